@@ -1,0 +1,87 @@
+# Flags, and the three functions that every folder's CMakeLists.txt calls.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  # Relative paths and no working folder in the key: all work trees share one cache.
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+add_library(tarnhold_flags INTERFACE)
+target_include_directories(tarnhold_flags INTERFACE ${CMAKE_SOURCE_DIR}/src)
+target_compile_options(tarnhold_flags INTERFACE
+  -Wall -Wextra -Werror -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual
+  # The simulation computes the same bits on every device.
+  -ffp-contract=off -fwrapv)
+if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
+  target_compile_options(tarnhold_flags INTERFACE -Wimplicit-fallthrough -Wno-overloaded-virtual "SHELL:-Xclang -fno-pch-timestamp")
+  if(NOT TARNHOLD_SANITIZE)
+    add_link_options(-fuse-ld=lld)
+  endif()
+else()
+  target_compile_options(tarnhold_flags INTERFACE -Wno-overloaded-virtual -Wno-dangling-reference)
+endif()
+if(TARNHOLD_SANITIZE)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=address,undefined)
+endif()
+
+# A folder of src/: all its .cpp files, standing on the folders named behind DEPENDS and on the
+# outside libraries named behind LIBRARIES. Folders below it that are libraries of their own are
+# left out with WITHOUT.
+function(tarnhold_library name)
+  cmake_parse_arguments(ARG "" "" "DEPENDS;LIBRARIES;WITHOUT" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  foreach(folder ${ARG_WITHOUT})
+    list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
+  endforeach()
+  if(NOT sources)
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE tarnhold_flags ${ARG_DEPENDS} ${ARG_LIBRARIES})
+    return()
+  endif()
+  add_library(${name} STATIC ${sources})
+  target_link_libraries(${name} PUBLIC tarnhold_flags ${ARG_DEPENDS} PRIVATE ${ARG_LIBRARIES})
+  tarnhold_precompile(${name})
+endfunction()
+
+# The standard library, compiled once for all folders.
+function(tarnhold_precompile name)
+  if(NOT TARGET tarnhold_std)
+    file(WRITE ${CMAKE_BINARY_DIR}/tarnhold_std.cpp "")
+    add_library(tarnhold_std OBJECT ${CMAKE_BINARY_DIR}/tarnhold_std.cpp)
+    target_link_libraries(tarnhold_std PRIVATE tarnhold_flags)
+    target_precompile_headers(tarnhold_std PRIVATE
+      <algorithm> <array> <cmath> <cstdint> <cstring> <functional> <map> <memory> <optional>
+      <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
+  endif()
+  target_precompile_headers(${name} REUSE_FROM tarnhold_std)
+endfunction()
+
+# One test program a folder of tests/.
+function(tarnhold_test name)
+  cmake_parse_arguments(ARG "" "" "DEPENDS;LIBRARIES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE tarnhold_flags ${ARG_DEPENDS} ${ARG_LIBRARIES} source_folder GTest::gtest GTest::gtest_main)
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+  tarnhold_precompile(${name})
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
+endfunction()
+
+# One benchmark program a folder of bench/.
+function(tarnhold_bench name)
+  cmake_parse_arguments(ARG "" "" "DEPENDS;LIBRARIES" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  if(NOT sources)
+    return()
+  endif()
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE tarnhold_flags ${ARG_DEPENDS} ${ARG_LIBRARIES} source_folder benchmark::benchmark benchmark::benchmark_main)
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+  tarnhold_precompile(${name})
+endfunction()

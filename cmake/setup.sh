@@ -1,0 +1,36 @@
+#!/usr/bin/env bash
+# Installs what the build needs from Debian's packages, once. Sourced by ./run and ./test.
+
+packages=(
+  clang-19 lld-19 g++ cmake ninja-build ccache
+  libboost-dev libasio-dev libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libsqlite3-dev
+  nlohmann-json3-dev libutfcpp-dev libgtest-dev libgmock-dev libbenchmark-dev
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
+)
+
+install_missing() {
+  local missing=() name
+  for name in "${packages[@]}"; do
+    [ "$(dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null)" = installed ] || missing+=("$name")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
+  local as_root=()
+  if [ "$(id -u)" != 0 ]; then
+    command -v sudo >/dev/null || { echo "These packages are missing; install them as root: ${missing[*]}" >&2; exit 1; }
+    as_root=(sudo)
+  fi
+  echo "Installing from Debian's packages: ${missing[*]}"
+  "${as_root[@]}" apt-get update -qq
+  DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+# build PRESET [targets...]: quiet while all is well
+build() {
+  local preset=$1 log
+  shift
+  log=build/$preset.log
+  mkdir -p build
+  [ -f "build/$preset/build.ninja" ] || { echo "Configuring ($preset)"; cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }; }
+  echo "Building ($preset)"
+  ninja -C "build/$preset" "$@" >"$log" 2>&1 || { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/IntFloat.h"
+
+namespace tarnhold::RVO {
+
+// Every position, velocity and direction of the simulation.
+struct Vector2 {
+    IntFloat x, y;
+
+    static const Vector2 zero, up;
+
+    constexpr Vector2() = default;
+    constexpr Vector2(IntFloat x_, IntFloat y_) : x(x_), y(y_) {}
+    static constexpr Vector2 fromInts(std::int32_t x, std::int32_t y) {
+        return {IntFloat::fromInt(x), IntFloat::fromInt(y)};
+    }
+    static constexpr Vector2 fromFloats(float x, float y) { return {IntFloat(x), IntFloat(y)}; }
+
+    friend constexpr Vector2 operator+(Vector2 a, Vector2 b) { return {a.x + b.x, a.y + b.y}; }
+    friend constexpr Vector2 operator-(Vector2 a, Vector2 b) { return {a.x - b.x, a.y - b.y}; }
+    friend constexpr Vector2 operator-(Vector2 a) { return {-a.x, -a.y}; }
+    friend constexpr Vector2 operator*(Vector2 v, IntFloat s) { return {v.x * s, v.y * s}; }
+    friend constexpr Vector2 operator*(IntFloat s, Vector2 v) { return v * s; }
+    // the dot product
+    friend constexpr IntFloat operator*(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
+    friend constexpr Vector2 operator/(Vector2 v, IntFloat s) {
+        return s == IntFloat::zero ? Vector2() : Vector2(v.x / s, v.y / s);
+    }
+    constexpr Vector2& operator+=(Vector2 b) { return *this = *this + b; }
+    constexpr Vector2& operator-=(Vector2 b) { return *this = *this - b; }
+    friend constexpr bool operator==(Vector2, Vector2) = default;
+
+    static constexpr IntFloat Dot(Vector2 a, Vector2 b) { return a * b; }
+    // Each square is truncated on its own here; magnitude and sqrDistance truncate their sum once.
+    constexpr IntFloat sqrMagnitude() const { return x * x + y * y; }
+    IntFloat magnitude() const;
+    static IntFloat sqrDistance(Vector2 a, Vector2 b);
+    static Vector2 MoveTowards(Vector2 cur, Vector2 target, IntFloat maxDelta);
+    // in degrees
+    static IntFloat Angle(Vector2 from, Vector2 to);
+};
+
+inline constexpr Vector2 Vector2::zero{};
+inline constexpr Vector2 Vector2::up{IntFloat::zero, IntFloat::one};
+
+}  // namespace tarnhold::RVO
+
+namespace tarnhold {
+using RVO::Vector2;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "core/Fields.h"
+
+namespace tarnhold {
+
+// Base of every row of a design table. The public fields listed in FIELDS are its columns.
+struct RefDataItem {
+    virtual ~RefDataItem() = default;
+    // The row's key inside its table; the first row with a key wins.
+    virtual std::int32_t GetKey() const = 0;
+    // Resolves references into other tables, once per row after each load.
+    virtual void PostLink() {}
+    // Builds the table's static indexes, once per load, called on the first row.
+    virtual void PostLink_Static() {}
+};
+
+}  // namespace tarnhold
