@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Ptr.h"
+#include "core/Vector2.h"
+
+namespace tarnhold {
+
+// One closed outline that ground agents walk around and the mesh is cut by.
+struct NavMesh2D_Obstacle {
+    struct Bound {
+        IntFloat left, low, right, high;
+    };
+
+    int team_type = -1;  // -1: none
+    bool is_wall = false;
+    std::vector<Vector2> paths;
+    Bound bound;  // for the owning actor
+    int id = 0;
+};
+
+using NavMesh2D_ObstacleList = std::vector<Shared<NavMesh2D_Obstacle>>;
+
+}  // namespace tarnhold
