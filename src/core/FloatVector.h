@@ -33,6 +33,10 @@ struct Float4 {
 // Components above 1 occur; they are clamped when drawn.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
+
+    static constexpr Color fromBytes(int r, int g, int b, int a = 255) {
+        return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f};
+    }
     friend constexpr bool operator==(Color, Color) = default;
 };
 

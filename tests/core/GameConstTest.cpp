@@ -1,0 +1,30 @@
+#include "core/GameConst.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Const.h"
+
+namespace tarnhold {
+namespace {
+
+namespace MatchType = GameConst::MatchType;
+namespace SyncEventCustom = GameConst::SyncEventCustom;
+
+TEST(GameConst, OnlyTheFirstMatchTypesHaveABit) {
+    EXPECT_EQ(MatchType::BitMask::getBitMask(0), MatchType::BitMask::all);
+    EXPECT_EQ(MatchType::BitMask::getBitMask(MatchType::ranked), MatchType::BitMask::ranked);
+    EXPECT_EQ(MatchType::BitMask::getBitMask(MatchType::co_op_pve), MatchType::BitMask::co_op_pve);
+    for (int without : {int{MatchType::arena}, int{MatchType::unknown}, -1})
+        EXPECT_EQ(MatchType::BitMask::getBitMask(without), MatchType::BitMask::none);
+}
+
+TEST(GameConst, ACustomEventPacksItsValuesIntoOneParameter) {
+    EXPECT_EQ(SyncEventCustom::makeParamIValue(4, 7), 4000007);
+    EXPECT_EQ(SyncEventCustom::decompositeParamIValue(4000007), std::pair(4, 7));
+    EXPECT_EQ(SyncEventCustom::makeParamIValue(5, 3, 12), 5003012);
+    EXPECT_EQ(SyncEventCustom::decompositeParamIValue2(5003012), std::tuple(5, 3, 12));
+    EXPECT_EQ(SyncEventCustom::makeParamIValue(3000, 0), static_cast<int>(3000000000u));
+}
+
+}  // namespace
+}  // namespace tarnhold
