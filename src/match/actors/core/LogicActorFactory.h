@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/OrderedMap.h"
+#include "match/actors/core/LogicActor.h"
+
+namespace tarnhold {
+
+// Makes every actor of a match, by the class that its row names, and owns them: an actor that left the
+// field stays valid until the match is dropped, for others may still point at it.
+class LogicActorFactory {
+public:
+    using fnCreateActor = std::unique_ptr<LogicActor> (*)(int team_type);
+
+    static std::unique_ptr<LogicActorFactory> create();
+    virtual ~LogicActorFactory() = default;
+    virtual void init();
+
+    // The last registration of a name wins. Game modes replace the castle's.
+    void register_(std::string_view name, fnCreateActor creator);
+    template <class T>
+    static std::unique_ptr<LogicActor> make(int) {
+        return std::make_unique<T>();
+    }
+
+    // An actor bound to its card; the caller puts it on the field.
+    LogicActor& createActor(LogicMatchCard& card, int team_type, int id);
+    void removeActor(LogicActor& actor);
+
+protected:
+    virtual void buildClassMap();
+
+private:
+    LogicActor& allocActor(const LogicMatchCard& card, int team_type);
+
+    OrderedMap<std::string, fnCreateActor> _actor_class_map;
+    std::vector<std::unique_ptr<LogicActor>> _actors;
+};
+
+}  // namespace tarnhold

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/Ptr.h"
+#include "match/Forward.h"
+
+namespace tarnhold {
+
+// A link by team and id, looked up in the field each time: an actor that left the field is not found.
+class LogicActorSoftLink {
+public:
+    int id = 0;  // 0: empty
+    int team_type = -1;
+
+    LogicActorSoftLink() = default;
+    explicit LogicActorSoftLink(Ptr<const LogicActor> actor) { setup(actor); }
+
+    void setup(Ptr<const LogicActor> actor);
+    void reset() { *this = {}; }
+    Ptr<LogicActor> getActor(const LogicField& field) const;
+
+    explicit operator bool() const { return id != 0; }
+    friend bool operator==(const LogicActorSoftLink&, const LogicActorSoftLink&) = default;
+};
+
+}  // namespace tarnhold

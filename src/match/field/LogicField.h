@@ -1,0 +1,132 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "core/Handler.h"
+#include "core/IntVector.h"
+#include "core/OrderedMap.h"
+#include "match/Forward.h"
+#include "match/field/LogicPickActorDataList.h"
+#include "match/field/nav/NavMesh2D_Simulator.h"
+
+namespace tarnhold {
+
+class LogicAuraFieldManager;
+class LogicFieldBushManager;
+class LogicProjectileManager;
+
+using LogicActorList = std::vector<LogicActor*>;  // never none
+
+// The battlefield of one match: its actors, and the one place where they are stepped, removed and moved
+// between teams, so that no list changes while it is walked.
+class LogicField final : public NavMesh2D_Simulator {
+public:
+    struct FieldParam {
+        std::vector<IntVector2> field_corners;
+        Vector2 field_position;  // where the grid begins
+        Vector2 field_size;
+        IntFloat interval;  // seconds of one logic frame
+        Vector2 grid_size;
+        IntVector2 grid_count;
+        NavMesh2D_ObstacleList static_field_obstacles;
+        NavMesh2D_ObstacleList static_field_obstacles_for_sky;
+        Ptr<LogicDominationData> domination;
+    };
+
+    static constexpr int neutral_team = 2;
+
+    static std::unique_ptr<LogicField> create(LogicMatchRoom& room, const FieldParam& param);
+    LogicField();
+    ~LogicField() override;
+    void init(LogicMatchRoom& room, const FieldParam& param);
+
+    // One logic frame.
+    void doStep(int simulated_frame);
+
+    void spawnActor(LogicActor& actor, Vector2 position, IntVector2 cell_position);
+    // Both take effect at the end of the current step.
+    void despawnActor(LogicActor& actor);
+    void changeActorTeamType(LogicActor& actor, int team_type);
+
+    LogicMatchRoom& getMatchRoom() const { return *_owner; }
+    Vector2 getPosition() const { return _field_position; }
+    Vector2 getSize() const { return _field_size; }
+    const LogicActorList& getActors() const { return _actors; }
+    int getActorRevision() const { return _actor_revision; }
+    LogicProjectileManager& getProjectileManager() const { return *_projectile_manager; }
+    LogicAuraFieldManager& getAuraFieldManager() const { return *_aura_field_manager; }
+    LogicFieldBushManager& getBushManager() const { return *_bush_manager; }
+
+    // 0 for every team but 0; the room answers -1 for the neutral one
+    static int getOpponentTeamType(int team_type) { return team_type == 0 ? 1 : 0; }
+    static bool IsEnemyTeam(int team_a, int team_b) { return team_a != team_b; }
+    const LogicActorList& getActorList(int team_type) const { return _team_actors.at(slotOf(team_type)); }
+    const LogicActorList& getOpponentActorList(int team_type) const {
+        return getActorList(getOpponentTeamType(team_type));
+    }
+    Ptr<LogicActor> getActor(int team_type, int id) const;
+    // Appends the actors of team 0 or 1 that were made from a row; all of them are T.
+    template <class T>
+    void getActorListByRefID(int team_type, int ref_id, std::vector<T*>& actor_list) const;
+    int getActorCountByRefID(int team_type, int ref_id) const;
+    Ptr<LogicActor> FindActor_ActorRefID(int team_type, int ref_id) const;
+    Ptr<LogicActor> getActorFromCellPos(IntVector2 cell) const;
+
+    void setCallback_AddActor(Handler<LogicActor&> handler) { _callback_add_actor = std::move(handler); }
+    void setCallback_RemoveActor(Handler<LogicActor&> handler) { _callback_remove_actor = std::move(handler); }
+    void RemoveActorState(LogicActor& actor) { _callback_remove_actor(actor); }
+
+    // Picking appends the enemies of a team that lie in a shape, and neutral actors. Distances and radii
+    // are in grid cells.
+    void pickEnemyActors(Vector2 center, IntFloat radius, int team_type, bool include_actor_radius,
+                         bool include_air_unit, bool include_ground_unit, LogicPickActorDataList& actor_list) const;
+    void PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, int team_type, bool include_air_unit,
+                             bool include_ground_unit, LogicPickActorDataList& actor_list) const;
+    // Range hits append what a splash damages, the nearest first, within its budget of mass.
+    void pickRangeHitActors(Vector2 position, IntFloat radius, int range_hit_type, int range_hit_mass, int team_type,
+                            bool can_attack_air_unit, bool can_attack_ground_unit, LogicRangeHitList& range_hit_data);
+    void pickRangeHitActors_Box(Vector2 start, Vector2 end, IntFloat radius, IntFloat thickness, int range_hit_type,
+                                int range_hit_mass, int team_type, bool can_attack_air_unit,
+                                bool can_attack_ground_unit, LogicRangeHitList& range_hit_data);
+    bool canFindPath(const LogicActor& start, Ptr<const LogicActor> target) const;
+
+    void hashState(StateHash& hash) const override;
+
+    // Scratch of every target search.
+    LogicPickActorDataList list_pickenemyactors;
+
+private:
+    struct ChangeTeamType {
+        LogicActor* actor;
+        int team_type;
+    };
+
+    static std::size_t slotOf(int team_type) { return team_type > neutral_team ? neutral_team : team_type; }
+    void despawnActorNow(LogicActor& actor);
+    void changeTeamNow(const ChangeTeamType& change);
+    void postProcess_RangeHitData(IntFloat radius, int range_hit_type, int range_hit_mass,
+                                  const LogicPickActorDataList& potential_actor_list,
+                                  LogicRangeHitList& range_hit_data);
+
+    LogicActorList _actors;  // in the order of their steps
+    int _actor_revision = 0;
+    LogicActorList _removed_actor_list;
+    std::unique_ptr<LogicAuraFieldManager> _aura_field_manager;
+    std::unique_ptr<LogicProjectileManager> _projectile_manager;
+    std::unique_ptr<LogicFieldBushManager> _bush_manager;
+    std::vector<ChangeTeamType> _change_team_type_list;
+    std::array<LogicActorList, 3> _team_actors;
+    std::array<OrderedMap<int, LogicActor*>, 3> _team_actors_map;  // without id 0
+    Vector2 _field_position;
+    Vector2 _field_size;
+    Handler<LogicActor&> _callback_add_actor;
+    Handler<LogicActor&> _callback_remove_actor;
+    Ptr<LogicMatchRoom> _owner;
+    Ptr<LogicDominationData> _domination;
+    LogicPickActorDataList potential_actor_list;  // scratch of every range hit
+    LogicRangeHitList _range_hits;                // scratch of its sort
+};
+
+}  // namespace tarnhold
