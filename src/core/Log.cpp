@@ -1,6 +1,10 @@
 #include "core/Log.h"
 
+#include <cxxabi.h>
+
 #include <cstdio>
+#include <cstdlib>
+#include <memory>
 #include <mutex>
 
 namespace tarnhold {
@@ -34,6 +38,15 @@ void logLine(LogLevel level, std::string_view text) {
         sink().write(level, text);
     else
         writeToStandardError(level, text);
+}
+
+std::string classNameOf(const std::type_info& type) {
+    const std::unique_ptr<char, decltype(&std::free)> readable(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    const std::string name = readable ? readable.get() : type.name();
+    const std::size_t template_part = name.find('<');
+    const std::size_t scope = name.rfind("::", template_part);
+    return scope == std::string::npos ? name : name.substr(scope + 2);
 }
 
 }  // namespace tarnhold

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <utility>
 
 namespace tarnhold {
@@ -25,6 +26,9 @@ inline void logWarning(std::string_view text) {
 inline void logError(std::string_view text) {
     logLine(LogLevel::error, text);
 }
+
+// The name of a class without its namespaces, for people to read; never a key.
+std::string classNameOf(const std::type_info& type);
 
 // Runs one callback, job or frame step: an error ends that step only and is logged with its place.
 // Answers whether the step came to its end.

@@ -1,8 +1,12 @@
 #pragma once
 
+#include "core/FloatVector.h"
 #include "core/IntFloat.h"
 
 namespace tarnhold::RVO {
+
+// truncated; 0 for what is negative
+IntFloat squareRoot(IntFloat a);
 
 // Every position, velocity and direction of the simulation.
 struct Vector2 {
@@ -12,6 +16,9 @@ struct Vector2 {
 
     constexpr Vector2() = default;
     constexpr Vector2(IntFloat x_, IntFloat y_) : x(x_), y(y_) {}
+    constexpr explicit Vector2(Float2 v) : x(v.x), y(v.y) {}
+    constexpr explicit operator Float2() const { return {x.toFloat(), y.toFloat()}; }
+    constexpr explicit operator Float3() const { return {x.toFloat(), y.toFloat(), 0}; }
     static constexpr Vector2 fromInts(std::int32_t x, std::int32_t y) {
         return {IntFloat::fromInt(x), IntFloat::fromInt(y)};
     }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <tuple>
+#include <vector>
 
 #include "core/Fields.h"
 
@@ -17,4 +19,14 @@ struct RefDataItem {
     virtual void PostLink_Static() {}
 };
 
+template <class T>
+using Rows = std::vector<Row<T>>;
+
 }  // namespace tarnhold
+
+// Names the static indexes that a row class builds while it is linked. The store sets them back to
+// their start values before each link pass, and to their former values when a load fails.
+#define LINKED(...)                   \
+    static auto linked() {            \
+        return std::tie(__VA_ARGS__); \
+    }

@@ -32,8 +32,10 @@ TEST(Fields, DescribeOwnThenBaseMembersInOrder) {
     std::string seen;
     Tree::classInfo().each(&tree, [&](const Field& field, void* at) {
         seen += std::string(field.name) + " ";
-        if (field.name == "id") EXPECT_EQ(*static_cast<std::int64_t*>(at), 7);
-        if (field.name == "hidden") EXPECT_EQ(field.use, fields::local);
+        if (field.name == "id") {
+            EXPECT_EQ(*static_cast<std::int64_t*>(at), 7);
+        }
+        EXPECT_EQ(field.use, field.name == "hidden" ? fields::local : fields::all);
     });
     EXPECT_EQ(seen, "leaves next names hidden id ");
     EXPECT_TRUE(Tree::classInfo().is(Base::classInfo()));

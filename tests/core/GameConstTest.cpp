@@ -2,7 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <regex>
+
 #include "core/Const.h"
+#include "support/SourceFolder.h"
 
 namespace tarnhold {
 namespace {
@@ -24,6 +30,21 @@ TEST(GameConst, ACustomEventPacksItsValuesIntoOneParameter) {
     EXPECT_EQ(SyncEventCustom::makeParamIValue(5, 3, 12), 5003012);
     EXPECT_EQ(SyncEventCustom::decompositeParamIValue2(5003012), std::tuple(5, 3, 12));
     EXPECT_EQ(SyncEventCustom::makeParamIValue(3000, 0), static_cast<int>(3000000000u));
+}
+
+// Rows and preferences are found by the hash of their name alone.
+TEST(GameConst, NoTwoKeysShareAHash) {
+    std::map<int, std::string> names;
+    for (const char* file : {"MatchConfigKeys.h", "ConfigKeys.h", "PrefKeys.h"}) {
+        std::ifstream in(support::sourceFile("src/core/constants/") + file);
+        const std::string text{std::istreambuf_iterator<char>(in), {}};
+        const std::regex key("hash31\\(\"([^\"]+)\"\\)");
+        for (std::sregex_iterator i(text.begin(), text.end(), key), end; i != end; ++i) {
+            const std::string name = (*i)[1];
+            EXPECT_EQ(names.emplace(hash31(name), name).first->second, name);
+        }
+    }
+    EXPECT_GT(names.size(), 400u);
 }
 
 }  // namespace

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <climits>
+#include <vector>
+
+#include "core/Vector2.h"
+
+namespace tarnhold::RVO {
+
+class Simulator;
+struct Agent;
+struct Obstacle;
+
+// Admits the velocities on its left: det(direction, point - v) <= 0.
+struct Line {
+    const Agent* agent = nullptr;  // whose neighbourhood asks for it; none for an obstacle
+    Vector2 direction, point;
+};
+
+// Neighbours by squared distance, the nearest first; equal ones keep the order in which they came.
+template <class T>
+class NeighborQueue {
+public:
+    struct Neighbor {
+        IntFloat dist;
+        const T* neighbor = nullptr;
+    };
+
+    void SetMaxCount(int max_count) { _max_count = max_count; }
+    int Count() const { return static_cast<int>(_neighbors.size()); }
+    const Neighbor& End() const { return _neighbors.back(); }
+    auto begin() const { return _neighbors.begin(); }
+    auto end() const { return _neighbors.end(); }
+
+    void Clear() { _neighbors.clear(); }
+    // When the queue is full, the farthest goes.
+    void Add(IntFloat dist, const T* neighbor) {
+        if (Count() == _max_count) {
+            if (_max_count == 0 || dist >= End().dist) return;
+            _neighbors.pop_back();
+        }
+        std::size_t at = _neighbors.size();
+        _neighbors.emplace_back();
+        for (; at > 0 && dist < _neighbors[at - 1].dist; --at) _neighbors[at] = _neighbors[at - 1];
+        _neighbors[at] = {dist, neighbor};
+    }
+
+private:
+    int _max_count = INT_MAX;
+    std::vector<Neighbor> _neighbors;
+};
+
+// One moving unit. Before each step its owner writes the preferred velocity, after it reads the position.
+struct Agent {
+    NeighborQueue<Agent> agentNeighbors_;
+    NeighborQueue<Obstacle> obstacleNeighbors_;
+    std::vector<Line> orcaLines_;
+    Vector2 position_, prefVelocity_, velocity_;
+    int maxNeighbors_ = 0;
+    IntFloat maxSpeed_, neighborDist_, radius_, radius_for_obstacle_, timeHorizon_, timeHorizonObst_;
+    int layer_mask = 3;  // recorded, not consulted
+    int agent_id = 0;
+    int mass_ = 1;                         // an agent makes way only for those at least as heavy
+    bool disable_agent_collision = false;  // neither finds other agents nor is found by them
+    Vector2 newVelocity_;
+    Simulator* owner_ = nullptr;
+
+    void computeNeighbors();
+    void computeNewVelocity();
+    void update();
+    void Reset();
+
+    // Both take what is nearer than range; a full agent queue shrinks it.
+    void insertAgentNeighbor(const Agent& other, IntFloat& range);
+    void insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range);
+};
+
+}  // namespace tarnhold::RVO

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Vector2.h"
+
+namespace tarnhold::RVO {
+
+class Simulator;
+struct Agent;
+
+// Finds the neighbours of agents. The order in which it offers them decides between equal distances, so
+// it is part of the result.
+class KdTree {
+public:
+    explicit KdTree(Simulator& owner) : owner_(owner) {}
+
+    void buildAgentTree();
+    void buildObstacleTree();
+    void computeAgentNeighbors(Agent& agent, IntFloat& range) const;
+    void computeObstacleNeighbors(Agent& agent, IntFloat range) const;
+    void clearObstacles() { obstacleTree_.clear(); }
+    void Clear();
+    // the agents of the simulator are others than at the last build
+    void onAgentsChanged() { _agents_changed = true; }
+
+private:
+    static constexpr int MAX_LEAF_SIZE = 10;
+
+    struct AgentPlace {
+        Vector2 position;
+        Agent* agent;
+    };
+    struct AgentTreeNode {
+        int begin_, end_, left_, right_;
+        IntFloat maxX_, maxY_, minX_, minY_;
+        IntFloat distanceTo(Vector2 point) const;  // squared
+    };
+    struct ObstacleTreeNode {
+        int obstacle_;       // in Simulator::obstacles_
+        int left_, right_;   // -1: none
+        Vector2 begin, way;  // the edge
+        IntFloat sqrLength;
+    };
+    struct BuildObstacleTreeBuffer;
+
+    void buildAgentTreeRecursive(int begin, int end, int node);
+    void queryAgentTreeRecursive(Agent& agent, IntFloat& range, int node) const;
+    int buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer);
+    void queryObstacleTreeRecursive(Agent& agent, IntFloat range, int node) const;
+
+    Simulator& owner_;
+    bool _agents_changed = true;
+    std::vector<AgentPlace> agents_;
+    std::vector<AgentTreeNode> agentTree_;
+    std::vector<ObstacleTreeNode> obstacleTree_;
+};
+
+}  // namespace tarnhold::RVO

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "refdata/RefDataItem.h"
+
+namespace tarnhold {
+
+// Time-limited advantages of an account.
+struct RefBuff : RefDataItem {
+    int id = 0;
+    int type = 0;  // GameConst::Buff::Type
+    bool activate = false;
+    int role = 0;  // GameConst::Buff::Role
+    int role_period_duration_time_minutes = 0;
+    int role_semi_permanent_group_id = 0;
+    FIELDS(RefBuff, id, type, activate, role, role_period_duration_time_minutes, role_semi_permanent_group_id)
+
+    int GetKey() const override { return id; }
+};
+
+}  // namespace tarnhold
