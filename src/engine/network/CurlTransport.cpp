@@ -1,0 +1,332 @@
+#include <curl/curl.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <exception>
+#include <thread>
+
+#include "engine/network/HttpTransport.h"
+
+namespace tarnhold::engine {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+std::atomic<bool> fetches_stopped = false;
+
+// One call on its way through the library, whoever drives it.
+class Transfer {
+public:
+    Transfer(const HttpCall& call, HttpChunk take) : _settings(httpSettings()), _take(std::move(take)) {
+        if (!_easy) throw WebError("no transfer");
+        set(CURLOPT_URL, call.address.c_str());
+        set(CURLOPT_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_MAXREDIRS, 10L);
+        set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_SSL_VERIFYPEER, 1L);
+        set(CURLOPT_SSL_VERIFYHOST, 2L);
+        if (!_settings.trusted_certificates.empty()) set(CURLOPT_CAINFO, _settings.trusted_certificates.c_str());
+        set(CURLOPT_CONNECTTIMEOUT_MS, milliseconds(_settings.connect_limit));
+        if (call.time_limit > 0) set(CURLOPT_TIMEOUT_MS, milliseconds(call.time_limit));
+        if (!call.use_proxy) set(CURLOPT_PROXY, "");
+        if (!call.keep_alive) set(CURLOPT_FORBID_REUSE, 1L);
+        setMethod(call);
+        setHeaders(call);
+        set(CURLOPT_ERRORBUFFER, _error_text);
+        set(
+            CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t, std::size_t count, void* self) {
+                return static_cast<Transfer*>(self)->onBody({bytes, count});
+            });
+        set(CURLOPT_WRITEDATA, this);
+        set(
+            CURLOPT_HEADERFUNCTION, +[](char*, std::size_t, std::size_t count, void* self) {
+                static_cast<Transfer*>(self)->_last_byte = Clock::now();
+                return count;
+            });
+        set(CURLOPT_HEADERDATA, this);
+        set(
+            CURLOPT_XFERINFOFUNCTION,
+            +[](void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent) {
+                static_cast<Transfer*>(self)->onProgress(total, received, sent);
+                return 0;
+            });
+        set(CURLOPT_XFERINFODATA, this);
+        set(CURLOPT_NOPROGRESS, 0L);
+    }
+    ~Transfer() {
+        curl_easy_cleanup(_easy);
+        curl_slist_free_all(_headers);
+    }
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+
+    CURL* easy() const { return _easy; }
+    float progress() const { return _progress; }
+    bool silent() const { return Clock::now() - _last_byte > std::chrono::duration<double>(_settings.silence_limit); }
+
+    // The whole answer, or a WebError. What the taker threw comes first.
+    HttpAnswer finish(CURLcode result) {
+        if (_thrown) std::rethrow_exception(_thrown);
+        if (result != CURLE_OK) fail(*_error_text ? _error_text : curl_easy_strerror(result));
+        readHead();
+        return std::move(_answer);
+    }
+    [[noreturn]] void fail(const std::string& text) const { throw WebError(text); }
+
+private:
+    template <class T>
+    void set(CURLoption option, T value) {
+        if (const CURLcode result = curl_easy_setopt(_easy, option, value); result != CURLE_OK)
+            fail(curl_easy_strerror(result));
+    }
+    static long milliseconds(double seconds) { return std::max(1L, static_cast<long>(seconds * 1000)); }
+
+    void setMethod(const HttpCall& call) {
+        if (call.method == "GET") return;
+        if (call.method == "HEAD") return set(CURLOPT_NOBODY, 1L);
+        set(CURLOPT_POST, 1L);
+        set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(call.body.size()));
+        set(CURLOPT_COPYPOSTFIELDS, call.body.data());
+        if (call.method != "POST") set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
+    }
+
+    void setHeaders(const HttpCall& call) {
+        // A body follows at once, without asking whether it is welcome.
+        _headers = curl_slist_append(_headers, "Expect:");
+        if (!call.keep_alive) _headers = curl_slist_append(_headers, "Connection: close");
+        for (const auto& [name, value] : call.headers) {
+            const std::string line = value.empty() ? name + ";" : name + ": " + value;
+            if (line.find_first_of("\r\n") != line.npos) fail("a header holds a line end: " + name);
+            _headers = curl_slist_append(_headers, line.c_str());
+        }
+        set(CURLOPT_HTTPHEADER, _headers);
+    }
+
+    void readHead() {
+        long status = 0;
+        curl_off_t length = -1;
+        curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        _answer.status = static_cast<int>(status);
+        _answer.length = length;
+    }
+
+    std::size_t onBody(std::string_view bytes) {
+        _last_byte = Clock::now();
+        try {
+            if (_answer.status == 0) readHead();
+            if (_take) {
+                _take(_answer, bytes);
+            } else {
+                if (static_cast<std::int64_t>(_answer.body.size() + bytes.size()) > _settings.largest_body)
+                    fail("the answer is too long");
+                _answer.body += bytes;
+            }
+            return bytes.size();
+        } catch (...) {
+            _thrown = std::current_exception();
+            return CURL_WRITEFUNC_ERROR;
+        }
+    }
+
+    void onProgress(curl_off_t total, curl_off_t received, curl_off_t sent) {
+        if (received + sent != _bytes) _last_byte = Clock::now();
+        _bytes = received + sent;
+        if (total > 0) _progress = static_cast<float>(received) / static_cast<float>(total);
+    }
+
+    HttpSettings _settings;
+    HttpChunk _take;
+    CURL* _easy = curl_easy_init();
+    curl_slist* _headers = nullptr;
+    char _error_text[CURL_ERROR_SIZE] = {};
+    HttpAnswer _answer;
+    std::exception_ptr _thrown;
+    float _progress = 0;
+    curl_off_t _bytes = 0;
+    Clock::time_point _last_byte = Clock::now();
+};
+
+// Transfers that share connections and are driven by one thread.
+class Lane {
+public:
+    Lane() {
+        static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+        if (ready) _multi = curl_multi_init();
+        if (!_multi) throw WebError("no network library");
+    }
+    ~Lane() { curl_multi_cleanup(_multi); }
+    Lane(const Lane&) = delete;
+    Lane& operator=(const Lane&) = delete;
+
+    void add(Transfer& transfer) { curl_multi_add_handle(_multi, transfer.easy()); }
+    void remove(Transfer& transfer) { curl_multi_remove_handle(_multi, transfer.easy()); }
+    void wake() { curl_multi_wakeup(_multi); }
+
+    // Moves what can be moved, after at most so long a wait.
+    template <class Finished>
+    void drive(int milliseconds, Finished&& finished) {
+        int running = 0, left = 0;
+        curl_multi_poll(_multi, nullptr, 0, milliseconds, nullptr);
+        curl_multi_perform(_multi, &running);
+        while (const CURLMsg* message = curl_multi_info_read(_multi, &left))
+            if (message->msg == CURLMSG_DONE) finished(message->easy_handle, message->data.result);
+    }
+
+private:
+    CURLM* _multi = nullptr;
+};
+
+// The thread of all frame-driven calls.
+class NetworkThread {
+public:
+    NetworkThread() : _thread([this] { run(); }) {}
+    ~NetworkThread() {
+        _stop = true;
+        _lane.wake();
+        _thread.join();
+    }
+
+    std::shared_ptr<HttpWork> begin(HttpCall call) {
+        auto work = std::make_shared<HttpWork>();
+        {
+            std::lock_guard guard(_lock);
+            _arrived.push_back({std::move(call), work});
+        }
+        _lane.wake();
+        return work;
+    }
+
+private:
+    struct Arrived {
+        HttpCall call;
+        std::shared_ptr<HttpWork> work;
+    };
+    struct Running {
+        std::unique_ptr<Transfer> transfer;
+        std::shared_ptr<HttpWork> work;
+        bool over = false;
+    };
+
+    void run() {
+        while (!_stop) {
+            start();
+            _lane.drive(_running.empty() ? 60'000 : 100, [&](CURL* easy, CURLcode result) {
+                for (Running& call : _running)
+                    if (call.transfer->easy() == easy) end(call, [&] { return call.transfer->finish(result); });
+            });
+            for (Running& call : _running) {
+                if (call.over) continue;
+                if (call.work->dropped) {
+                    call.over = true;
+                } else if (call.transfer->silent()) {
+                    end(call, [&]() -> HttpAnswer { call.transfer->fail("the server is silent"); });
+                } else {
+                    std::lock_guard guard(call.work->lock);
+                    call.work->progress = call.transfer->progress();
+                }
+            }
+            std::erase_if(_running, [&](Running& call) {
+                if (call.over) _lane.remove(*call.transfer);
+                return call.over;
+            });
+        }
+        for (Running& call : _running) _lane.remove(*call.transfer);
+        _running.clear();
+    }
+
+    void start() {
+        std::vector<Arrived> arrived;
+        {
+            std::lock_guard guard(_lock);
+            arrived.swap(_arrived);
+        }
+        for (Arrived& next : arrived) {
+            Running call{nullptr, next.work};
+            try {
+                call.transfer = std::make_unique<Transfer>(next.call, nullptr);
+            } catch (const std::exception& error) {
+                finish(*next.work, {}, error.what());
+                continue;
+            }
+            _lane.add(*call.transfer);
+            _running.push_back(std::move(call));
+        }
+    }
+
+    template <class Answer>
+    void end(Running& call, Answer&& answer) {
+        call.over = true;
+        try {
+            finish(*call.work, answer(), {});
+        } catch (const std::exception& error) {
+            finish(*call.work, {}, error.what());
+        }
+    }
+
+    static void finish(HttpWork& work, HttpAnswer answer, std::string error) {
+        std::lock_guard guard(work.lock);
+        work.answer = std::move(answer);
+        work.network_error = std::move(error);
+        work.done = true;
+    }
+
+    Lane _lane;
+    std::mutex _lock;
+    std::vector<Arrived> _arrived;
+    std::vector<Running> _running;
+    std::atomic<bool> _stop = false;
+    std::thread _thread;
+};
+
+class CurlTransport : public HttpTransport {
+public:
+    std::shared_ptr<HttpWork> begin(HttpCall call) override {
+        static NetworkThread thread;
+        return thread.begin(std::move(call));
+    }
+
+    HttpAnswer fetch(const HttpCall& call, const HttpChunk& take) override {
+        thread_local Lane lane;
+        HttpCall limited = call;
+        if (limited.time_limit <= 0) limited.time_limit = 100;
+        Transfer transfer(limited, take);
+        struct OnLane {
+            explicit OnLane(Transfer& t) : transfer(t) { lane.add(t); }
+            ~OnLane() { lane.remove(transfer); }
+            Transfer& transfer;
+        } on_lane(transfer);
+        for (bool done = false;;) {
+            CURLcode result = CURLE_OK;
+            lane.drive(100, [&](CURL*, CURLcode r) { done = true, result = r; });
+            if (done) return transfer.finish(result);
+            if (transfer.silent()) transfer.fail("the server is silent");
+            if (fetches_stopped) transfer.fail("the process ends");
+        }
+    }
+};
+
+std::mutex transport_lock;
+std::shared_ptr<HttpTransport> chosen_transport;
+
+}  // namespace
+
+std::shared_ptr<HttpTransport> httpTransport() {
+    static const auto network = std::make_shared<CurlTransport>();
+    std::lock_guard guard(transport_lock);
+    return chosen_transport ? chosen_transport : network;
+}
+
+void setHttpTransport(std::shared_ptr<HttpTransport> transport) {
+    std::lock_guard guard(transport_lock);
+    chosen_transport = std::move(transport);
+}
+
+void stopHttpFetches(bool stop) {
+    fetches_stopped = stop;
+}
+
+}  // namespace tarnhold::engine
