@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Ptr.h"
+
 // The classes of a match, for headers that only point at them.
 
 namespace tarnhold {
@@ -22,7 +24,7 @@ struct LogicEvent;
 class LogicPlayEventMaker;
 class LogicPlayEventReqContainer;
 class LogicPlayEventContainer;
-class LogicBattleWatchContext;
+struct BattleWatchFeed;
 
 // sim/brain
 class LogicMatchBrain;

@@ -1,0 +1,14 @@
+#pragma once
+
+namespace tarnhold::LogicMatchConst {
+
+namespace RoomStatus {
+inline constexpr int create = 1, start = 2, pause = 3, end = 4;
+}
+// Where the commands of a match come from; unknown is replaced before the room is built.
+namespace SyncWorkerType {
+inline constexpr int pvp = 1, singleplay = 2, replay = 3, watch = 4, card_preview = 5, preview = 6, coop_pvp = 7,
+                     unknown = 100;
+}
+
+}  // namespace tarnhold::LogicMatchConst
