@@ -15,7 +15,9 @@ target_compile_options(tarnhold_flags INTERFACE
   # The simulation computes the same bits on every device.
   -ffp-contract=off -fwrapv)
 if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
-  target_compile_options(tarnhold_flags INTERFACE -Wimplicit-fallthrough -Wno-overloaded-virtual "SHELL:-Xclang -fno-pch-timestamp")
+  target_compile_options(tarnhold_flags INTERFACE -Wimplicit-fallthrough -Wno-overloaded-virtual
+    # std::stable_sort of the system library uses a deprecated buffer
+    -Wno-deprecated-declarations "SHELL:-Xclang -fno-pch-timestamp")
   if(NOT TARNHOLD_SANITIZE)
     add_link_options(-fuse-ld=lld)
   endif()

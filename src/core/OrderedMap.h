@@ -140,9 +140,9 @@ private:
     bool isFree(std::size_t at) const { return _next[at] < none; }
 
     std::size_t bucketOf(const K& key) const {
-        // Fibonacci hashing: integer keys often share their low digits.
+        // Fibonacci hashing: integer keys often share their low digits. Its high bits choose the bucket.
         const std::uint64_t h = static_cast<std::uint64_t>(Hash()(key)) * 11400714819323198485ull;
-        return static_cast<std::size_t>(h >> 32) % _buckets.size();
+        return static_cast<std::size_t>(((h >> 32) * _buckets.size()) >> 32);
     }
 
     std::int32_t placeOf(const K& key) const {

@@ -177,7 +177,7 @@ struct RefActorLevelConfig : RefDataItem {
     static int getStartLevel(int rarity);
     static int daily_pack_avaiable_castle_level_offset();
 
-    static inline std::array<int, 6> Card_Start_Level{};
+    static inline std::array<int, 6> Card_Start_Level{1, 1, 1, 1, 1, 1};
     static inline int Card_Max_Level = 0;
     LINKED(Card_Start_Level, Card_Max_Level)
 };

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "refdata/RefDataItem.h"
+#include "refdata/ConfigRow.h"
 
 namespace tarnhold {
 
@@ -17,16 +17,10 @@ struct RefArenaCard : RefDataItem {
     int GetKey() const override { return card_ref_id; }
 };
 
-struct RefArenaConfig : RefDataItem {
-    int id = 0;  // 31-hash of the name
-    float value = 0;
-    FIELDS(RefArenaConfig, id, value)
+struct RefArenaConfig : ConfigRow<RefArenaConfig> {
+    FIELDS_OF(RefArenaConfig, ConfigRow)
 
-    int GetKey() const override { return id; }
-
-    static Row<RefArenaConfig> GetConfig(std::string_view name);
-    // 0 without a row
-    static float GetFloat(std::string_view name);
+    static float GetFloat(std::string_view name) { return GetValue(name); }
 };
 
 struct RefArenaFee : RefDataItem {

@@ -2,23 +2,12 @@
 
 #include <vector>
 
-#include "refdata/RefDataItem.h"
+#include "refdata/ConfigRow.h"
 
 namespace tarnhold {
 
-struct RefChallengeModeConfig : RefDataItem {
-    int id = 0;  // 31-hash of the name, see GameConst::ChallengeMode::Config
-    float value = 0;
-    FIELDS(RefChallengeModeConfig, id, value)
-
-    int GetKey() const override { return id; }
-
-    // 0 without a row
-    static float GetValue(int id);
-    static int GetValueInt(int id);
-    static IntFloat GetValueIntFloat(int id);
-    // seconds, as frames of the global clock
-    static int GetFrameValueRound(int id);
+struct RefChallengeModeConfig : ConfigRow<RefChallengeModeConfig> {  // GameConst::ChallengeMode::Config
+    FIELDS_OF(RefChallengeModeConfig, ConfigRow)
 };
 
 struct RefChallengeModeWave : RefDataItem {

@@ -3,23 +3,14 @@
 #include <string>
 #include <vector>
 
-#include "refdata/RefDataItem.h"
+#include "refdata/ConfigRow.h"
 
 namespace tarnhold {
 
 struct RefActor;
 
-struct RefCoopPvEConfig : RefDataItem {
-    int id = 0;  // 31-hash of the name, see GameConst::CoopPvE::Config
-    float value = 0;
-    FIELDS(RefCoopPvEConfig, id, value)
-
-    int GetKey() const override { return id; }
-
-    // 0 without a row
-    static float GetValue(int id);
-    static int GetIntValue(int id);
-    static IntFloat GetValueIntFloat(int id);
+struct RefCoopPvEConfig : ConfigRow<RefCoopPvEConfig> {  // GameConst::CoopPvE::Config
+    FIELDS_OF(RefCoopPvEConfig, ConfigRow)
 };
 
 struct RefCoopPvEWave : RefDataItem {

@@ -3,46 +3,97 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <vector>
 
-#include "core/OrderedMap.h"
-#include "refdata/RefDataItem.h"
+#include "refdata/RefTable.h"
 
 namespace tarnhold {
 
-// One table as lookups see it: rows by key, in file order.
-template <class T>
-using RefDic = OrderedMap<std::int32_t, Row<T>>;
-
-// A decoded table of any row class.
-class RefTable {
-public:
-    explicit RefTable(const ClassInfo& row_class) : row_class(row_class) {}
-    virtual ~RefTable() = default;
-    virtual std::size_t size() const = 0;
-    // rows in file order
-    virtual RefDataItem& row(std::size_t at) = 0;
-    // Makes room for the rows of one decode: one block for all of them.
-    virtual void allocate(std::size_t rows) = 0;
-    // Takes the block's rows over by key; the first row with a key wins.
-    virtual void index() = 0;
-
-    const ClassInfo& row_class;
-};
-
-// The process-wide store of design tables. Lookups ask the tables pushed by the server first.
+// The process-wide store of design tables: those of the loaded file, and those that the server pushes
+// while the game runs, which lookups prefer. Main thread only; during a match, rooms on other threads
+// may look rows up, since nothing is loaded then.
 class RefDataManager {
 public:
     // The row, or none: without table, without that key.
     template <class T>
     static Row<T> GetRefData(std::int32_t key) {
-        const RefDic<T>* table = GetRefDataDic<T>();
-        const Row<T>* row = table ? table->find(key) : nullptr;
+        const Row<T>* row = FindRefData<T>(key);
         return row ? *row : Row<T>();
     }
-    // The whole table, or null. It lives until the next load.
+    // The same without a share in it: null, or good until the next load.
     template <class T>
-    static const RefDic<T>* GetRefDataDic();
+    static const Row<T>* FindRefData(std::int32_t key) {
+        const RefDic<T>* table = RefLookup<T>::table;
+        return table ? table->find(key) : nullptr;
+    }
+    // The whole table, or null; good until the next load.
+    template <class T>
+    static const RefDic<T>* GetRefDataDic() {
+        return RefLookup<T>::table;
+    }
+    template <class T>
+    static bool ContainsRefData(std::int32_t key) {
+        return FindRefData<T>(key) != nullptr;
+    }
+    // whether the loaded file has the table; pushed tables don't count
+    template <class T>
+    static bool ContainsRefData() {
+        return RefLookup<T>::loaded != nullptr;
+    }
+    template <class T>
+    static void DiscardRefDataDic() {
+        discard(refClass<T>());
+    }
+
+    // Once, at start: registers all row classes and prepares the folder of the loader's files.
+    static void Init(const std::string& temporary_folder, const std::string& package_path);
+    static void InitRefDatas();
+    template <class T>
+    static void register_() {
+        registerClass(refClass<T>());
+    }
+    static bool IsRegisteredTable(std::string_view name) { return findClass(name) != nullptr; }
+    // The class of a table name, or null.
+    static const RefClass* findClass(std::string_view name);
+    static const std::vector<const RefClass*>& getRefDataTypes();
+
+    // Replaces all tables of the loaded file, without linking them.
+    static void SetRefDatas(RefTables tables);
+    // Replaces and links them. When a link step fails, the former tables and their static indexes are
+    // back, and the error goes on to the caller.
+    static void InstallRefDatas(RefTables tables);
+
+    static void setRevision(int revision, int cs_revision);
+    static int getRevision();
+    static int getCSRevision();
+    // failed loads in a row
+    static int getFailureCount();
+    static void countLoad(bool success);
+
+    static inline std::string cache_path;
+    static inline std::string inbuild_path;
+
+private:
+    static void registerClass(const RefClass& row_class);
+    static void discard(const RefClass& row_class);
 };
+
+// The table's rows in file order; nothing without a table.
+template <class T>
+const RefDic<T>& allRows() {
+    static const RefDic<T> none;
+    const RefDic<T>* table = RefDataManager::GetRefDataDic<T>();
+    return table ? *table : none;
+}
+
+// For link steps, which complete rows of their own and other tables. Everybody else only reads rows.
+template <class T>
+T& linking(const Row<T>& row) {
+    return const_cast<T&>(*row);
+}
+template <class T>
+T* linking(std::int32_t key) {
+    const Row<T>* row = RefDataManager::FindRefData<T>(key);
+    return row ? &linking(*row) : nullptr;
+}
 
 }  // namespace tarnhold

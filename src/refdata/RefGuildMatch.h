@@ -1,23 +1,13 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
-#include "core/Hash.h"
-#include "refdata/RefDataItem.h"
+#include "refdata/ConfigRow.h"
 
 namespace tarnhold {
 
-struct RefGuildMatchConfig : RefDataItem {
-    int id = 0;  // 31-hash of the name
-    float value = 0;
-    FIELDS(RefGuildMatchConfig, id, value)
-
-    int GetKey() const override { return id; }
-
-    // 0 without a row
-    static float GetValue(int id);
-    static float GetValue(std::string_view name) { return GetValue(hash31(name)); }
+struct RefGuildMatchConfig : ConfigRow<RefGuildMatchConfig> {
+    FIELDS_OF(RefGuildMatchConfig, ConfigRow)
 };
 
 // A card that the opponent may pick in a raid slot.

@@ -18,6 +18,11 @@ struct RefMatchObstacle;
 // on any thread.
 class VisibleLineCache {
 public:
+    VisibleLineCache() = default;
+    // A copied row starts anew.
+    VisibleLineCache(const VisibleLineCache&) {}
+    VisibleLineCache& operator=(const VisibleLineCache&) { return *this; }
+
     template <class F>
     bool get(int key, F&& compute) const {
         {

@@ -27,6 +27,7 @@ struct RefRangeHit : RefRangeHitColumns {
     // The rings of a type from the inner one outwards, or null. Type 0 counts as 1.
     static const Rings* GetRangeHit(int type, bool use_challenge_data);
     static int compare_hit(const RefRangeHit& a, const RefRangeHit& b);
+    static void sortRings(OrderedMap<int, Rings>& range_map);
 
     static inline OrderedMap<int, Rings> range_map;
     LINKED(range_map)

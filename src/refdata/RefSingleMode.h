@@ -1,6 +1,6 @@
 #pragma once
 
-#include "refdata/RefDataItem.h"
+#include "refdata/ConfigRow.h"
 
 namespace tarnhold {
 
@@ -32,14 +32,8 @@ struct RefSingleMode : RefDataItem {
     int StageTitleStringId() const { return stage_id + chapter_id * 100; }
 };
 
-struct RefSingleModeConfig : RefDataItem {
-    int id = 0;  // 31-hash of the name, see GameConst::SingleMode::Config
-    int value = 0;
-    FIELDS(RefSingleModeConfig, id, value)
-
-    int GetKey() const override { return id; }
-    // 0 without a row
-    static int GetValue(int id);
+struct RefSingleModeConfig : ConfigRow<RefSingleModeConfig, int> {  // GameConst::SingleMode::Config
+    FIELDS_OF(RefSingleModeConfig, ConfigRow)
 };
 
 // A card of a stage's fixed deck.
