@@ -45,7 +45,7 @@ protected:
     void startSegment(Vector2 begin, Vector2 end);
     void raiseHit() const;
 
-    Ptr<LogicTimer> _frame_timer;
+    Ptr<const LogicTimer> _frame_timer;
     LogicProjectileContext _ctx;
     Vector2 _current_pos;
     Ptr<LogicProjectileManager> _manager;

@@ -41,7 +41,7 @@ public:
     int muzzle_index = 0;
     Vector2 start, end;
     IntFloat speed;  // field units a second
-    Ptr<LogicMatchCard> shooter_card;
+    Shared<LogicMatchCard> shooter_card;
     LogicActorSoftLink shooter_link, target_link;
     IntFloat attack_power;
     IntFloat damage_effect_range;  // 0 or less: a single target

@@ -22,7 +22,6 @@ public:
     // Called by projectiles; one that unregisters leaves the list at the end of the step.
     void register_(Shared<LogicProjectile> projectile);
     void unregister(Shared<LogicProjectile> projectile) { _del_list.push_back(std::move(projectile)); }
-    int nextBoomerangNumber();
 
     LogicField& getField() const { return *_field; }
     int getRevision() const { return _revision; }
@@ -38,7 +37,6 @@ private:
     std::vector<Shared<LogicProjectile>> _del_list;
     Ptr<LogicField> _field;
     int _revision = 0;
-    int _boomerang_count = 0;
 };
 
 }  // namespace tarnhold

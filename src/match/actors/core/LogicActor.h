@@ -38,7 +38,7 @@ public:
 
     // Life cycle: create, spawn, one step a frame, despawn. The object stays valid until the match is dropped.
 
-    virtual void create(LogicMatchCard& card, int team_type, int id);
+    virtual void create(const Shared<LogicMatchCard>& card, int team_type, int id);
     virtual void spawn(Vector2 position, IntVector2 cell_position, LogicField& field);
     virtual void doStep();
     void despawn() override;
@@ -72,7 +72,7 @@ public:
     LogicMatchRoom& getMatchRoom() const { return *_match_room; }
     Ptr<LogicField> getField() const { return _field; }  // none before the spawn
     Ptr<LogicMatchBrain> getOwnerBrain() const { return _owner_brain; }
-    LogicMatchCard& getMatchCard() const { return *_match_card; }
+    const Shared<LogicMatchCard>& getMatchCard() const { return _match_card; }
     LogicEventBridge& getEventBridge() const { return *_event_bridge; }
     bool isPlayerBrain() const;
     virtual int GetCurrentTier() const;
@@ -265,8 +265,8 @@ protected:
     void record_AddDamage(IntFloat damage);
     // Ends what the actor does and has, and takes it out of the avoidance world.
     void stopForDeath();
-    Shared<LogicEvent> createDeadEvent(const LogicActor& attacker) const;
-    void selectDeadEvent(const Shared<LogicEvent>& event_dead);
+    // Whether the attacker turns its victims to stone; then this one has begun to.
+    bool selectDeadEvent(const LogicActor& attacker);
     virtual void processPetrificacation();
     void startDisappear_Petrificacation(float time);
     virtual void processDead();
@@ -292,7 +292,7 @@ protected:
     // Installing commands and states
 
     int currentFrame() const;
-    LogicTimer& timer() const { return *_frame_timer; }
+    const LogicTimer& timer() const { return *_frame_timer; }
     template <class Kind>
     void setCommand(LogicActorCommand command, void (Kind::*handle)()) {
         _cur_command = std::move(command);
@@ -353,7 +353,7 @@ protected:
     std::vector<IntFloat> _hit_delay_times;
     IntFloat _attack_duration;
     IntFloat _attack_cool_time;
-    Ptr<LogicMatchCard> _match_card;
+    Shared<LogicMatchCard> _match_card;
     IntVector2 _cell_position;
     bool _is_stunned = false;
     bool _is_invisible = false;
@@ -361,7 +361,7 @@ protected:
     Ptr<LogicDominationData> _domination_data;
     Ptr<LogicMatchFog> _match_fog;
     Ptr<LogicMatchFog_Team> _match_fog_team;  // none for neutral actors
-    Ptr<LogicTimer> _frame_timer;
+    Ptr<const LogicTimer> _frame_timer;
     std::unique_ptr<LogicMatchFog_Reveal> _fog_reveal_data;        // for the own team
     std::unique_ptr<LogicMatchFog_Reveal> _fog_reveal_data_sight;  // for the opponent
     std::unique_ptr<LogicEventBridge> _event_bridge;

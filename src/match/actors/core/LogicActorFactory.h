@@ -28,7 +28,7 @@ public:
     }
 
     // An actor bound to its card; the caller puts it on the field.
-    LogicActor& createActor(LogicMatchCard& card, int team_type, int id);
+    LogicActor& createActor(const Shared<LogicMatchCard>& card, int team_type, int id);
     void removeActor(LogicActor& actor);
 
 protected:

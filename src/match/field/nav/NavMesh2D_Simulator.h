@@ -7,7 +7,7 @@
 
 namespace tarnhold {
 
-class NavMesh2D_BuildParam;
+struct NavMesh2D_BuildParam;
 class NavMesh2D_Builder;
 
 // What new avoidance agents start with.
