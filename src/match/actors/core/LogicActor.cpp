@@ -193,8 +193,7 @@ std::unique_ptr<LogicMatchActorParam> LogicActor::CreateBattleParam() {
 void LogicActor::RecalcStats() {
     if (!battle_param) battle_param = CreateBattleParam();
     _ref_base_power = _match_card->getRefActorBasePower();
-    if (_match_card->getRefId() == Const::ActorID_Spell_Random)
-        _match_card->SetExternalActorBasePower(_ref_base_power);
+    if (_match_card->getRefId() == Const::ActorID_Spell_Random) _match_card->SetExternalActorBasePower(_ref_base_power);
     battle_param->Build(_owner_brain, *_match_card, _buff_manager);
 
     _is_stunned = GetBuffParam(Const::BuffType_Stun) > IntFloat::one;
