@@ -47,6 +47,8 @@ private:
     void buildAgentTreeRecursive(int begin, int end, int node);
     void queryAgentTreeRecursive(Agent& agent, IntFloat& range, int node) const;
     int buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer);
+    int nearestToCentroid(const BuildObstacleTreeBuffer& buffer) const;
+    int cutObstacle(int vertex, Vector2 point);
     void queryObstacleTreeRecursive(Agent& agent, IntFloat range, int node) const;
 
     Simulator& owner_;
