@@ -59,6 +59,14 @@ constexpr Vector2 right90(Vector2 v) {
     return {v.y, -v.x};
 }
 
+// det(a, b) >= limit. Its two products need no division unless the answer is close.
+bool isDetAtLeast(Vector2 a, Vector2 b, IntFloat limit) {
+    const std::int64_t difference = a.x.value * b.y.value - a.y.value * b.x.value;
+    if (difference >= (limit.value + 2) * IntFloat::precision) return true;
+    if (difference <= (limit.value - 2) * IntFloat::precision) return false;
+    return det(a, b) >= limit;
+}
+
 // Obstacles ask for a line each, unless the lines before cover them.
 
 class ObstacleLines {
@@ -125,9 +133,10 @@ public:
 private:
     bool CheckAlreadyCovered(Vector2 to1, Vector2 to2) const {
         const Vector2 in_time1 = _inverse_time * to1, in_time2 = _inverse_time * to2;
+        const IntFloat least = _radius_in_time + RVO_EPSILON_NEGATIVE;
         for (const Line& line : _lines) {
-            if (det(in_time1 - line.point, line.direction) - _radius_in_time >= RVO_EPSILON_NEGATIVE &&
-                det(in_time2 - line.point, line.direction) - _radius_in_time >= RVO_EPSILON_NEGATIVE)
+            if (isDetAtLeast(in_time1 - line.point, line.direction, least) &&
+                isDetAtLeast(in_time2 - line.point, line.direction, least))
                 return true;
         }
         return false;
@@ -288,7 +297,7 @@ bool linearProgram1(Lines lines, int lineNo, IntFloat radius, Vector2 optVelocit
 
 // whether a line forbids the velocity
 bool CheckConstraint(const Line& line, Vector2 velocity) {
-    return (line.point.x - velocity.x) * line.direction.y < (line.point.y - velocity.y) * line.direction.x;
+    return !isDetAtLeast(line.point - velocity, line.direction, IntFloat::zero);
 }
 
 // The number of the first line that can't be kept, or how many there are. With directionOpt, the wish is
@@ -303,8 +312,7 @@ int linearProgram2(Lines lines, IntFloat radius, Vector2 optVelocity, bool direc
 
     const int count = static_cast<int>(lines.size());
     for (int i = 0; i < count; ++i) {
-        if (CheckConstraint(lines[i], result) &&
-            !linearProgram1(lines, i, radius, optVelocity, directionOpt, result))
+        if (CheckConstraint(lines[i], result) && !linearProgram1(lines, i, radius, optVelocity, directionOpt, result))
             return i;
     }
     return count;

@@ -7,6 +7,33 @@
 
 namespace tarnhold::RVO {
 
+namespace {
+
+// Whether the square of a length, truncated once, is below range; without the division.
+bool isNearer(Vector2 way, IntFloat range) {
+    return way.x.value * way.x.value + way.y.value * way.y.value < range.value * IntFloat::precision;
+}
+
+}  // namespace
+
+void KdTree::Box::add(Vector2 point) {
+    low = {RVOMath::min(point.x, low.x), RVOMath::min(point.y, low.y)};
+    high = {RVOMath::max(point.x, high.x), RVOMath::max(point.y, high.y)};
+}
+
+void KdTree::Box::add(const Box& other) {
+    add(other.low);
+    add(other.high);
+}
+
+// how far outside of it a point lies
+Vector2 KdTree::Box::gapTo(Vector2 point) const {
+    const auto gap = [](IntFloat low, IntFloat high, IntFloat at) {
+        return RVOMath::max(IntFloat::zero, RVOMath::max(low - at, at - high));
+    };
+    return {gap(low.x, high.x, point.x), gap(low.y, high.y, point.y)};
+}
+
 void KdTree::Clear() {
     agents_.clear();
     obstacleTree_.clear();
@@ -28,23 +55,14 @@ void KdTree::buildAgentTree() {
 }
 
 void KdTree::buildAgentTreeRecursive(int begin, int end, int node) {
-    AgentTreeNode& box = agentTree_[node];
-    box.begin_ = begin;
-    box.end_ = end;
-    Vector2 low = agents_[begin].position, high = low;
-    for (int i = begin + 1; i < end; ++i) {
-        const Vector2 position = agents_[i].position;
-        low = {RVOMath::min(position.x, low.x), RVOMath::min(position.y, low.y)};
-        high = {RVOMath::max(position.x, high.x), RVOMath::max(position.y, high.y)};
-    }
-    box.minX_ = low.x;
-    box.minY_ = low.y;
-    box.maxX_ = high.x;
-    box.maxY_ = high.y;
+    Box box{agents_[begin].position, agents_[begin].position};
+    for (int i = begin + 1; i < end; ++i) box.add(agents_[i].position);
+    agentTree_[node] = {begin, end, 0, 0, box};
     if (end - begin <= MAX_LEAF_SIZE) return;
 
-    const bool isVertical = high.x - low.x > high.y - low.y;
-    const IntFloat splitValue = IntFloat::half * (isVertical ? high.x + low.x : high.y + low.y);
+    const Vector2 size = box.high - box.low, sum = box.high + box.low;
+    const bool isVertical = size.x > size.y;
+    const IntFloat splitValue = IntFloat::half * (isVertical ? sum.x : sum.y);
     const auto isBelow = [&](const AgentPlace& place) {
         return (isVertical ? place.position.x : place.position.y) < splitValue;
     };
@@ -56,10 +74,10 @@ void KdTree::buildAgentTreeRecursive(int begin, int end, int node) {
     }
     if (left == begin) ++left;
 
-    box.left_ = node + 1;
-    box.right_ = node + 2 * (left - begin);
-    buildAgentTreeRecursive(begin, left, box.left_);
-    buildAgentTreeRecursive(left, end, box.right_);
+    agentTree_[node].left_ = node + 1;
+    agentTree_[node].right_ = node + 2 * (left - begin);
+    buildAgentTreeRecursive(begin, left, agentTree_[node].left_);
+    buildAgentTreeRecursive(left, end, agentTree_[node].right_);
 }
 
 void KdTree::computeAgentNeighbors(Agent& agent, IntFloat& range) const {
@@ -67,22 +85,21 @@ void KdTree::computeAgentNeighbors(Agent& agent, IntFloat& range) const {
 }
 
 void KdTree::queryAgentTreeRecursive(Agent& agent, IntFloat& range, int node) const {
-    const AgentTreeNode& box = agentTree_[node];
-    if (box.end_ - box.begin_ <= MAX_LEAF_SIZE) {
-        for (int i = box.begin_; i < box.end_; ++i) agent.insertAgentNeighbor(*agents_[i].agent, range);
+    const auto& [begin, end, left_node, right_node, box] = agentTree_[node];
+    if (end - begin <= MAX_LEAF_SIZE) {
+        for (int i = begin; i < end; ++i) {
+            const Vector2 way = agents_[i].position - agent.position_;
+            if (isNearer(way, range)) agent.insertAgentNeighbor(*agents_[i].agent, range);
+        }
         return;
     }
-    const IntFloat left = agentTree_[box.left_].distanceTo(agent.position_);
-    const IntFloat right = agentTree_[box.right_].distanceTo(agent.position_);
-    const bool left_first = left < right;
-    if ((left_first ? left : right) >= range) return;
-    queryAgentTreeRecursive(agent, range, left_first ? box.left_ : box.right_);
-    if ((left_first ? right : left) < range) queryAgentTreeRecursive(agent, range, left_first ? box.right_ : box.left_);
-}
-
-IntFloat KdTree::AgentTreeNode::distanceTo(Vector2 point) const {
-    const auto gap = [](IntFloat a) { return RVOMath::sqr(RVOMath::max(IntFloat::zero, a)); };
-    return gap(minX_ - point.x) + gap(point.x - maxX_) + gap(minY_ - point.y) + gap(point.y - maxY_);
+    const IntFloat left = RVOMath::absSq(agentTree_[left_node].box.gapTo(agent.position_));
+    const IntFloat right = RVOMath::absSq(agentTree_[right_node].box.gapTo(agent.position_));
+    const bool is_left_first = left < right;
+    if ((is_left_first ? left : right) >= range) return;
+    queryAgentTreeRecursive(agent, range, is_left_first ? left_node : right_node);
+    if ((is_left_first ? right : left) < range)
+        queryAgentTreeRecursive(agent, range, is_left_first ? right_node : left_node);
 }
 
 // Obstacles
@@ -129,11 +146,15 @@ int KdTree::buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer) {
     }
 
     const int node = static_cast<int>(obstacleTree_.size());
-    obstacleTree_.push_back({split, -1, -1, begin, end - begin, RVOMath::absSq(end - begin)});
+    obstacleTree_.push_back({split, -1, -1, begin, end - begin, RVOMath::absSq(end - begin), {begin, begin}});
     const int left_node = buildObstacleTreeRecursive(left);
     const int right_node = buildObstacleTreeRecursive(right);
-    obstacleTree_[node].left_ = left_node;
-    obstacleTree_[node].right_ = right_node;
+    ObstacleTreeNode& built = obstacleTree_[node];
+    built.left_ = left_node;
+    built.right_ = right_node;
+    built.box.add(end);
+    for (const int below : {left_node, right_node})
+        if (below >= 0) built.box.add(obstacleTree_[below].box);
     return node;
 }
 
@@ -168,20 +189,37 @@ int KdTree::cutObstacle(int vertex, Vector2 point) {
     return cut;
 }
 
+namespace {
+
+// a / b >= limit for a positive limit, by a product in place of the division
+bool isQuotientAtLeast(IntFloat a, IntFloat b, IntFloat limit) {
+    const std::int64_t dividend = IntFloat::product(a.value, IntFloat::precision);
+    return b.value > 0 && dividend >= static_cast<__int128>(limit.value) * b.value;
+}
+
+}  // namespace
+
 void KdTree::computeObstacleNeighbors(Agent& agent, IntFloat range) const {
-    if (!obstacleTree_.empty()) queryObstacleTreeRecursive(agent, range, 0);
+    if (!obstacleTree_.empty() && range > IntFloat::zero) queryObstacleTreeRecursive(agent, range, 0);
 }
 
 void KdTree::queryObstacleTreeRecursive(Agent& agent, IntFloat range, int at) const {
-    if (at < 0) return;
     const ObstacleTreeNode& node = obstacleTree_[at];
     const IntFloat side = RVOMath::det(node.begin - agent.position_, node.way);
     const bool is_left = side >= IntFloat::zero;
-    queryObstacleTreeRecursive(agent, range, is_left ? node.left_ : node.right_);
-    if (RVOMath::sqr(side) / node.sqrLength >= range) return;
+    const int near = is_left ? node.left_ : node.right_, far = is_left ? node.right_ : node.left_;
+    // Nothing in a box is nearer than the box, so leaving it out changes nothing. Squares that are truncated
+    // one by one may be smaller by a unit.
+    const auto isInRange = [&](int child) {
+        return child >= 0 && isNearer(obstacleTree_[child].box.gapTo(agent.position_), range + IntFloat::fromRaw(1));
+    };
+    if (isInRange(near)) queryObstacleTreeRecursive(agent, range, near);
+    const bool is_far_in_range = isInRange(far);
+    if (is_left && !is_far_in_range) return;
+    if (isQuotientAtLeast(RVOMath::sqr(side), node.sqrLength, range)) return;
     // an edge shows to its right only
     if (!is_left) agent.insertObstacleNeighbor(owner_.obstacles_[node.obstacle_], range);
-    queryObstacleTreeRecursive(agent, range, is_left ? node.right_ : node.left_);
+    if (is_far_in_range) queryObstacleTreeRecursive(agent, range, far);
 }
 
 }  // namespace tarnhold::RVO
