@@ -8,7 +8,7 @@
 #include "match/field/nav/RVOMath.h"
 #include "match/field/nav/rvo/Simulator.h"
 
-namespace tarnhold::test {
+namespace tarnhold::support {
 
 // Units that walk to and fro on a random field with buildings, set up as a match does it: cells of 40,
 // each building registered twice.
@@ -69,4 +69,4 @@ private:
     std::vector<Vector2> _targets;
 };
 
-}  // namespace tarnhold::test
+}  // namespace tarnhold::support

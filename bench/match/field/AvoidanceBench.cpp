@@ -7,7 +7,7 @@ namespace {
 
 // One avoidance step of so many moving units.
 void avoidanceStep(benchmark::State& state) {
-    test::Crowd crowd(1, static_cast<int>(state.range(0)));
+    support::Crowd crowd(1, static_cast<int>(state.range(0)));
     for (int i = 0; i < 100; ++i) crowd.step();
     for (auto _ : state) crowd.step();
 }
