@@ -43,4 +43,9 @@ struct NotSupported : Error {
     using Error::Error;
 };
 
+// A field of a record couldn't be read; thrown with its cause nested.
+struct FieldError : Error {
+    using Error::Error;
+};
+
 }  // namespace tarnhold

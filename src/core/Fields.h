@@ -30,6 +30,7 @@ namespace tarnhold {
 
 struct ClassInfo;
 struct FieldType;
+struct MsgPackReflectionEntry;
 class Value;
 class MsgPackWriter;
 class MsgPackReader;
@@ -65,7 +66,7 @@ enum class FieldKind : std::uint8_t {
     date,
     value,       // Value: any of the others, with its exact kind
     record,      // a class with FIELDS, held by value
-    shared,      // Shared of such a class; may be none
+    shared,      // Shared of any of these; may be none
     array,       // std::vector, std::array
     list,        // ListOf
     dictionary,  // OrderedMap
@@ -77,18 +78,22 @@ enum class FieldKind : std::uint8_t {
 struct FieldType {
     FieldKind kind = FieldKind::other;
     std::string_view name;                      // as packed dictionaries write it: "Int32", "String", "Object"
-    const FieldType* element = nullptr;         // array, list; the values of a dictionary
+    std::size_t size = 0;                       // in bytes: the distance of two elements of an array
+    const FieldType* element = nullptr;         // array, list; the values of a dictionary; what is shared
     const FieldType* key = nullptr;             // dictionary
-    const ClassInfo& (*record)() = nullptr;     // record, shared
+    const ClassInfo& (*record)() = nullptr;     // record, shared record
     std::shared_ptr<void> (*make)() = nullptr;  // a new default value
     void (*assign)(void* to, const void* from) = nullptr;
+    void (*clear)(void*) = nullptr;                // back to the type's empty value: 0, none, no elements
     std::size_t (*count)(const void*) = nullptr;   // array, list, dictionary
     void* (*at)(void*, std::size_t) = nullptr;     // element; value of a dictionary's entry, none where it is free
+    void* (*first)(void*) = nullptr;               // array, list: all elements lie behind it, size apart
     void (*resize)(void*, std::size_t) = nullptr;  // array, list; std::array refuses another size
+    bool fixed_size = false;                       // std::array
     const void* (*keyAt)(const void*, std::size_t) = nullptr;  // dictionary; count() counts places then
     void* (*add)(void*, const void* key) = nullptr;            // dictionary: its new value; throws on a duplicate
-    void* (*target)(const void*) = nullptr;                    // shared: the record, or null
-    void* (*renew)(void*) = nullptr;                           // shared: put a new record there and answer it
+    void* (*target)(const void*) = nullptr;                    // shared: what it points to, or null
+    void* (*renew)(void*) = nullptr;                           // shared: put a new one there and answer it
 };
 
 namespace fields {
@@ -117,6 +122,7 @@ struct ClassInfo {
     void* (*toBase)(void*) = nullptr;
     std::shared_ptr<void> (*make)() = nullptr;  // null for abstract classes
     CustomSerializer* (*custom)(void*) = nullptr;
+    mutable const MsgPackReflectionEntry* packing = nullptr;  // once it is registered with the object layer
 
     bool is(const ClassInfo& other) const {
         for (const ClassInfo* c = this; c; c = c->base)
@@ -176,19 +182,33 @@ void assign(void* to, const void* from) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
+// A container of what can't be copied claims that it can.
+template <class T>
+inline constexpr bool copyable = std::is_copy_assignable_v<T>;
+template <class T, class A>
+inline constexpr bool copyable<std::vector<T, A>> = copyable<T>;
+template <class T>
+inline constexpr bool copyable<ListOf<T>> = copyable<T>;
+template <class K, class V, class H>
+inline constexpr bool copyable<OrderedMap<K, V, H>> = copyable<V>;
+
 template <class List, class T>
 constexpr void describeList(FieldType& t) {
-    static_assert(!std::is_same_v<T, bool>, "bits have no address: use std::uint8_t");
+    static_assert(!std::is_same_v<List, std::vector<bool>>, "bits have no address: use std::uint8_t");
     t.element = &fieldType<T>();
     t.count = [](const void* l) { return static_cast<const List*>(l)->size(); };
     t.at = [](void* l, std::size_t i) -> void* { return &static_cast<List*>(l)->at(i); };
+    t.first = [](void* l) -> void* { return static_cast<List*>(l)->data(); };
 }
 
 template <class T>
 constexpr FieldType describe() {
     FieldType t;
+    t.size = sizeof(T);
     if constexpr (std::is_default_constructible_v<T>) t.make = &make<T>;
-    if constexpr (std::is_copy_assignable_v<T>) t.assign = &assign<T>;
+    if constexpr (copyable<T>) t.assign = &assign<T>;
+    if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
+        t.clear = [](void* p) { *static_cast<T*>(p) = T(); };
     auto is = [&](FieldKind kind, std::string_view name) { t.kind = kind, t.name = name; };
     if constexpr (requires { OwnFieldType<T>::name; })
         is(FieldKind::other, OwnFieldType<T>::name);
@@ -224,16 +244,16 @@ constexpr FieldType describe() {
         is(FieldKind::value, "Object");
     else if constexpr (requires { typename Shape<T>::SharedOf; }) {
         using R = typename Shape<T>::SharedOf;
+        using Bare = std::remove_const_t<R>;
         is(FieldKind::shared, {});
-        t.record = []() -> const ClassInfo& { return R::classInfo(); };
-        t.target = [](const void* p) -> void* {
-            return const_cast<void*>(static_cast<const void*>(static_cast<const Shared<R>*>(p)->get()));
-        };
+        t.element = &fieldType<Bare>();
+        if constexpr (HasFields<Bare>) t.record = []() -> const ClassInfo& { return R::classInfo(); };
+        t.target = [](const void* p) -> void* { return const_cast<Bare*>(static_cast<const Shared<R>*>(p)->get()); };
         t.renew = [](void* p) -> void* {
             if constexpr (std::is_abstract_v<R>)
                 throw NotSupported(std::string(R::classInfo().name));
             else
-                return const_cast<std::remove_const_t<R>*>((*static_cast<Shared<R>*>(p) = makeShared<R>()).get());
+                return const_cast<Bare*>((*static_cast<Shared<R>*>(p) = makeShared<R>()).get());
         };
     } else if constexpr (requires { typename Shape<T>::List; }) {
         is(FieldKind::list, {});
@@ -245,6 +265,7 @@ constexpr FieldType describe() {
         t.resize = [](void* l, std::size_t n) { static_cast<T*>(l)->resize(n); };
     } else if constexpr (requires { typename Shape<T>::FixedArrayOf; }) {
         is(FieldKind::array, {});
+        t.fixed_size = true;
         describeList<T, typename Shape<T>::FixedArrayOf>(t);
         t.resize = [](void* l, std::size_t n) {
             if (n != static_cast<T*>(l)->size()) throw FormatError("array length is not matched");

@@ -27,6 +27,16 @@ void writeToStandardError(LogLevel level, std::string_view text) {
 
 }  // namespace
 
+std::string messageOf(const std::exception& error) {
+    try {
+        std::rethrow_if_nested(error);
+    } catch (const std::exception& cause) {
+        return error.what() + (": " + messageOf(cause));
+    } catch (...) {
+    }
+    return error.what();
+}
+
 void setLogSink(LogSink write) {
     std::lock_guard guard(sink().lock);
     sink().write = std::move(write);

@@ -30,6 +30,9 @@ inline void logError(std::string_view text) {
 // The name of a class without its namespaces, for people to read; never a key.
 std::string classNameOf(const std::type_info& type);
 
+// The error's message and, behind it, those of the errors that caused it.
+std::string messageOf(const std::exception& error);
+
 // Runs one callback, job or frame step: an error ends that step only and is logged with its place.
 // Answers whether the step came to its end.
 template <class F>
@@ -38,7 +41,7 @@ bool guarded(std::string_view place, F&& step) {
         std::forward<F>(step)();
         return true;
     } catch (const std::exception& error) {
-        logError(std::string(place) + ": " + error.what());
+        logError(std::string(place) + ": " + messageOf(error));
     }
     return false;
 }

@@ -51,7 +51,8 @@ TEST(Fields, ReachListsRecordsAndMapsWithoutTheirTypes) {
     EXPECT_EQ(tree.leaves.at(1).a, 5);
 
     EXPECT_EQ(own[1].type->target(own[1].at(&tree)), nullptr);
-    EXPECT_EQ(own[1].type->renew(own[1].at(&tree)), tree.next.get());
+    void* next = own[1].type->renew(own[1].at(&tree));
+    EXPECT_EQ(next, tree.next.get());
 
     const int key = 3;
     *static_cast<std::string*>(own[2].type->add(&tree.names, &key)) = "three";
