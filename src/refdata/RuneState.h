@@ -7,6 +7,7 @@
 #include "core/OrderedMap.h"
 #include "core/Ptr.h"
 #include "refdata/IRune.h"
+#include "refdata/RefDataItem.h"
 
 namespace tarnhold {
 
@@ -21,7 +22,7 @@ struct HerorSetOptionBuildData {
     // whether enough pieces are worn for the set's first bonus
     bool activated() const;
     // Appends the bonuses that the worn pieces reach, the smallest first; answers how many.
-    int FindActivateds(std::vector<Row<RefRuneSetOption>>& result) const;
+    int FindActivateds(Rows<RefRuneSetOption>& result) const;
 };
 
 // What the main options of all equipped runes add up to.
@@ -32,15 +33,15 @@ struct RuneStatFacotrs {
 // The runes on one hero and the sets that they complete.
 class RuneState {
 public:
-    // The state that a match starts with; none of a hero's runes are left out.
-    static Shared<RuneState> forMatch(const std::vector<Shared<const IRune>>& runes);
-
     void AddEquip(Shared<const IRune> rune);
-    void AddEquip(const std::vector<Shared<const IRune>>& runes);
+    template <class Rune>
+    void AddEquip(const std::vector<Shared<Rune>>& runes) {
+        for (const auto& rune : runes) AddEquip(Shared<const IRune>(rune));
+    }
 
     const std::vector<Shared<const IRune>>& arr_equips();
     int equiop_count() const { return static_cast<int>(_equipeds.size()); }
-    std::vector<Row<RefRuneSetOption>> activeated_set_option();
+    Rows<RefRuneSetOption> activeated_set_option();
     std::vector<HerorSetOptionBuildData> activated_build_datas();
     // null when the hero wears nothing of that set
     const HerorSetOptionBuildData* FindSetBuildData(std::int32_t set_id);
@@ -54,7 +55,10 @@ private:
     bool _need_build = true;
 };
 
+// Appends the numbers of a comma-separated text and answers the length of the whole list; other pieces are
+// skipped.
+int SubOptionIds(std::string_view additional_option, std::vector<int>& sub_option_ids);
 // Appends the options behind a comma-separated text of ids; ids without a row are skipped.
-int GetSubOtpion(std::string_view additional_option, std::vector<Row<RefRuneOption>>& sub_options);
+int GetSubOtpion(std::string_view additional_option, Rows<RefRuneOption>& sub_options);
 
 }  // namespace tarnhold

@@ -34,12 +34,11 @@ public:
 
 private:
     void record_ProcessPlayEvent_SpawnActor(const LogicMatchBrain& brain, const PlayEvent& play_event);
-    void record_ProcessPlayEvent_AddDeckItem(const LogicMatchBrain& brain, const PlayEvent& play_event);
-    void record_ProcessPlayEvent_AddDeckItem_Random(const LogicMatchBrain& brain, const PlayEvent& play_event);
+    void record_ProcessPlayEvent_AddDeckItem(const LogicMatchBrain& brain, const PlayEvent& play_event, int random);
     void record_ProcessPlayEvent_ControlHero(const LogicMatchBrain& brain, const PlayEvent& play_event);
-    void recordUnlock(const LogicMatchBrain& brain, const PlayEvent& play_event, int random);
+    // none for neutral actors
+    Ptr<MatchLog_Summery> summeryOf(const LogicActor& actor) const;
 
-    Ptr<LogicMatchRoom> _owner;
     std::vector<Shared<MatchLog_Summery>> _summeries;  // by member id
 };
 

@@ -17,8 +17,7 @@ protected:
     void hitTarget() override;
 
 private:
-    Ptr<LogicActor> nextTarget(LogicActor& shooter, const LogicActor& target) const;
-    void bounce(LogicActor& shooter, LogicActor& next);
+    Ptr<LogicActor> nextTarget(LogicActor& shooter, LogicActor& target);
 
     OrderedSet<int> targetIDs;  // already hit
     int hitCount = 0;

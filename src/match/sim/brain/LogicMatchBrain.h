@@ -85,6 +85,7 @@ public:
     LogicPlayEventContainer& getPlayEventContainer() const { return *_play_event_container; }
     LogicEventBridge& getEventBridge() { return _event_bridge; }
     PrivateRandom& getRandom() { return _random; }
+    int getRandomSeed() const;  // the room's and the client's
     Ptr<LogicAIModule> getAIModule() const { return _ai_module; }
     LogicMatchStatistics& getMatchStatistics() { return _match_statistics; }
     Ptr<LogicMatchAbilityManager> getPlayerAbility() const { return _ability_manager.get(); }

@@ -98,6 +98,7 @@ protected:
     bool hasType(int type) const;
     Ptr<LogicMatchBrain> brain() const;  // none without a deck
     bool useChallengeData() const;
+    Row<RefActorBasePower> ownBasePower() const;
 
     int _index;
     int _view_index;

@@ -108,8 +108,12 @@ public:
     void addRevision() { ++_revision; }
     void addViewRevision() { ++_revision, ++_view_revision; }
 
-    void setCallbackAddCard(std::function<void(int, const Shared<LogicMatchCard>&)> callback);
-    void setCallbackRemoveCard(std::function<void(LogicMatchCard&)> callback);
+    void setCallbackAddCard(std::function<void(int, const Shared<LogicMatchCard>&)> callback) {
+        _callback_addcard = std::move(callback);
+    }
+    void setCallbackRemoveCard(std::function<void(LogicMatchCard&)> callback) {
+        _callback_removecard = std::move(callback);
+    }
 
 protected:
     virtual Shared<LogicMatchCard_Hero> BuildHeroCard(const Shared<BattleCardItem>& item);
@@ -119,7 +123,10 @@ protected:
     virtual void spawnArtifact(const Shared<LogicMatchCard>& card);
     void ResetCardDeck();
     Shared<LogicMatchCard> makeCard(int slot, const Shared<BattleCardItem>& item);
+    void stepUnlocking();
     void changeCampCount(const LogicActor& camp, int change);
+    Shared<LogicMatchCard> findBuiltIn(int id) const;
+    static int firstEmpty(const Cards& cards, int begin, int otherwise);
 
     Ptr<LogicMatchBrain> _owner;
     Shared<LogicMatchCard_Hero> _hero;

@@ -53,6 +53,8 @@ public:
 
 private:
     IntFloat getRefillHp() const;
+    void renewRefillFrame();
+    void stepInField();
     void stepWaiting();
     void stepDead();
 

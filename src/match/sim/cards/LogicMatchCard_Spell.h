@@ -28,6 +28,7 @@ public:
     void hashState(StateHash& hash) const override;
 
 protected:
+    // after the member's ability
     IntFloat ownCoolTime() const;
 
     int _remain_cool_time = 0;

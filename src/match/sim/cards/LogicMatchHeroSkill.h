@@ -46,6 +46,7 @@ public:
 
 protected:
     int coolTimeFrames() const;
+    int framesOf(IntFloat cool_time) const;
 
     LogicMatchBrain& _brain;
     int _actor_ref_id;

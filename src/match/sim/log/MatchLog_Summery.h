@@ -90,6 +90,7 @@ public:
 
 private:
     void countBuild(int key);
+    void recordMana();
 
     OrderedMap<int, float> internal_mana_gain_type;  // exact sums behind mana_gain_type
     Shared<SummeryData_Member> diff_data = makeShared<SummeryData_Member>();

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "match/actors/kinds/LogicCharacter.h"
+
+namespace tarnhold {
+
+// A member's hero on the field. His hit points between two lives, his skills and their cooldowns belong to
+// his card. Each hero derives his own active skill.
+class LogicHero : public LogicCharacter {
+public:
+    // Right after the spawn, with the hit points that the card has kept.
+    virtual void OnHeroSpawn(const Shared<LogicMatchCard_Hero>& hero_card, IntFloat hp);
+
+    // The active skill. When the hero has to walk first, he uses up the skill himself once he is there.
+    virtual int canUseActiveSkill() const;  // GameConst::CheckControlHeroResult
+    virtual void UseActiveSkill(Vector2 position);
+    virtual bool canCancelActiveSkill() const { return false; }
+    virtual void CancelActiveSkill() {}
+    virtual bool isNeedMovingForUseActiveSkill() const { return false; }
+    virtual bool isMovingForUseActiveSkill() const { return false; }
+    virtual void CancelMovingForUseActiveSkill();
+    virtual Vector2 FilterSkillTargetPosition(Vector2 position) const { return position; }
+    const Shared<LogicMatchHeroSkill>& getSkillActive() const { return _skill_active; }
+
+    // What shows at the skill's target.
+    virtual IntFloat getActiveSkillRange() const { return IntFloat::fromRaw(35000); }
+    virtual bool hasSkillTargetPreviewActor() const { return false; }
+    virtual Row<RefActor> getActiveSkillPreviewActor() const { return {}; }
+
+    virtual Ptr<const RuntimeRuneOption> getActivateRuneOption() const { return {}; }
+    bool isRuneOptionActivate(int option_id) const;
+
+    virtual void startCombat();
+    virtual void stopCombat();
+
+    float getReviveTime() const;
+    int getHeroAIRevision() const { return _hero_ai_revision; }
+    const Row<RefHero>& getRefHeroData() const { return _ref_hero_data; }
+    const Shared<LogicMatchCard_Hero>& getHeroCard() const { return _hero_card; }
+    void UpdateCurrentHp(IntFloat hp) { _hp = hp; }
+
+    bool canGather() const override { return true; }
+    void HpGain(IntFloat damage) override;
+    void OnTownHallUpgraded() override;
+    void InformWhenRevealed() override;
+
+protected:
+    void init() override;
+    void ProcessEtc() override;
+    std::unique_ptr<LogicMatchActorParam> CreateBattleParam() override;
+    virtual void PresetRuneOption(Ptr<const RuntimeRuneOption> option) {}
+
+    int _non_combat_start_frame = 0;
+    int _next_heal_frame = 0;
+    Row<RefHero> _ref_hero_data;
+    Shared<LogicMatchCard_Hero> _hero_card;
+    Shared<LogicMatchHeroSkill> _skill_active;
+    int _hero_ai_revision = 0;
+    bool _hero_battle_engaged = false;
+    bool _arousal_inform_when_revealed = false;
+};
+
+}  // namespace tarnhold
