@@ -2,6 +2,9 @@
 
 #include <compare>
 #include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
 
 namespace tarnhold {
 
@@ -40,6 +43,12 @@ struct DateTime {
     static DateTime utcNow();
     static DateTime localNow();
     static DateTime of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int ms = 0);
+
+    // "yyyy-MM-dd HH:mm:ss.f" and the like: each run of one of these letters is that part with as many
+    // digits (f tenths, ff hundredths ...); everything else stands for itself.
+    std::string ToString(std::string_view pattern) const;
+    // The opposite; none for a text that isn't exactly so, or no date.
+    static std::optional<DateTime> parse(std::string_view text, std::string_view pattern);
 
     int year() const;
     int month() const;

@@ -45,7 +45,8 @@ std::string fromBase64(std::string_view text) {
     const int length =
         EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
                         reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
-    if (length < 0 || text.size() % 4 != 0 || padding > 2) throw FormatError("not Base64");
+    if (length < 0 || text.size() % 4 != 0 || padding > 2 || text.find('=') < text.size() - padding)
+        throw FormatError("not Base64");
     bytes.resize(length - padding);
     return bytes;
 }
