@@ -24,6 +24,7 @@
 //     };
 //
 // FIELDS_OF(Class, Base, ...) also takes over the fields of Base, behind the class's own.
+// (Components of the engine inherit theirs without naming the base.)
 // A field that not every codec sees stands in brackets with its use: (remain_time, fields::local).
 
 namespace tarnhold {
@@ -143,7 +144,7 @@ constexpr const FieldType& fieldType();
 template <class T>
 concept HasFields = requires { typename T::FieldsOwner; } && std::is_same_v<typename T::FieldsOwner, T>;
 
-// Layers above specialise this for types of their own (kind other).
+// Layers above specialise this for types of their own (kind other): a name, and an element if they like.
 template <class T>
 struct OwnFieldType {};
 
@@ -210,6 +211,7 @@ constexpr FieldType describe() {
     if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
         t.clear = [](void* p) { *static_cast<T*>(p) = T(); };
     auto is = [&](FieldKind kind, std::string_view name) { t.kind = kind, t.name = name; };
+    if constexpr (requires { OwnFieldType<T>::element; }) t.element = &OwnFieldType<T>::element;
     if constexpr (requires { OwnFieldType<T>::name; })
         is(FieldKind::other, OwnFieldType<T>::name);
     else if constexpr (std::is_same_v<T, bool>)
@@ -331,6 +333,9 @@ constexpr const FieldType& fieldType() {
 #define FIELDS(Class, ...) FIELDS_OF(Class, void __VA_OPT__(, ) __VA_ARGS__)
 #define FIELDS_OF(Class, Base, ...)                                                                       \
     using FieldsOwner = Class;                                                                            \
+    template <class Below>                                                                                \
+        requires(!std::is_same_v<Below, Class>)                                                           \
+    friend std::type_identity<Class> fieldsOwner(const Class*, std::type_identity<Below>);                \
     static const ::tarnhold::ClassInfo& classInfo() {                                                     \
         static constexpr auto own = std::to_array<::tarnhold::Field>(                                     \
             {__VA_OPT__(TARNHOLD_EACH(TARNHOLD_FIELD, Class, __VA_ARGS__), )::tarnhold::Field{}});        \

@@ -42,6 +42,8 @@ bool guarded(std::string_view place, F&& step) {
         return true;
     } catch (const std::exception& error) {
         logError(std::string(place) + ": " + messageOf(error));
+    } catch (...) {
+        logError(std::string(place) + ": unknown error");
     }
     return false;
 }

@@ -171,4 +171,8 @@ void setStore(std::unique_ptr<Store> store) {
     process_store = std::move(store);
 }
 
+void commitStore() {
+    if (process_store) process_store->commit();
+}
+
 }  // namespace tarnhold::engine

@@ -51,5 +51,7 @@ private:
 Store& store();
 // Another one in its place; none: opened anew at the next use.
 void setStore(std::unique_ptr<Store> store);
+// Writes what changed, if the store is in use.
+void commitStore();
 
 }  // namespace tarnhold::engine

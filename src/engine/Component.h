@@ -1,0 +1,160 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+
+#include "engine/ComponentType.h"
+#include "engine/Object.h"
+#include "engine/Ref.h"
+
+namespace tarnhold {
+class SceneObjectCache;
+}
+
+namespace tarnhold::engine {
+
+class Node;
+struct ComponentWork;
+
+// What gives a node behaviour. An error that leaves one of these callbacks ends that call only.
+// Each class needs a constructor without parameters; the node is there from onCreated on.
+class Component : public Object {
+public:
+    Component();
+    ~Component() override;
+
+    virtual void onCreated() {}           // once, as soon as the node is active in the scene
+    virtual void onEnabled() {}           // active() has become true
+    virtual void onStart() {}             // once, right before the first of the next two
+    virtual void onFixedStep() {}         // each 0.1 s of game time, while active()
+    virtual void onFrame() {}             // each frame, while active()
+    virtual void onLateFrame() {}         // the same, after animators and tweens
+    virtual void onPause(bool paused) {}  // the app went to the background, or came back
+    virtual void onDisabled() {}          // active() has become false
+    virtual void onDestroyed() {}         // once, if onCreated has run
+
+    Ref<Node> node() const;
+    const ComponentType& type() const { return *_type; }
+
+    bool enabled() const { return _enabled; }
+    void setEnabled(bool enabled);
+    // Enabled, on a node that is active in the scene.
+    bool active() const { return _active; }
+
+private:
+    friend class Node;
+    friend class Scene;
+    friend class CallbackList;
+    friend class Copy;
+    friend class tarnhold::SceneObjectCache;
+    friend struct ComponentWork;
+    friend void destroy(Ref<Component>);
+
+    void create();
+    void refresh();
+    void startOnce();
+    void end();
+
+    const ComponentType* _type = nullptr;
+    Node* _node = nullptr;
+    std::unique_ptr<ComponentWork> _work;  // routines and delayed calls, once it has had some
+    std::uint32_t _active_since = 0;       // the walk of a callback list in which it became active
+    std::uint8_t _listed = 0;              // the callback lists that hold it
+    bool _enabled = true;
+    bool _active = false;
+    bool _created = false;
+    bool _started = false;
+    bool _ended = false;
+};
+
+// The end of each line of classes that inherit fields and operations.
+template <class Below>
+std::type_identity<Component> fieldsOwner(const Component*, std::type_identity<Below>);
+template <class Below>
+std::type_identity<Component> callsOwner(const Component*, std::type_identity<Below>);
+template <class Below>
+std::type_identity<Component> buttonsOwner(const Component*, std::type_identity<Below>);
+
+// The description of a component class, made at its first use.
+template <class T>
+const ComponentType& componentType();
+
+template <class T>
+void registerType() {
+    registerType(componentType<T>());
+}
+
+namespace types {
+
+template <class T, class Below = void>
+void addFields(ComponentType& type) {
+    using Owner = typename decltype(fieldsOwner(static_cast<const T*>(nullptr), std::type_identity<Below>()))::type;
+    if constexpr (!std::is_same_v<Owner, Component>) {
+        type.fields.push_back({Owner::classInfo().own, [](Component& c) -> void* { return static_cast<Owner*>(&c); }});
+        addFields<Owner, Owner>(type);
+    }
+}
+
+template <class T, class Below = void>
+void addCalls(ComponentType& type) {
+    using Owner = typename decltype(callsOwner(static_cast<const T*>(nullptr), std::type_identity<Below>()))::type;
+    if constexpr (!std::is_same_v<Owner, Component>) {
+        for (const Operation& call : Owner::ownCalls()) type.calls.push_back(call);
+        addCalls<Owner, Owner>(type);
+    }
+}
+
+template <class T, class Below = void>
+void addButtons(ComponentType& type) {
+    using Owner = typename decltype(buttonsOwner(static_cast<const T*>(nullptr), std::type_identity<Below>()))::type;
+    if constexpr (!std::is_same_v<Owner, Component>) {
+        for (const Operation& button : Owner::ownButtons()) type.buttons.push_back(button);
+        addButtons<Owner, Owner>(type);
+    }
+}
+
+// A callback that can't be named from here (private, overloaded) is one of the class's own.
+template <class T>
+consteval std::uint8_t callbacksOf() {
+    using Plain = void (Component::*)();
+    std::uint8_t callbacks = 0;
+    if (!requires { requires std::is_same_v<decltype(&T::onStart), Plain>; }) callbacks |= on_start;
+    if (!requires { requires std::is_same_v<decltype(&T::onFixedStep), Plain>; }) callbacks |= on_fixed_step;
+    if (!requires { requires std::is_same_v<decltype(&T::onFrame), Plain>; }) callbacks |= on_frame;
+    if (!requires { requires std::is_same_v<decltype(&T::onLateFrame), Plain>; }) callbacks |= on_late_frame;
+    return callbacks;
+}
+
+}  // namespace types
+
+template <class T>
+const ComponentType& componentType() {
+    static_assert(std::is_base_of_v<Component, T>);
+    static const ComponentType type = [] {
+        ComponentType made;
+        made.name = className<T>();
+        if constexpr (!std::is_abstract_v<T>)
+            made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+        made.callbacks = types::callbacksOf<T>();
+        types::addFields<T>(made);
+        types::addCalls<T>(made);
+        types::addButtons<T>(made);
+        return made;
+    }();
+    return type;
+}
+
+}  // namespace tarnhold::engine
+
+// References are fields of their own kind; the element names the class.
+template <class T>
+struct tarnhold::OwnFieldType<tarnhold::engine::Ref<T>> {
+    static constexpr std::string_view name = "Ref";
+    static constexpr FieldType element{FieldKind::other, engine::className<T>()};
+};
+
+namespace tarnhold::engine {
+inline bool isReference(const FieldType& type) {
+    return type.kind == FieldKind::other && type.name == "Ref";
+}
+}  // namespace tarnhold::engine

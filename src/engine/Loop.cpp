@@ -1,0 +1,112 @@
+#include "engine/Loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <thread>
+#include <vector>
+
+#include "core/AsyncJobManager.h"
+#include "core/Error.h"
+#include "core/Log.h"
+#include "engine/Arrivals.h"
+#include "engine/device/Device.h"
+#include "engine/network/HttpTransport.h"
+#include "engine/storage/Store.h"
+
+namespace tarnhold::engine {
+namespace {
+
+Loop* running_loop = nullptr;
+std::vector<std::function<void()>> resets;
+
+// After a stall the game goes on instead of leaping.
+constexpr double longest_frame = 0.25;
+
+}  // namespace
+
+Loop::Loop() {
+    if (running_loop) throw Error("there is a loop already");
+    running_loop = this;
+    stopHttpFetches(false);
+}
+
+Loop::~Loop() {
+    stopHttpFetches(true);
+    scene.end();
+    AsyncJobManager::Destory();
+    for (const auto& reset : std::exchange(resets, {})) guarded("world end", reset);
+    commitStore();
+    running_loop = nullptr;
+}
+
+Loop& Loop::current() {
+    if (!running_loop) throw Error("no loop is running");
+    return *running_loop;
+}
+
+void Loop::run() {
+    using Clock = std::chrono::steady_clock;
+    _running = true;
+    for (Clock::time_point last = Clock::now(); _running;) {
+        const auto next = last + std::chrono::nanoseconds(1'000'000'000 / std::max(1, deviceSettings().frame_rate));
+        std::this_thread::sleep_until(next);
+        const Clock::time_point begin = Clock::now();
+        const double seconds = std::chrono::duration<double>(begin - last).count();
+        last = begin;
+        step(std::min(seconds, longest_frame), seconds);
+    }
+    step(0);  // saves what the last frame changed
+}
+
+void Loop::step(double game_seconds, double real_seconds) {
+    if (_inside) throw Error("a frame can't begin inside another one");
+    _inside = true;
+    if (_paused) {
+        clocks.advance(0, real_seconds);
+    } else {
+        clocks.advance(game_seconds * TimeScaleControl::product(), real_seconds);
+        ++clocks.frame;
+        frame();
+    }
+    _inside = false;
+}
+
+// The order that everything above relies on.
+void Loop::frame() {
+    takeKeys();
+    takeArrivals();
+    while ((clocks.fixed_steps + 1) * Clocks::fixed_step <= clocks.game) {
+        ++clocks.fixed_steps;
+        scene.fixedStep();
+        routines.fixedStep();
+    }
+    if (const auto jobs = AsyncJobManager::instance()) guarded("jobs", [&] { jobs->update(); });
+    scene.frame();
+    routines.frame();
+    delayed_calls.frame();
+    scene.lateFrame();
+    ++clocks.frame_end;
+    routines.endOfFrame();
+    commitStore();
+    scene.freeDead();
+}
+
+void Loop::setPaused(bool paused) {
+    if (paused == _paused) return;
+    _paused = paused;
+    scene.pause(paused);
+}
+
+void atWorldEnd(std::function<void()> reset) {
+    resets.push_back(std::move(reset));
+}
+
+Scene& scene() {
+    return Loop::current().scene;
+}
+const Clocks& clocks() {
+    return Loop::current().clocks;
+}
+
+}  // namespace tarnhold::engine

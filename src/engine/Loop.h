@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Clocks.h"
+#include "engine/DelayedCalls.h"
+#include "engine/Routines.h"
+#include "engine/Scene.h"
+
+namespace tarnhold::engine {
+
+// The frames of the process and all that lives in them. One at a time.
+class Loop {
+public:
+    Loop();
+    ~Loop();
+    Loop(const Loop&) = delete;
+    Loop& operator=(const Loop&) = delete;
+    static Loop& current();
+
+    // Frames until quit(), at the device's frame rate.
+    void run();
+    void quit() { _running = false; }
+    // One frame of this many seconds, by hand.
+    void step(double seconds) { step(seconds, seconds); }
+    // In the background no frames run, and game time stands still.
+    void setPaused(bool paused);
+
+    Clocks clocks;
+    Routines routines;
+    DelayedCalls delayed_calls;
+    Scene scene;
+
+private:
+    void step(double game_seconds, double real_seconds);
+    void frame();
+
+    bool _running = false;
+    bool _paused = false;
+    bool _inside = false;
+};
+
+// For classes with static state: takes it back when the loop ends, so that the next one starts anew.
+void atWorldEnd(std::function<void()> reset);
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,141 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Object.h"
+#include "engine/Ref.h"
+
+namespace tarnhold::engine {
+
+enum class Inactive { skip, count };
+
+// A place in the scene: a name, components, and children that are hidden, moved and destroyed with it.
+class Node final : public Object {
+public:
+    // At the end of the parent's children; without parent at the top of the scene.
+    static Ref<Node> make(std::string name, Ref<Node> parent = {});
+
+    const std::string& name() const { return _name; }
+    void setName(std::string name) { _name = std::move(name); }
+    std::string tag;
+    int layer = 0;
+
+    bool active() const { return _active; }  // the node's own flag
+    bool activeInScene() const;              // and those of all its parents
+    void setActive(bool active);
+
+    // none at the top of the scene
+    Ref<Node> parent() const;
+    // Keeps the local placement.
+    void setParent(Ref<Node> parent);
+    int childCount() const { return static_cast<int>(_children.size()); }
+    Ref<Node> child(int index) const { return _children.at(static_cast<std::size_t>(index)).get(); }
+    std::vector<Ref<Node>> children() const;
+    // The last child goes first.
+    void destroyChildren();
+    int siblingIndex() const;
+    void setSiblingIndex(int index);
+    void moveFirst() { setSiblingIndex(0); }
+    void moveLast();
+    // A node below this one by the names on the way: "board/title". None when there is none.
+    Ref<Node> find(std::string_view path) const;
+
+    // None when the component has destroyed itself at once.
+    template <class T>
+    Ref<T> add() {
+        return Ref<T>(static_cast<T*>(&add(componentType<T>())));
+    }
+    // By the name of a registered class.
+    Ref<Component> add(std::string_view class_name);
+
+    // The first component that is a T, or none.
+    template <class T>
+    Ref<T> get() const {
+        for (const auto& component : _components)
+            if (T* found = dynamic_cast<T*>(component.get())) return found;
+        return {};
+    }
+    std::vector<Ref<Component>> components() const;
+    // All on this node and below it, node before children.
+    template <class T>
+    std::vector<Ref<T>> below(Inactive inactive) const {
+        std::vector<Ref<T>> found;
+        if (_active || inactive == Inactive::count) collect(inactive, found);
+        return found;
+    }
+    // The first on this node or a parent.
+    template <class T>
+    Ref<T> above() const {
+        for (const Node* at = this; at; at = at->_parent)
+            if (Ref<T> found = at->get<T>()) return found;
+        return {};
+    }
+
+private:
+    friend class Component;
+    friend class Scene;
+    friend class Copy;
+    friend void destroy(Ref<Node>);
+    friend void destroy(Ref<Component>);
+
+    explicit Node(std::string name) : _name(std::move(name)) {}
+
+    Component& add(const ComponentType& type);
+    template <class T>
+    void collect(Inactive inactive, std::vector<Ref<T>>& found) const {
+        for (const auto& component : _components)
+            if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
+        for (const auto& child : _children)
+            if (child->_active || inactive == Inactive::count) child->collect(inactive, found);
+    }
+    bool isBelow(const Node& node) const;
+    void activeInSceneChanged();
+    std::unique_ptr<Node> takeChild(Node& child);
+    void end();
+    void expireAll();
+
+    std::string _name;
+    Node* _parent = nullptr;
+    std::vector<std::unique_ptr<Node>> _children;
+    std::vector<std::unique_ptr<Component>> _components;
+    bool _active = true;
+    bool _ending = false;
+};
+
+// At once: the callbacks run and all handles read as none. None and what is gone already are no error.
+void destroy(Ref<Node> node);
+void destroy(Ref<Component> component);
+
+// The subtree as it is now, at the end of the parent's children: nodes with their own active flags,
+// components with their fields. References to something inside point into the copy. Whatever is no
+// field starts as in a new component.
+Ref<Node> copy(Ref<Node> node, Ref<Node> parent = {});
+
+// Calls the operation on each component of the node that lists it, active or not; its children hear
+// nothing. An operation without parameter drops the value.
+void send(Ref<Node> node, std::string_view operation, const MessageValue& value = {});
+
+// The holder of all nodes at the top of the scene. It has no parent and can't be hidden.
+Node& sceneTop();
+
+// The first T of the scene that is active, and the first of all.
+template <class T>
+Ref<T> findActive() {
+    for (const Ref<T>& found : sceneTop().below<T>(Inactive::skip))
+        if (found->active()) return found;
+    return {};
+}
+template <class T>
+Ref<T> findAny() {
+    const auto all = sceneTop().below<T>(Inactive::count);
+    return all.empty() ? Ref<T>() : all.front();
+}
+
+// An always active component that lives as long as the process: it hosts what must outlive a screen.
+Ref<Component> root();
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,82 @@
+#include "support/World.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "core/AsyncJobManager.h"
+#include "core/Log.h"
+#include "engine/network/Ping.h"
+#include "engine/storage/Credentials.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Store.h"
+
+namespace tarnhold::support {
+namespace {
+
+std::string newFolder() {
+    static int count = 0;
+    return std::filesystem::temp_directory_path().string() + "/tarnhold-test-" + std::to_string(::getpid()) + "-" +
+           std::to_string(++count);
+}
+
+}  // namespace
+
+World::World() : folder(newFolder()) {
+    engine::setFolders({folder + "/persistent", folder + "/cache", folder + "/package"});
+    engine::setStore(std::make_unique<engine::Store>(""));
+    engine::setHttpTransport(http);
+    engine::setPingScript([](const std::string&) { return 0; });
+    engine::setReachability(engine::Reachability::local);
+    loop = std::make_unique<engine::Loop>();
+    AsyncJobManager::InitSingleton(1);
+}
+
+World::~World() {
+    loop.reset();
+    engine::setReachability({});
+    engine::setPingScript(nullptr);
+    engine::setHttpTransport(nullptr);
+    engine::setCredentials(nullptr);
+    engine::setStore(nullptr);
+    std::error_code none;
+    std::filesystem::remove_all(folder, none);
+}
+
+void World::run(double seconds, double frame) {
+    for (double passed = 0; passed < seconds - 1e-9; passed += frame) step(frame);
+}
+
+bool World::waitFor(const std::function<bool()>& holds) {
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!holds()) {
+        if (std::chrono::steady_clock::now() > limit) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        step(0.001);
+    }
+    return true;
+}
+
+LogLines::LogLines() {
+    setLogSink([this](LogLevel, std::string_view text) {
+        std::lock_guard guard(_lock);
+        _lines.emplace_back(text);
+    });
+}
+LogLines::~LogLines() {
+    setLogSink(nullptr);
+}
+std::vector<std::string> LogLines::all() const {
+    std::lock_guard guard(_lock);
+    return _lines;
+}
+int LogLines::count(std::string_view text) const {
+    const auto lines = all();
+    return static_cast<int>(std::count_if(lines.begin(), lines.end(),
+                                          [&](const std::string& line) { return line.find(text) != line.npos; }));
+}
+
+}  // namespace tarnhold::support

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/Loop.h"
+#include "support/ScriptedHttp.h"
+
+namespace tarnhold::support {
+
+// An empty scene whose frames a test makes by hand. Nothing of it reaches the network, the user's files
+// or a later test.
+class World {
+public:
+    World();
+    ~World();
+
+    void step(double seconds = 1.0 / 60) { loop->step(seconds); }
+    // Frames of this length until so much game time has passed at scale 1.
+    void run(double seconds, double frame = 0.1);
+    // For what real threads do: frames until it holds, or false after 10 s.
+    bool waitFor(const std::function<bool()>& holds);
+
+    const std::string folder;  // the root of engine::folders(), removed at the end
+    const std::shared_ptr<ScriptedHttp> http = std::make_shared<ScriptedHttp>();
+    std::unique_ptr<engine::Loop> loop;
+};
+
+// Collects what is logged instead of printing it.
+class LogLines {
+public:
+    LogLines();
+    ~LogLines();
+
+    std::vector<std::string> all() const;
+    // how many contain the text
+    int count(std::string_view text) const;
+
+private:
+    mutable std::mutex _lock;
+    std::vector<std::string> _lines;
+};
+
+}  // namespace tarnhold::support
