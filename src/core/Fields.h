@@ -335,7 +335,9 @@ constexpr const FieldType& fieldType() {
     using FieldsOwner = Class;                                                                            \
     template <class Below>                                                                                \
         requires(!std::is_same_v<Below, Class>)                                                           \
-    friend std::type_identity<Class> fieldsOwner(const Class*, std::type_identity<Below>);                \
+    friend std::type_identity<Class> fieldsOwner(const Class*, std::type_identity<Below>) {               \
+        return {};                                                                                        \
+    }                                                                                                     \
     static const ::tarnhold::ClassInfo& classInfo() {                                                     \
         static constexpr auto own = std::to_array<::tarnhold::Field>(                                     \
             {__VA_OPT__(TARNHOLD_EACH(TARNHOLD_FIELD, Class, __VA_ARGS__), )::tarnhold::Field{}});        \

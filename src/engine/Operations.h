@@ -102,7 +102,9 @@ constexpr Operation describe(std::string_view name) {
 #define TARNHOLD_OPERATIONS(Class, owner, list, ...)                                                               \
     template <class Below>                                                                                         \
         requires(!std::is_same_v<Below, Class>)                                                                    \
-    friend std::type_identity<Class> owner(const Class*, std::type_identity<Below>);                               \
+    friend std::type_identity<Class> owner(const Class*, std::type_identity<Below>) {                              \
+        return {};                                                                                                 \
+    }                                                                                                              \
     static std::span<const ::tarnhold::engine::Operation> list() {                                                 \
         static constexpr auto own =                                                                                \
             std::to_array<::tarnhold::engine::Operation>({TARNHOLD_EACH(TARNHOLD_OPERATION, Class, __VA_ARGS__)}); \
