@@ -48,7 +48,7 @@ LocalPref::Map& LocalPref::shared() {
 
 LocalPref::Map& LocalPref::private_() {
     const Ptr<LocalPref> pref = instance();
-    std::string account = pref->_account();
+    std::string account = pref->_account ? pref->_account() : std::string();
     if (pref->_private.name().empty() || pref->_private_account != account) {
         pref->save(pref->_private);
         pref->_private = Map(*pref->_store, account.empty() ? "loadpref.private.null"

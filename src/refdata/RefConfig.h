@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
+#include "core/Const.h"
 #include "refdata/ConfigRow.h"
 #include "refdata/RuntimeDataItem.h"
 
@@ -95,5 +97,14 @@ struct RefShopConfig : RuntimeDataConfig {
     static IntFloat GetValueIntFloat(int key) { return IntFloat(GetValue(key)); }
     static int GetFrameValueRound(int key) { return FrameTime::TimeToFrameRound(GetValue(key)); }
 };
+
+namespace Const {
+// So many ranked matches count at most towards the first offers and reminders.
+inline int RankedMatch_PlayCount_Compare_Value() {
+    return std::max({toInt32(RefClientConfig::GetFloat("request_link_account_battle_count")),
+                     Check_RankedMatch_Play_Count_Basic,
+                     RefShopConfig::GetIntValue(hash31("beginner_package_step_sequence_goal"))});
+}
+}  // namespace Const
 
 }  // namespace tarnhold

@@ -204,7 +204,7 @@ void StringManager::AddSystemUIString(std::string_view code_name, std::string ko
     row->id = hash31(code_name);
     row->ko = std::move(ko);
     row->en = std::move(en);
-    system_ui_string.set(row->id, std::move(row));
+    system_ui_string.set(row->GetKey(), row);
 }
 
 // Modes, missions and roles
