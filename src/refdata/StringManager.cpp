@@ -39,6 +39,12 @@ constexpr std::array<Language, 14> languages{{
     {"Unknown", "tr", english_lcid},
 }};
 
+// Stored numbers may be any.
+Language languageOf(int number) {
+    const bool known = number >= 0 && number < static_cast<int>(languages.size());
+    return known ? languages[number] : Language{"", "en", english_lcid};
+}
+
 struct BuiltInText {
     std::string_view code_name;
     const char* ko;
@@ -103,7 +109,7 @@ std::string pick(int number, std::initializer_list<std::string_view> code_names,
 
 int StringManager::cur_language_type() {
     if (_cur_language_type != LanguageType::Unknown) return _cur_language_type;
-    if (LocalPref::contains(Const::PrefID_Language))
+    if (LocalPref::instance() && LocalPref::contains(Const::PrefID_Language))
         _cur_language_type = LocalPref::getInt(Const::PrefID_Language, LanguageType::EN);
     else
         _cur_language_type = languageOfDevice(host ? host->systemLanguage() : "");
@@ -115,21 +121,15 @@ void StringManager::set_cur_language_type(int value) {
 }
 
 std::string StringManager::cur_language_name() {
-    const int language = cur_language_type();
-    const bool known = language >= 0 && language < static_cast<int>(languages.size());
-    return FindUIString("LANG_NAME_" + (known ? std::string(languages[language].name) : std::to_string(language)));
+    return FindUIString("LANG_NAME_" + std::string(languageOf(cur_language_type()).name));
 }
 
 std::string_view StringManager::cur_language_postfix() {
-    const int language = cur_language_type();
-    const bool known = language >= 0 && language < static_cast<int>(languages.size());
-    return known ? languages[language].postfix : "en";
+    return languageOf(cur_language_type()).postfix;
 }
 
 int StringManager::cur_lcid() {
-    const int language = cur_language_type();
-    const bool known = language >= 0 && language < static_cast<int>(languages.size());
-    return known ? languages[language].lcid : english_lcid;
+    return languageOf(cur_language_type()).lcid;
 }
 
 void StringManager::validateCurrentLanguageType() {
