@@ -9,6 +9,7 @@
 
 #include "core/AsyncJobManager.h"
 #include "core/Log.h"
+#include "core/Random.h"
 #include "engine/network/Ping.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
@@ -31,6 +32,7 @@ World::World() : folder(newFolder()) {
     engine::setHttpTransport(http);
     engine::setPingScript([](const std::string&) { return 0; });
     engine::setReachability(engine::Reachability::local);
+    Random::seed(1);
     loop = std::make_unique<engine::Loop>();
     AsyncJobManager::InitSingleton(1);
 }
