@@ -8,6 +8,7 @@
 
 #include "core/AsyncJobManager.h"
 #include "core/Error.h"
+#include "core/LocalPref.h"
 #include "core/Log.h"
 #include "engine/Arrivals.h"
 #include "engine/device/Device.h"
@@ -88,6 +89,7 @@ void Loop::frame() {
     scene.lateFrame();
     ++clocks.frame_end;
     routines.endOfFrame();
+    if (const auto preferences = LocalPref::instance()) preferences->update(realNow());
     commitStore();
     scene.freeDead();
 }

@@ -68,7 +68,7 @@ private:
         int source_instance_id = 0;
         std::string name;
         int type = 0;
-        engine::Ref<engine::Node> root;  // none after a purge
+        engine::Ref<engine::Node> root;                   // none after a purge
         std::deque<engine::Ref<engine::Node>> free_list;  // oldest first
     };
     struct Instance {

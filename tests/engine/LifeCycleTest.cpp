@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/HandlerList.h"
 #include "engine/Probe.h"
 #include "support/World.h"
 
@@ -203,6 +204,29 @@ TEST(Messages, ReachEveryComponentOfTheNodeByName) {
     EXPECT_TRUE(log.all().empty());
     send(node, "ring", std::string("text"));
     EXPECT_EQ(log.count("Heir.ring"), 2);
+}
+
+TEST(HandlerLists, SkipWhomAWalkHasRemovedOrDestroyed) {
+    support::World world;
+    const Ref<Probe> a = probe("a"), b = probe("b");
+    std::string heard;
+    HandlerList<int> list;
+    list.add(a, 1, [&](int) { heard += "old"; });
+    list.add(a, 1, [&](int n) {
+        heard += "a" + std::to_string(n);
+        list.remove(&heard, 2);
+        if (b) destroy(b->node());
+        list.add({&heard, 3, [&](int) { heard += "late"; }});
+    });
+    list.add(b, 1, [&](int) { heard += "b"; });
+    list.add({&heard, 2, [&](int) { heard += "removed"; }});
+    list(1);
+    EXPECT_EQ(heard, "a1");
+    list(2);
+    EXPECT_EQ(heard, "a1a2late");
+    list.set({&heard, 4, [&](int) { heard = "only"; }});
+    list(3);
+    EXPECT_EQ(heard, "only");
 }
 
 }  // namespace

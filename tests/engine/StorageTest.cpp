@@ -93,11 +93,14 @@ TEST_F(StoreTest, StartsAnewWhenItsFileIsBroken) {
 
 TEST_F(StoreTest, IsWrittenAtTheEndOfTheFrame) {
     setStore(std::make_unique<Store>(folder + "/store.db"));
+    LocalPref::InitSingleton(&store(), [] { return std::string(); });
+    LocalPref::setInt(5, 7);
     const std::string id = deviceId();
     EXPECT_EQ(id.size(), 32);
     EXPECT_FALSE(Store(folder + "/store.db").has("device_id"));
     world.step();
     EXPECT_EQ(Store(folder + "/store.db").getText("device_id"), id);
+    EXPECT_TRUE(Store(folder + "/store.db").has("localpref.shared"));
 }
 
 TEST_F(Storage, CredentialsAreUnreadableForOthers) {

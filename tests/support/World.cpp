@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "core/AsyncJobManager.h"
+#include "core/LocalPref.h"
 #include "core/Log.h"
 #include "core/Random.h"
 #include "engine/network/Ping.h"
@@ -35,6 +36,7 @@ World::World() : folder(newFolder()) {
     Random::seed(1);
     loop = std::make_unique<engine::Loop>();
     AsyncJobManager::InitSingleton(1);
+    LocalPref::InitSingleton(&engine::store(), [] { return std::string(); });
 }
 
 World::~World() {

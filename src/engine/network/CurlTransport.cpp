@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <condition_variable>
+#include <csignal>
 #include <deque>
 #include <exception>
 #include <thread>
@@ -154,7 +155,9 @@ private:
 class Lane {
 public:
     Lane() {
-        static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
+        // A peer that closes while we write is an error of that call; by default the signal ends the process.
+        static const bool ready =
+            std::signal(SIGPIPE, SIG_IGN) != SIG_ERR && curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
         if (ready) _multi = curl_multi_init();
         if (!_multi) throw WebError("no network library");
     }

@@ -8,24 +8,27 @@
 #include <string_view>
 #include <variant>
 
+#include "core/LocalPref.h"
+
 struct sqlite3;
 
 namespace tarnhold::engine {
 
 // The device's key-value store: ints, floats and texts by text key. Reading another kind than the
 // stored one gives the default. Changes reach the disk at the end of the frame.
-class Store {
+class Store : public PrefStore {
 public:
     // An empty path keeps everything in memory.
     explicit Store(const std::string& path);
-    ~Store();
+    ~Store() override;
 
     int getInt(std::string_view key, int otherwise = 0) const;
     float getFloat(std::string_view key, float otherwise = 0) const;
-    std::string getText(std::string_view key, std::string otherwise = {}) const;
+    std::string getText(std::string_view key, std::string otherwise) const;
+    std::string getText(const std::string& key) override { return getText(key, {}); }
     void setInt(std::string_view key, int value) { set(key, value); }
     void setFloat(std::string_view key, float value) { set(key, value); }
-    void setText(std::string_view key, std::string value) { set(key, std::move(value)); }
+    void setText(const std::string& key, const std::string& value) override { set(key, value); }
     bool has(std::string_view key) const;
     void remove(std::string_view key);
     void removeAll();
