@@ -25,10 +25,10 @@ bool SceneObjectCache::IsValid() {
     return pool != nullptr;
 }
 
-Ref<Node> SceneObjectCache::Make(Ref<Node> source, int type, CacheResult* result) {
+Ref<Node> SceneObjectCache::Make(Ref<Node> source, int type, CacheResult* cache_result) {
     const auto cache = instance()->PrepareCache(source, type);
     Ref<Node> node = takeIdle(*cache);
-    if (result) result->is_cached = node != nullptr;
+    if (cache_result) cache_result->is_cached = node != nullptr;
     if (node) {
         pool->_cache_map_for_instances[node.id()].idle = false;
         node->setParent(nullptr);

@@ -27,12 +27,13 @@ public:
 
     // An active copy of the template at the top of the scene. The type groups pools: 1 items of screens, 2
     // visuals of actors, 3 effects. A pool keeps the one that it was made with.
-    static engine::Ref<engine::Node> Make(engine::Ref<engine::Node> source, int type, CacheResult* result = nullptr);
-    // The same below a parent; source and result are the T of the template and of the copy.
+    static engine::Ref<engine::Node> Make(engine::Ref<engine::Node> source, int type,
+                                          CacheResult* cache_result = nullptr);
+    // The same below a parent; source and answer are the T of the template and of the copy.
     template <class T>
     static engine::Ref<T> Make(engine::Ref<T> source, engine::Ref<engine::Node> parent, int type = 1,
-                               CacheResult* result = nullptr, bool is_active = true) {
-        const engine::Ref<engine::Node> made = Make(source->node(), type, result);
+                               CacheResult* cache_result = nullptr, bool is_active = true) {
+        const engine::Ref<engine::Node> made = Make(source->node(), type, cache_result);
         place(made, parent, is_active);
         return made->template get<T>();
     }

@@ -127,6 +127,22 @@ TEST_F(Http, HandsOnPiecesAndEndsWithTheirTaker) {
     EXPECT_EQ(httpFetch(HttpCall::head(addressOf(server, "/"))).length, 500'000);
 }
 
+TEST_F(Http, LimitsTheWaitForAnAnswerButNotItsLength) {
+    LoopbackServer server([](int socket) {
+        const bool slow = LoopbackServer::readRequest(socket).find("/slow") != std::string::npos;
+        if (!slow) LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\n\r\n");
+        for (int i = 0; i < 4; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(60));
+            if (!slow) LoopbackServer::write(socket, "x");
+        }
+    });
+    HttpCall call = HttpCall::get(addressOf(server, "/"));
+    call.time_limit = 0.1;
+    EXPECT_EQ(httpFetch(call).body, "xxxx");
+    call.address += "slow";
+    EXPECT_THROW(httpFetch(call), WebError);
+}
+
 TEST_F(Http, ReadsFilesOfThePackage) {
     files::write(folders().package + "/tables/a.json", "[]");
     for (const char* address : {"jar:file:///app.apk!/assets/tables/a.json", "tables/a.json"}) {

@@ -1,9 +1,7 @@
 #include <curl/curl.h>
 
 #include <chrono>
-#include <condition_variable>
 #include <csignal>
-#include <deque>
 #include <exception>
 #include <thread>
 
@@ -13,13 +11,20 @@ namespace tarnhold::engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
+using Seconds = std::chrono::duration<double>;
 
 std::atomic<bool> fetches_stopped = false;
+
+template <auto free>
+struct Free {
+    void operator()(auto* object) const { free(object); }
+};
 
 // One call on its way through the library, whoever drives it.
 class Transfer {
 public:
-    Transfer(const HttpCall& call, HttpChunk take) : _settings(httpSettings()), _take(std::move(take)) {
+    Transfer(const HttpCall& call, HttpChunk take)
+        : _settings(httpSettings()), _take(std::move(take)), _answer_limit(call.time_limit) {
         if (!_easy) throw WebError("no transfer");
         set(CURLOPT_URL, call.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -31,7 +36,6 @@ public:
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         if (!_settings.trusted_certificates.empty()) set(CURLOPT_CAINFO, _settings.trusted_certificates.c_str());
         set(CURLOPT_CONNECTTIMEOUT_MS, milliseconds(_settings.connect_limit));
-        if (call.time_limit > 0) set(CURLOPT_TIMEOUT_MS, milliseconds(call.time_limit));
         if (!call.use_proxy) set(CURLOPT_PROXY, "");
         if (!call.keep_alive) set(CURLOPT_FORBID_REUSE, 1L);
         setMethod(call);
@@ -45,6 +49,7 @@ public:
         set(
             CURLOPT_HEADERFUNCTION, +[](char*, std::size_t, std::size_t count, void* self) {
                 static_cast<Transfer*>(self)->_last_byte = Clock::now();
+                static_cast<Transfer*>(self)->_answered = true;
                 return count;
             });
         set(CURLOPT_HEADERDATA, this);
@@ -57,16 +62,17 @@ public:
         set(CURLOPT_XFERINFODATA, this);
         set(CURLOPT_NOPROGRESS, 0L);
     }
-    ~Transfer() {
-        curl_easy_cleanup(_easy);
-        curl_slist_free_all(_headers);
-    }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
 
-    CURL* easy() const { return _easy; }
+    CURL* easy() const { return _easy.get(); }
     float progress() const { return _progress; }
-    bool silent() const { return Clock::now() - _last_byte > std::chrono::duration<double>(_settings.silence_limit); }
+    // The server has taken longer than it may.
+    bool isOverdue() const {
+        const Clock::time_point now = Clock::now();
+        return now - _last_byte > Seconds(_settings.silence_limit) ||
+               (_answer_limit > 0 && !_answered && now - _begin > Seconds(_answer_limit));
+    }
 
     // The whole answer, or a WebError. What the taker threw comes first.
     HttpAnswer finish(CURLcode result) {
@@ -80,7 +86,7 @@ public:
 private:
     template <class T>
     void set(CURLoption option, T value) {
-        if (const CURLcode result = curl_easy_setopt(_easy, option, value); result != CURLE_OK)
+        if (const CURLcode result = curl_easy_setopt(easy(), option, value); result != CURLE_OK)
             fail(curl_easy_strerror(result));
     }
     static long milliseconds(double seconds) { return std::max(1L, static_cast<long>(seconds * 1000)); }
@@ -95,22 +101,26 @@ private:
     }
 
     void setHeaders(const HttpCall& call) {
-        // A body follows at once, without asking whether it is welcome.
-        _headers = curl_slist_append(_headers, "Expect:");
-        if (!call.keep_alive) _headers = curl_slist_append(_headers, "Connection: close");
+        addHeader("Expect:");  // a body follows at once, without asking whether it is welcome
+        if (!call.keep_alive) addHeader("Connection: close");
         for (const auto& [name, value] : call.headers) {
             const std::string line = value.empty() ? name + ";" : name + ": " + value;
             if (line.find_first_of("\r\n") != line.npos) fail("a header holds a line end: " + name);
-            _headers = curl_slist_append(_headers, line.c_str());
+            addHeader(line);
         }
-        set(CURLOPT_HTTPHEADER, _headers);
+        set(CURLOPT_HTTPHEADER, _headers.get());
+    }
+    void addHeader(const std::string& line) {
+        // The list's first entry stays its head.
+        curl_slist* list = curl_slist_append(_headers.get(), line.c_str());
+        if (!_headers) _headers.reset(list);
     }
 
     void readHead() {
         long status = 0;
         curl_off_t length = -1;
-        curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
-        curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        curl_easy_getinfo(easy(), CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(easy(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         _answer.status = static_cast<int>(status);
         _answer.length = length;
     }
@@ -141,14 +151,17 @@ private:
 
     HttpSettings _settings;
     HttpChunk _take;
-    CURL* _easy = curl_easy_init();
-    curl_slist* _headers = nullptr;
+    double _answer_limit;
+    bool _answered = false;
+    std::unique_ptr<curl_slist, Free<curl_slist_free_all>> _headers;
+    std::unique_ptr<CURL, Free<curl_easy_cleanup>> _easy{curl_easy_init()};
     char _error_text[CURL_ERROR_SIZE] = {};
     HttpAnswer _answer;
     std::exception_ptr _thrown;
     float _progress = 0;
     curl_off_t _bytes = 0;
-    Clock::time_point _last_byte = Clock::now();
+    const Clock::time_point _begin = Clock::now();
+    Clock::time_point _last_byte = _begin;
 };
 
 // Transfers that share connections and are driven by one thread.
@@ -225,8 +238,8 @@ private:
                 if (call.over) continue;
                 if (call.work->dropped) {
                     call.over = true;
-                } else if (call.transfer->silent()) {
-                    end(call, [&]() -> HttpAnswer { call.transfer->fail("the server is silent"); });
+                } else if (call.transfer->isOverdue()) {
+                    end(call, [&]() -> HttpAnswer { call.transfer->fail("time-out: the server is silent"); });
                 } else {
                     std::lock_guard guard(call.work->lock);
                     call.work->progress = call.transfer->progress();
@@ -306,7 +319,7 @@ public:
             CURLcode result = CURLE_OK;
             lane.drive(100, [&](CURL*, CURLcode r) { done = true, result = r; });
             if (done) return transfer.finish(result);
-            if (transfer.silent()) transfer.fail("the server is silent");
+            if (transfer.isOverdue()) transfer.fail("time-out: the server is silent");
             if (fetches_stopped) transfer.fail("the process ends");
         }
     }

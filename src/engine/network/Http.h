@@ -22,7 +22,7 @@ struct HttpCall {
     std::string address;
     HttpFields headers;
     std::string body;
-    double time_limit = 0;   // seconds for the whole call; 0: none
+    double time_limit = 0;   // seconds until the answer begins; 0: none
     bool use_proxy = true;   // the system's, when it has one
     bool keep_alive = true;  // may the connection serve a later call
 
