@@ -25,6 +25,9 @@ private:
         _copies[source.id()] = node.get();
         node->tag = source.tag;
         node->layer = source.layer;
+        node->_position = source._position;
+        node->_rotation = source._rotation;
+        node->_scale = source._scale;
         node->_active = source._active;
         for (const auto& component : source._components) {
             Component& made = *node->_components.emplace_back(component->_type->make());

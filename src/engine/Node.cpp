@@ -118,6 +118,35 @@ Ref<Node> Node::find(std::string_view path) const {
     return {};
 }
 
+void Node::resetPlacement() {
+    setPosition({});
+    setRotation({});
+    setScale({1, 1, 1});
+}
+
+Quaternion Node::worldRotation() const {
+    return _parent ? _parent->worldRotation() * _rotation : _rotation;
+}
+
+void Node::setWorldRotation(Quaternion rotation) {
+    setRotation(_parent->worldRotation().inverse() * rotation);
+}
+
+Float3 Node::toWorld(Float3 point) const {
+    for (const Node* at = this; at; at = at->_parent) {
+        const Float3 scaled{point.x * at->_scale.x, point.y * at->_scale.y, point.z * at->_scale.z};
+        point = at->position() + at->_rotation * scaled;
+    }
+    return point;
+}
+
+Float3 Node::toLocal(Float3 point) const {
+    const auto unscaled = [](float value, float scale) { return scale == 0 ? 0 : value / scale; };
+    if (_parent) point = _parent->toLocal(point);
+    point = _rotation.inverse() * (point - position());
+    return {unscaled(point.x, _scale.x), unscaled(point.y, _scale.y), unscaled(point.z, _scale.z)};
+}
+
 Component& Node::add(const ComponentType& type) {
     if (expired()) throw NoObject("the node is destroyed");
     if (!type.make) throw ArgumentError(std::string(type.name) + " is abstract");

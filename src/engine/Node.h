@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Quaternion.h"
 #include "engine/Component.h"
 #include "engine/Object.h"
 #include "engine/Ref.h"
@@ -43,6 +44,23 @@ public:
     void moveLast();
     // A node below this one by the names on the way: "board/title". None when there is none.
     Ref<Node> find(std::string_view path) const;
+
+    // Relative to the parent: x right, y up, z away from the viewer. What concerns the world is computed on
+    // reading, so it is never late.
+    Float3 position() const { return _position; }
+    void setPosition(Float3 position) { _position = position; }
+    Quaternion rotation() const { return _rotation; }
+    void setRotation(Quaternion rotation) { _rotation = rotation; }
+    Float3 scale() const { return _scale; }
+    void setScale(Float3 scale) { _scale = scale; }
+    void resetPlacement();  // position 0, scale 1, not turned
+    Float3 worldPosition() const { return toWorld({}); }
+    void setWorldPosition(Float3 position) { setPosition(_parent->toLocal(position)); }
+    Quaternion worldRotation() const;
+    void setWorldRotation(Quaternion rotation);
+    // Points of the node's own space, and back.
+    Float3 toWorld(Float3 point) const;
+    Float3 toLocal(Float3 point) const;
 
     // None when the component has destroyed itself at once.
     template <class T>
@@ -99,6 +117,9 @@ private:
     void expireAll();
 
     std::string _name;
+    Float3 _position;
+    Quaternion _rotation;
+    Float3 _scale{1, 1, 1};
     Node* _parent = nullptr;
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;
