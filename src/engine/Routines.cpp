@@ -96,7 +96,7 @@ bool RoutineHandle::running() const {
     return _task && !_task->over;
 }
 void RoutineHandle::stop() {
-    if (_task) Loop::current().routines.stop(*_task);
+    if (running()) Loop::current().routines.stop(*_task);
 }
 
 namespace {

@@ -44,9 +44,9 @@ Ref<Node> SceneObjectCache::Make(Ref<Node> source, int type, CacheResult* cache_
 std::shared_ptr<SceneObjectCache::Cache> SceneObjectCache::PrepareCache(Ref<Node> source, int type) {
     auto& cache = _cache_map[source.id()];
     if (!cache) {
-        const Ref<Node> root = Node::make(std::to_string(source.id()), node());
-        root->setActive(false);
-        cache = std::make_shared<Cache>(Cache{source.id(), source->name(), type, root, {}});
+        cache = std::make_shared<Cache>(Cache{source.id(), source->name(), type, {}, {}});
+        cache->root = Node::make(std::to_string(source.id()), node());
+        cache->root->setActive(false);
         _cache_map_type[type].push_back(cache);
     }
     return cache;

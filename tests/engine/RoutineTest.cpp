@@ -2,6 +2,7 @@
 
 #include "engine/Loop.h"
 #include "engine/Probe.h"
+#include "engine/network/HttpRequest.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -100,6 +101,22 @@ TEST_F(Routines, AnErrorEndsTheInnerOneOnly) {
     world.step();
     EXPECT_FALSE(failing.running());
     EXPECT_EQ(log.count("no test"), 1);
+}
+
+TEST_F(Routines, WaitForRequests) {
+    world.http->on("http://a", 404, "gone");
+    world.http->hold(true);
+    start(host, [&]() -> Routine {
+        const HttpRequest request(HttpCall::get("http://a"));
+        co_await request;
+        host->say(*request.body());
+    });
+    world.step();
+    EXPECT_EQ(host->take(), "");
+    world.http->hold(false);
+    EXPECT_EQ(host->take(), "");
+    world.step();
+    EXPECT_EQ(host->take(), "gone ");
 }
 
 TEST_F(Routines, EndWithTheirHostAndReleaseWhatTheyHold) {
