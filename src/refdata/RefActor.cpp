@@ -10,6 +10,7 @@
 #include "refdata/RefChallengeActor.h"
 #include "refdata/RefConfig.h"
 #include "refdata/RefMatchConfig.h"
+#include "refdata/StringManager.h"
 
 namespace tarnhold {
 
@@ -110,6 +111,12 @@ void RefActor::RefreshDifferentStateID() {
         if (id != 0 && !CheckEarlyAccess(id)) list_early_access_id.push_back(id);
     }
     list_comming_soon_id = idList(RefClientConfig::GetString("new_card"));
+}
+
+std::string RefActor::GetName() const {
+    constexpr int string_type_random_card = 3;
+    return type == Const::ActorType_Random ? StringManager::FindString(string_type_random_card, tier)
+                                           : StringManager::GetName(id);
 }
 
 Row<RefActor> RefActor::GetActor(int id, bool use_challenge_data) {

@@ -17,4 +17,22 @@ struct RefBuff : RefDataItem {
     int GetKey() const override { return id; }
 };
 
+struct RefBuff_MatchRewardBonus : RefDataItem {
+    int id = 0;
+    float ranked_gold_bonus_win = 0;
+    float casual_gold_bonus_win = 0;
+    float team3v3_gold_bonus_win = 0;
+    FIELDS(RefBuff_MatchRewardBonus, id, ranked_gold_bonus_win, casual_gold_bonus_win, team3v3_gold_bonus_win)
+
+    int GetKey() const override { return id; }
+};
+
+struct RefBuff_PreventLeagueDegrade : RefDataItem {
+    int id = 0;
+    int ranked_prevent_league = 0;
+    FIELDS(RefBuff_PreventLeagueDegrade, id, ranked_prevent_league)
+
+    int GetKey() const override { return id; }
+};
+
 }  // namespace tarnhold

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
+#include "core/Const.h"
 #include "refdata/RefActor.h"
+#include "refdata/StringManager.h"
 
 namespace tarnhold {
 
@@ -166,6 +168,32 @@ bool RefCoop_Extention::isActiveWaveSet(const RefCoopPvEWaveSet& wave_set, int w
 std::string RefCoop_Extention::getAbilityNameNumber(int number) {
     constexpr std::array<std::string_view, 5> numerals{" I", " II", " III", " IV", " V"};
     return number >= 0 && number < 5 ? std::string(numerals[number]) : std::string();
+}
+
+std::string RefCoop_Extention::getAbilityName(const RefCoopPvEAbility& ability) {
+    return StringManager::GetAbilityTitle(ability.type) + getAbilityNameNumber(ability.type_index);
+}
+
+std::string RefCoop_Extention::getAbilityDesc(const RefCoopPvEAbility& ability, int level) {
+    namespace Type = GameConst::MatchAbility::Type;
+    const std::string pattern = StringManager::GetAbilityDesc(ability.type);
+    // These show what their actor does at that level, all others their own shares.
+    constexpr std::array by_actor{Type::spell_hero_immune, Type::spell_all_immune, Type::spell_rage,
+                                  Type::spell_doomflame, Type::spell_hellfire};
+    if (std::find(by_actor.begin(), by_actor.end(), ability.type) == by_actor.end()) {
+        auto percent = [](IntFloat share) { return numberText(share * IntFloat::fromInt(100), "N0"); };
+        return StringManager::format(pattern,
+                                     {percent(ability.param1), percent(ability.param2), percent(ability.param3)});
+    }
+    const auto actor = RefActor::GetActor(ability.actor_id);
+    const auto power = actor ? RefActorBasePower::Get(*actor, 0, level, false) : nullptr;
+    if (!power) return {};
+    const int param1 = power->param1.toInt();
+    if (ability.type == Type::spell_rage)
+        return StringManager::format(pattern, {param1, power->param2 * IntFloat::fromInt(100)});
+    if (ability.type == Type::spell_doomflame || ability.type == Type::spell_hellfire)
+        return StringManager::format(pattern, {power->attack_power.toInt(), param1});
+    return StringManager::format(pattern, {param1});
 }
 
 }  // namespace tarnhold

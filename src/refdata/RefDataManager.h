@@ -85,6 +85,14 @@ const RefDic<T>& allRows() {
     return table ? *table : none;
 }
 
+// The first row in file order that fits, or none.
+template <class T, class F>
+Row<T> firstRow(F&& fits) {
+    for (const auto& [key, row] : allRows<T>())
+        if (fits(*row)) return row;
+    return {};
+}
+
 // For link steps, which complete rows of their own and other tables. Everybody else only reads rows.
 template <class T>
 T& linking(const Row<T>& row) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "refdata/RefActor.h"
+#include "refdata/StringManager.h"
 
 namespace tarnhold {
 
@@ -24,6 +25,10 @@ void RefGuildMatchRaidAIWave::PostLink_Static() {
     for (const auto& [id, row] : allRows<RefGuildMatchRaidAIWave>()) list_wave.push_back(row);
     std::stable_sort(list_wave.begin(), list_wave.end(),
                      [](const auto& a, const auto& b) { return a->wave_id < b->wave_id; });
+}
+
+std::string RefGuildMatchRaidMap::MapTitle(const RefGuildMatchRaidMap& map) {
+    return StringManager::GetMatchMapName(map.map_id);
 }
 
 void RefGuildMatchRaidReward::PostLink_Static() {

@@ -1,8 +1,13 @@
 #include "refdata/RefRune.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 
+#include "core/Format.h"
 #include "refdata/RefDataManager.h"
+#include "refdata/SpriteSource.h"
+#include "refdata/StringManager.h"
 
 namespace tarnhold {
 
@@ -14,7 +19,70 @@ Row<RefRuneSetOption> stepOf(const RefRuneSetOption::SetOptGroup& group, int con
     return RefDataManager::GetRefData<RefRuneSetOption>(RefRuneSetOption::MakeKey(group.set_option_id, condition));
 }
 
+constexpr int string_type_option = 301;
+constexpr int string_type_set_name = 310;
+constexpr int string_type_set_desc = 311;
+
+// RRGGBBAA
+std::string hexText(Color color) {
+    std::string text;
+    for (const float part : {color.r, color.g, color.b, color.a}) {
+        const int byte = toInt32(roundHalfEven(std::clamp(part, 0.0f, 1.0f) * 255.0f));
+        for (const int digit : {byte / 16, byte % 16}) text += "0123456789ABCDEF"[digit];
+    }
+    return text;
+}
+
 }  // namespace
+
+// RefRune
+
+std::string RefRune::RuneTypeString(int type) {
+    constexpr std::array<std::string_view, 4> names{"RUNE_TYPE_SKILL", "RUNE_TYPE_ATTACK", "RUNE_TYPE_HP",
+                                                    "RUNE_TYPE_HARMONY"};
+    return type >= 1 && type <= 4 ? StringManager::FindUIString(names[type - 1]) : formatText("??{0}", type);
+}
+
+std::string RefRune::GetRuneRarityString() const {
+    return StringManager::GetRarity(rarity);
+}
+
+std::string RefRune::GetName(int set_option_id, int) {
+    return RefRuneSetOption::GetSetName(set_option_id);
+}
+std::string RefRune::GetName(int set_option_id, const Row<RefRune>&) {
+    return RefRuneSetOption::GetSetName(set_option_id);
+}
+
+std::string RefRuneOptionExtention::GetParamDescription(const RefRuneOption& option, bool mode_dark) {
+    constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
+    const bool plain = option.rarity == 1 || !SpriteSource::instance;
+    const Color color = plain ? grey : SpriteSource::instance->GetRarityColor(option.rarity, mode_dark);
+    const std::string tag = "<color=#" + hexText(color) + ">[" + StringManager::GetRarity(option.rarity) + "]</color>";
+    return StringManager::format(StringManager::FindString(string_type_option, GetGroupId(option)),
+                                 {std::abs(option.param1), std::abs(option.param2), std::abs(option.param3), tag});
+}
+
+// RefRuneSetOption
+
+std::string RefRuneSetOption::GetSetName(int set_option_id) {
+    const std::string name = StringManager::FindString(string_type_set_name, set_option_id);
+    const bool known = !name.empty() && name.find("Unknown") == std::string::npos;
+    return known ? name : formatText("Set. {0}", set_option_id);
+}
+
+std::string RefRuneSetOptionExtention::GetSetOptionName(const RefRuneSetOption::SetOptGroup& group) {
+    return RefRuneSetOption::GetSetName(group.set_option_id);
+}
+
+std::string RefRuneSetOptionExtention::GetSetOptionDescTitle(const RefRuneSetOption::SetOptGroup& group, int equip) {
+    return GetSetOptionName(group) + formatText("({0}/{1})", equip, group.max_set_condition());
+}
+
+std::string RefRuneSetOptionExtention::GetSetOptionDescString(const RefRuneSetOption& row) {
+    return StringManager::format(StringManager::FindString(string_type_set_desc, row.GetKey()),
+                                 {row.condition, std::abs(row.param1), std::abs(row.param2), std::abs(row.param3)});
+}
 
 void RefRuneSetOption::PostLink_Static() {
     dic_set_condition_group.clear();

@@ -197,9 +197,10 @@ public:
 
     static bool CheckGM(std::string_view name);
 
-private:
     // A wrong format in a table must not stop the screen that shows it: it shows as it stands.
     static std::string format(const std::string& pattern, std::initializer_list<FormatArgument> arguments);
+
+private:
     static std::string currentText(const RefText& row);
 
     static inline int _cur_language_type = LanguageType::Unknown;  // not decided yet

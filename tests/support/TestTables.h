@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "refdata/RefDataFile.h"
 #include "refdata/RefDataManager.h"
 
 namespace tarnhold::support {
@@ -15,6 +16,7 @@ namespace tarnhold::support {
 //     TestTables tables;
 //     auto& hero = tables.row<RefActor>();
 //     hero.id = 1000;
+//     tables.json<RefCastleLevel>(R"({"c":["level","exp"],"r":[[1,0],[2,100]]})");
 //     tables.install();
 //
 // From install() on they are linked and found by lookups, until the object ends.
@@ -31,6 +33,13 @@ public:
             if (&made->row_class() == &refClass<T>()) return static_cast<Made<T>&>(*made).rows.emplace_back();
         _made.push_back(std::make_unique<Made<T>>());
         return row<T>();
+    }
+
+    // A whole table from its JSON text.
+    template <class T>
+    void json(std::string_view text) {
+        auto table = std::static_pointer_cast<RefTableOf<T>>(RefDataFile::loadTable(refClass<T>(), text));
+        for (std::size_t i = 0; i < table->size(); ++i) row<T>() = table->row(i);
     }
 
     void install() {

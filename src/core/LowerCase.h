@@ -1,0 +1,8 @@
+#pragma once
+
+namespace tarnhold {
+
+// The lower-case letter of a UTF-16 unit, the same on every device. Units of larger characters stay.
+char16_t lowerCase(char16_t unit);
+
+}  // namespace tarnhold
