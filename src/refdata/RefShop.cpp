@@ -8,9 +8,12 @@ namespace tarnhold {
 
 // RefShop
 
-void RefShop::PostLink() {
-    if (parent_id == 0) return;
-    if (RefShop* parent = linking<RefShop>(parent_id)) parent->sub_item_list.emplace_back(this);
+// Looked up at each call: rows that held each other would never be let go.
+Rows<RefShop> RefShop::sub_item_list() const {
+    Rows<RefShop> items;
+    for (const auto& [item_id, item] : allRows<RefShop>())
+        if (item->parent_id == id && id != 0) items.push_back(item);
+    return items;
 }
 
 Row<RefShop> RefShop::GetRefShopFromType(int type) {

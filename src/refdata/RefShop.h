@@ -32,10 +32,8 @@ struct RefShop : RuntimeDataItem {
 
     static constexpr int shop_item_type_hero_card = 3;
 
-    void PostLink() override;
-
-    // The items that belong to this one. They lie in the same table and live as long as this row.
-    std::vector<Ptr<const RefShop>> sub_item_list;
+    // The items that belong to this one.
+    Rows<RefShop> sub_item_list() const;
     // the step digit of a crown package
     int crown_package_step() const { return id % 100 / 10; }
 
