@@ -5,6 +5,7 @@
 
 #include "core/Const.h"
 #include "refdata/RefDataManager.h"
+#include "refdata/SpriteSource.h"
 #include "refdata/StringManager.h"
 
 namespace tarnhold {
@@ -44,6 +45,12 @@ Row<RefCountryName> RefCountryName::FindRefCC(int key) {
 std::string RefCountryName::GetName(std::string_view code) {
     const auto row = FindRefCC(code);
     return row ? row->GetName() : "-";
+}
+
+std::string RefCountryName::makeFlagUrl(std::string_view cc) {
+    const auto row = FindRefCC(cc);
+    const bool hidden = row && row->ranking_content_id == 0;
+    return hidden || !SpriteSource::instance ? std::string() : SpriteSource::instance->makeFlagUrl(cc);
 }
 
 }  // namespace tarnhold

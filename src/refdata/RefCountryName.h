@@ -28,6 +28,8 @@ struct RefCountryName : RefDataItem {
     static Row<RefCountryName> FindRefCC(std::string_view code) { return FindRefCC(hash31(code)); }
     // "-" for an unknown code
     static std::string GetName(std::string_view code);
+    // where the flag is; empty for places that rankings leave out
+    static std::string makeFlagUrl(std::string_view cc);
 };
 
 }  // namespace tarnhold

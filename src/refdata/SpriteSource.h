@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "core/FloatVector.h"
@@ -16,13 +17,15 @@ class Sprite;
 // Gets the picture, or none where there is no such picture.
 using SpriteCallback = std::function<void(Shared<engine::Sprite>)>;
 
-// What rows ask of the lobby's looks.
+// The pictures and colours that rows name; the lobby answers.
 class SpriteSource {
 public:
     virtual ~SpriteSource() = default;
     // A picture by its name: at once, or frames later.
     virtual void GetSprite(std::string_view name, SpriteCallback callback) = 0;
     virtual Color GetRarityColor(int rarity, bool mode_dark) = 0;
+    // where a country's flag is; empty for an unknown one
+    virtual std::string makeFlagUrl(std::string_view cc) = 0;
 
     static inline Ptr<SpriteSource> instance;
     // Without a source there are no pictures.
