@@ -11,9 +11,9 @@ template <class T>
 class Singleton {
 public:
     // made at the first call
-    static T& Instance() {
+    static Ptr<T> Instance() {
         if (!s_instance) s_instance = std::make_unique<T>();
-        return *s_instance;
+        return s_instance.get();
     }
     // none until somebody has asked for it
     static Ptr<T> Instance_noneCreate() { return s_instance.get(); }

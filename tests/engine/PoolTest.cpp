@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/Singleton.h"
 #include "engine/ComponentSingleton.h"
 #include "engine/Probe.h"
 #include "engine/SceneObjectCache.h"
@@ -169,6 +170,15 @@ TEST_F(Pool, ManyCopiesAndRoutinesComeAndGo) {
         if (round % 2) SceneObjectCache::purgeCacheByType(1);
     }
     Probe::take();
+}
+
+struct Plain : Singleton<Plain> {};
+
+TEST(Singletons, AreMadeAtTheFirstCall) {
+    EXPECT_FALSE(Plain::Instance_noneCreate());
+    const Ptr<Plain> first = Plain::Instance();
+    EXPECT_EQ(Plain::Instance(), first);
+    EXPECT_EQ(Plain::Instance_noneCreate(), first);
 }
 
 struct Service : ComponentSingleton<Service> {
