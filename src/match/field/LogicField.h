@@ -69,7 +69,11 @@ public:
     Ptr<LogicActor> getActor(int team_type, int id) const;
     // Appends the actors of team 0 or 1 that were made from a row; all of them are T.
     template <class T>
-    void getActorListByRefID(int team_type, int ref_id, std::vector<T*>& actor_list) const;
+    void getActorListByRefID(int team_type, int ref_id, std::vector<T*>& actor_list) const {
+        if (team_type != 0 && team_type != 1) return;
+        for (LogicActor* actor : _team_actors[team_type])
+            if (isMadeFrom(*actor, ref_id)) actor_list.push_back(static_cast<T*>(actor));
+    }
     int getActorCountByRefID(int team_type, int ref_id) const;
     Ptr<LogicActor> FindActor_ActorRefID(int team_type, int ref_id) const;
     Ptr<LogicActor> getActorFromCellPos(IntVector2 cell) const;
@@ -103,9 +107,10 @@ private:
         int team_type;
     };
 
+    static bool isMadeFrom(const LogicActor& actor, int ref_id);
     static std::size_t slotOf(int team_type) { return team_type > neutral_team ? neutral_team : team_type; }
     void despawnActorNow(LogicActor& actor);
-    void changeTeamNow(const ChangeTeamType& change);
+    void changeTeamNow(ChangeTeamType change);
     void postProcess_RangeHitData(IntFloat radius, int range_hit_type, int range_hit_mass,
                                   const LogicPickActorDataList& potential_actor_list,
                                   LogicRangeHitList& range_hit_data);

@@ -61,7 +61,7 @@ protected:
 
 private:
     void PickAffectableActors(int team_type, std::vector<LogicActor*>& affectable_list) const;
-    void ApplyAuraEffect(std::vector<LogicActor*>& affectable_list);
+    void ApplyAuraEffect();
     void DoStepByOwner();
 
     int _owner_cache_frame = -1;

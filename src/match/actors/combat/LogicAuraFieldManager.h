@@ -32,6 +32,8 @@ public:
     void hashState(StateHash& hash) const;
 
 private:
+    bool hasEnded(const LogicAuraField& aura) const;
+
     std::vector<Shared<LogicAuraField>> _aura_list;
     std::vector<LogicAuraField*> _del_list;
     int _aura_id = 1;

@@ -17,7 +17,8 @@ protected:
     void hitTarget() override;
 
 private:
-    Ptr<LogicActor> nextTarget(LogicActor& shooter, LogicActor& target);
+    Ptr<LogicActor> nextTarget(LogicActor& shooter, const LogicActor& target) const;
+    void bounce(LogicActor& shooter, LogicActor& next);
 
     OrderedSet<int> targetIDs;  // already hit
     int hitCount = 0;

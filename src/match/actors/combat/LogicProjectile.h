@@ -39,13 +39,14 @@ protected:
     virtual void completeFlight();
     virtual void hitTarget();
 
-    const LogicField& field() const;
-    // leaves the field
-    void end();
+    LogicField& field() const;
+    Ptr<LogicActor> shooter() const;
+    Ptr<LogicActor> target() const;
     void startSegment(Vector2 begin, Vector2 end);
     void raiseHit() const;
+    // The flight is over: the projectile leaves the field.
+    void end();
 
-    Ptr<const LogicTimer> _frame_timer;
     LogicProjectileContext _ctx;
     Vector2 _current_pos;
     Ptr<LogicProjectileManager> _manager;

@@ -193,7 +193,6 @@ public:
     Ptr<LogicActor> getAttackTarget() const { return _attack_target; }
     void releaseAttackTarget();
     Ptr<LogicActor> FindNearestActor(const std::vector<LogicActor*>& actor_list) const;
-    // Answers the power of one attack on the target.
     virtual IntFloat calcAttackPower(LogicActor& target);
     // called on whoever attacks an actor whose shield breaks
     virtual void brokenTargetShield() {}
@@ -279,6 +278,7 @@ protected:
     Ptr<LogicActor> SetTargetOpponentTownhall() const;
     virtual Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list);
     bool canChooseAttackableActor(Ptr<LogicActor> target);
+    bool canSee(const LogicActor& target) const;
     // 0 in range, 1 too near, -1 out of range; remembers the point of the target's outline
     virtual int CheckAttackableDistance(const LogicActor& target);
     // Answers the frames that the attack takes.
@@ -377,6 +377,7 @@ private:
     IntFloat CalcDamageBonus(const LogicActor& attacker, int damage_type) const;
     IntFloat CalcDamageDecreaseRate(const LogicActor& attacker, int damage_type) const;
     IntFloat predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) const;
+    Ptr<LogicActor> retaliate(Ptr<LogicActor> candidate);
     void recordStatistics(LogicActor& attacker, IntFloat damage, IntFloat dealt);
     void SetStatistics_AttackBuff(IntFloat damage);
     void SetStatistics_DefenceBuff(IntFloat damage_gap);

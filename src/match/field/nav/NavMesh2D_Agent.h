@@ -25,6 +25,10 @@ struct NavMesh2D_Measurement {
     IntFloat axis_aspect;     // cell width / cell height
     IntFloat rvo_max_radius;  // the largest avoidance radius of a ground agent
     IntFloat timer_interval_ifloat;
+
+    // A cell counts as square: x is measured like y.
+    Vector2 squared(Vector2 way) const { return {way.x / axis_aspect, way.y}; }
+    IntFloat lengthInCells(Vector2 way) const { return squared(way).magnitude() / grid_size.y; }
 };
 
 // What navigation knows of an actor: where it is, where it goes and how it moves around others.

@@ -27,26 +27,34 @@ public:
 private:
     static constexpr int MAX_LEAF_SIZE = 10;
 
+    struct Box {
+        Vector2 low, high;
+        void add(Vector2 point);
+        void add(const Box& other);
+        Vector2 gapTo(Vector2 point) const;
+    };
     struct AgentPlace {
         Vector2 position;
         Agent* agent;
     };
     struct AgentTreeNode {
         int begin_, end_, left_, right_;
-        IntFloat maxX_, maxY_, minX_, minY_;
-        IntFloat distanceTo(Vector2 point) const;  // squared
+        Box box;
     };
     struct ObstacleTreeNode {
-        int obstacle_;       // in Simulator::obstacles_
-        int left_, right_;   // -1: none
-        Vector2 begin, way;  // the edge
+        int obstacle_;      // in Simulator::obstacles_
+        int left_, right_;  // -1: none
+        Vector2 begin, way;
         IntFloat sqrLength;
+        Box box;  // of its edge and all below
     };
     struct BuildObstacleTreeBuffer;
 
     void buildAgentTreeRecursive(int begin, int end, int node);
     void queryAgentTreeRecursive(Agent& agent, IntFloat& range, int node) const;
     int buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer);
+    int nearestToCentroid(const BuildObstacleTreeBuffer& buffer) const;
+    int cutObstacle(int vertex, Vector2 point);
     void queryObstacleTreeRecursive(Agent& agent, IntFloat range, int node) const;
 
     Simulator& owner_;

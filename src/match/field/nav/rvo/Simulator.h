@@ -61,7 +61,11 @@ public:
     std::vector<Line> projLines;  // scratch of every agent's velocity
 
 private:
+    friend class KdTree;  // cuts obstacles
+
     Agent* takeAgent();
+    void removeDeletedAgents();
+    Obstacle& createObstacle();
 
     std::vector<Agent*> del_agents_;
     std::unique_ptr<Agent> defaultAgent_;
