@@ -74,16 +74,30 @@ enum class FieldKind : std::uint8_t {
     other,       // known to one layer only, which tells it by its FieldType
 };
 
+namespace fields {
+
+// Makes new objects of a type. Two plain functions: a shared pointer's machinery for each of hundreds
+// of classes would cost minutes of compilation.
+struct Maker {
+    void* (*create)() = nullptr;
+    void (*destroy)(void*) = nullptr;
+
+    explicit operator bool() const { return create != nullptr; }
+    std::shared_ptr<void> operator()() const { return {create(), destroy}; }
+};
+
+}  // namespace fields
+
 // What a codec needs to know of a type, for values behind a void pointer. Operations that a kind
 // doesn't have are null.
 struct FieldType {
     FieldKind kind = FieldKind::other;
-    std::string_view name;                      // as packed dictionaries write it: "Int32", "String", "Object"
-    std::size_t size = 0;                       // in bytes: the distance of two elements of an array
-    const FieldType* element = nullptr;         // array, list; the values of a dictionary; what is shared
-    const FieldType* key = nullptr;             // dictionary
-    const ClassInfo& (*record)() = nullptr;     // record, shared record
-    std::shared_ptr<void> (*make)() = nullptr;  // a new default value
+    std::string_view name;                   // as packed dictionaries write it: "Int32", "String", "Object"
+    std::size_t size = 0;                    // in bytes: the distance of two elements of an array
+    const FieldType* element = nullptr;      // array, list; the values of a dictionary; what is shared
+    const FieldType* key = nullptr;          // dictionary
+    const ClassInfo& (*record)() = nullptr;  // record, shared record
+    fields::Maker make{};                    // a new default value
     void (*assign)(void* to, const void* from) = nullptr;
     void (*clear)(void*) = nullptr;                // back to the type's empty value: 0, none, no elements
     std::size_t (*count)(const void*) = nullptr;   // array, list, dictionary
@@ -121,7 +135,7 @@ struct ClassInfo {
     std::span<const Field> own;
     const ClassInfo* base = nullptr;
     void* (*toBase)(void*) = nullptr;
-    std::shared_ptr<void> (*make)() = nullptr;  // null for abstract classes
+    fields::Maker make{};  // nothing for abstract classes
     CustomSerializer* (*custom)(void*) = nullptr;
     mutable const MsgPackReflectionEntry* packing = nullptr;  // once it is registered with the object layer
 
@@ -175,8 +189,8 @@ struct Shape<OrderedMap<K, V, H>> {
 };
 
 template <class T>
-std::shared_ptr<void> make() {
-    return std::make_shared<T>();
+constexpr Maker makerOf() {
+    return {[]() -> void* { return new T(); }, [](void* object) { delete static_cast<T*>(object); }};
 }
 template <class T>
 void assign(void* to, const void* from) {
@@ -206,7 +220,7 @@ template <class T>
 constexpr FieldType describe() {
     FieldType t;
     t.size = sizeof(T);
-    if constexpr (std::is_default_constructible_v<T>) t.make = &make<T>;
+    if constexpr (std::is_default_constructible_v<T>) t.make = makerOf<T>();
     if constexpr (copyable<T>) t.assign = &assign<T>;
     if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
         t.clear = [](void* p) { *static_cast<T*>(p) = T(); };
@@ -315,7 +329,7 @@ constexpr ClassInfo describeClass(std::string_view name, std::span<const Field> 
         info.base = &Base::classInfo();
         info.toBase = [](void* record) -> void* { return static_cast<Base*>(static_cast<C*>(record)); };
     }
-    if constexpr (!std::is_abstract_v<C> && std::is_default_constructible_v<C>) info.make = &make<C>;
+    if constexpr (!std::is_abstract_v<C> && std::is_default_constructible_v<C>) info.make = makerOf<C>();
     if constexpr (std::is_base_of_v<CustomSerializer, C>)
         info.custom = [](void* record) -> CustomSerializer* { return static_cast<C*>(record); };
     return info;

@@ -23,8 +23,8 @@ struct ConfigRow : RefDataItem {
     static T GetValue(int key) { return GetValueWithDefault(key, 0); }
     static T GetValue(std::string_view name) { return GetValue(hash31(name)); }
     static T GetValueWithDefault(int key, T otherwise) {
-        const Row<Config>* row = RefDataManager::FindRefData<Config>(key);
-        return row ? (*row)->value : otherwise;
+        const Config* row = RefDataManager::FindRefData<Config>(key);
+        return row ? row->value : otherwise;
     }
     // truncated toward zero
     static int GetValueInt(int key) { return toInt32(GetValue(key)); }

@@ -128,8 +128,8 @@ Row<RefActor> RefActor::GetActor(int id, bool use_challenge_data) {
 }
 
 bool RefActor::IsHero(int id) {
-    const Row<RefActor>* row = RefDataManager::FindRefData<RefActor>(id);
-    return row && (*row)->type == Const::ActorType_Hero;
+    const RefActor* row = RefDataManager::FindRefData<RefActor>(id);
+    return row && row->type == Const::ActorType_Hero;
 }
 
 const Rows<RefActor>& RefActor::getSpellList(bool use_challenge_data) {

@@ -91,8 +91,8 @@ struct RefShopConfig : RuntimeDataConfig {
     using RuntimeDataConfig::GetIntValue;
     static float GetValue(int key) { return static_cast<float>(GetIntValue(key)); }
     static int GetIntValue(int key) {
-        const Row<RefShopConfig>* row = RefDataManager::FindRefData<RefShopConfig>(key);
-        return row ? (*row)->value : 0;
+        const RefShopConfig* row = RefDataManager::FindRefData<RefShopConfig>(key);
+        return row ? row->value : 0;
     }
     static IntFloat GetValueIntFloat(int key) { return IntFloat(GetValue(key)); }
     static int GetFrameValueRound(int key) { return FrameTime::TimeToFrameRound(GetValue(key)); }

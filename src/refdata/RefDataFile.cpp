@@ -44,10 +44,10 @@ RefTables RefDataFile::loadRefData(std::string_view file) {
 std::shared_ptr<RefTable> RefDataFile::loadTable(const RefClass& row_class, std::string_view json) {
     const JsonTable source = JsonTable::over(json);
     // A table without columns or rows is another answer of the server, not an empty table.
-    if (!source.isComplete()) throw FormatError("no table: " + std::string(row_class.info().name));
-    auto table = row_class.makeTable();
+    if (!source.isComplete()) throw FormatError("no table: " + std::string(row_class.info.name));
+    auto table = std::make_shared<RefTable>(row_class);
     table->allocate(source.size());
-    UpdateInfo columns(source, row_class.info());
+    UpdateInfo columns(source, row_class.info);
     for (std::size_t i = 0; i < source.size(); ++i) columns.apply(i, table->record(i));
     table->index(source.size());
     return table;

@@ -21,7 +21,8 @@ using FormerIndexes = std::vector<std::pair<const RefClass*, std::shared_ptr<voi
 
 FormerIndexes resetIndexes() {
     FormerIndexes former;
-    for (const RefClass* row_class : store.classes) former.emplace_back(row_class, row_class->resetLinked());
+    for (const RefClass* row_class : store.classes)
+        if (row_class->resetLinked) former.emplace_back(row_class, row_class->resetLinked());
     return former;
 }
 
@@ -46,7 +47,7 @@ void RefDataManager::Init(const std::string& temporary_folder, const std::string
 }
 
 void RefDataManager::registerClass(const RefClass& row_class) {
-    if (store.by_name.emplace(row_class.info().name, &row_class).second) store.classes.push_back(&row_class);
+    if (store.by_name.emplace(row_class.info.name, &row_class).second) store.classes.push_back(&row_class);
 }
 
 const RefClass* RefDataManager::findClass(std::string_view name) {
@@ -59,8 +60,8 @@ const std::vector<const RefClass*>& RefDataManager::getRefDataTypes() {
 }
 
 void RefDataManager::SetRefDatas(RefTables tables) {
-    for (const auto& table : store.tables) table->row_class().setLoaded(nullptr);
-    for (const auto& table : tables) table->row_class().setLoaded(table.get());
+    for (const auto& table : store.tables) table->row_class().lookup.loaded = nullptr;
+    for (const auto& table : tables) table->row_class().lookup.loaded = table.get();
     store.tables = std::move(tables);
 }
 
@@ -78,7 +79,7 @@ void RefDataManager::InstallRefDatas(RefTables tables) {
 }
 
 void RefDataManager::discard(const RefClass& row_class) {
-    row_class.setLoaded(nullptr);
+    row_class.lookup.loaded = nullptr;
     std::erase_if(store.tables, [&](const auto& table) { return &table->row_class() == &row_class; });
 }
 

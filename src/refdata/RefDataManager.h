@@ -16,19 +16,17 @@ public:
     // The row, or none: without table, without that key.
     template <class T>
     static Row<T> GetRefData(std::int32_t key) {
-        const Row<T>* row = FindRefData<T>(key);
-        return row ? *row : Row<T>();
+        return GetRefDataDic<T>().get(key);
     }
     // The same without a share in it: null, or good until the next load.
     template <class T>
-    static const Row<T>* FindRefData(std::int32_t key) {
-        const RefDic<T>* table = RefLookup<T>::table;
-        return table ? table->find(key) : nullptr;
+    static const T* FindRefData(std::int32_t key) {
+        return GetRefDataDic<T>().find(key);
     }
-    // The whole table, or null; good until the next load.
+    // The whole table, good until the next load. It tests false when there is none, and is empty then.
     template <class T>
-    static const RefDic<T>* GetRefDataDic() {
-        return RefLookup<T>::table;
+    static RefDic<T> GetRefDataDic() {
+        return RefDic<T>(refdata::lookup_of<T>.table());
     }
     template <class T>
     static bool ContainsRefData(std::int32_t key) {
@@ -37,7 +35,7 @@ public:
     // whether the loaded file has the table; pushed tables don't count
     template <class T>
     static bool ContainsRefData() {
-        return RefLookup<T>::loaded != nullptr;
+        return refdata::lookup_of<T>.loaded != nullptr;
     }
     template <class T>
     static void DiscardRefDataDic() {
@@ -79,10 +77,8 @@ private:
 
 // The table's rows in file order; nothing without a table.
 template <class T>
-const RefDic<T>& allRows() {
-    static const RefDic<T> none;
-    const RefDic<T>* table = RefDataManager::GetRefDataDic<T>();
-    return table ? *table : none;
+RefDic<T> allRows() {
+    return RefDataManager::GetRefDataDic<T>();
 }
 
 // The first row in file order that fits, or none.
@@ -100,8 +96,7 @@ T& linking(const Row<T>& row) {
 }
 template <class T>
 T* linking(std::int32_t key) {
-    const Row<T>* row = RefDataManager::FindRefData<T>(key);
-    return row ? &linking(*row) : nullptr;
+    return const_cast<T*>(RefDataManager::FindRefData<T>(key));
 }
 
 }  // namespace tarnhold

@@ -10,8 +10,8 @@ namespace tarnhold {
 void RefGuildMatchRaidAIDeck::PostLink_Static() {
     raid_slot_decks.clear();
     for (const auto& [key, row] : allRows<RefGuildMatchRaidAIDeck>()) {
-        const Row<RefActor>* actor = RefDataManager::FindRefData<RefActor>(row->card_ref_id);
-        if (row->weight != 0 && actor && (*actor)->training_cost != 0)
+        const RefActor* actor = RefDataManager::FindRefData<RefActor>(row->card_ref_id);
+        if (row->weight != 0 && actor && actor->training_cost != 0)
             raid_slot_decks[row->raid_slot_id].push_back(row);
     }
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <memory>
 #include <tuple>
-#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -12,97 +12,116 @@
 
 namespace tarnhold {
 
-// One table as lookups see it: rows by key, in file order.
-template <class T>
-using RefDic = OrderedMap<std::int32_t, Row<T>>;
+class RefTable;
 
-class RefClass;
+// Where lookups of a row class read: a lookup costs no search for the table.
+struct RefLookup {
+    const RefTable* loaded = nullptr;
+    const RefTable* pushed = nullptr;
+
+    const RefTable* table() const { return pushed ? pushed : loaded; }
+};
+
+// What the store knows of a row class. Plain functions, since there are hundreds of classes: whatever a
+// template makes for each of them is paid for in every build.
+struct RefClass {
+    const ClassInfo& info;
+    RefLookup& lookup;
+    std::size_t row_size;
+    void* (*newRows)(std::size_t count);
+    void (*deleteRows)(void* rows);
+    RefDataItem& (*item)(void* record);
+    // Puts the static indexes back to their start values and answers what they were. Null for classes
+    // without indexes.
+    std::shared_ptr<void> (*resetLinked)();
+    void (*restoreLinked)(void* former);
+};
 
 // A table of any row class. Its rows lie in one block that every held row shares, so they outlive it.
 class RefTable {
 public:
-    virtual ~RefTable() = default;
-    virtual const RefClass& row_class() const = 0;
+    explicit RefTable(const RefClass& row_class) : _row_class(row_class) {}
+
+    const RefClass& row_class() const { return _row_class; }
 
     // Starts anew with this many default rows, to be filled through their fields.
-    virtual void allocate(std::size_t rows) = 0;
-    virtual std::size_t size() const = 0;
-    virtual void* record(std::size_t at) = 0;
+    void allocate(std::size_t rows);
+    std::size_t records() const { return _records; }
+    void* record(std::size_t at) const;
+    std::int32_t key(std::size_t at) const { return _row_class.item(record(at)).GetKey(); }
     // Makes the first so many rows known by their keys; the first row with a key wins.
-    virtual void index(std::size_t rows) = 0;
+    void index(std::size_t rows);
 
     // The link steps. An empty table has none.
-    virtual void linkStatic() = 0;
-    virtual void linkRows() = 0;
+    void linkStatic() const;
+    void linkRows() const;
+
+    // the rows by key, in file order
+    const OrderedMap<std::int32_t, void*>& rows() const { return _rows; }
+    const std::shared_ptr<void>& block() const { return _block; }
+
+private:
+    const RefClass& _row_class;
+    std::shared_ptr<void> _block;
+    std::size_t _records = 0;
+    OrderedMap<std::int32_t, void*> _rows;
 };
 
 // The tables of one load, in file order.
 using RefTables = std::vector<std::shared_ptr<RefTable>>;
 
-// What the store knows of a row class.
-class RefClass {
+// A table as its readers see it: rows of their class by key, in file order. Without a table it is empty.
+template <class T>
+class RefDic {
 public:
-    virtual ~RefClass() = default;
-    virtual const ClassInfo& info() const = 0;
-    virtual std::shared_ptr<RefTable> makeTable() const = 0;
-    // What lookups find: the pushed table where there is one, else the loaded one.
-    virtual void setLoaded(const RefTable* table) const = 0;
-    virtual void setPushed(const RefTable* table) const = 0;
-    // Puts the static indexes back to their start values and answers what they were.
-    virtual std::shared_ptr<void> resetLinked() const = 0;
-    virtual void restoreLinked(void* former) const = 0;
-};
+    explicit RefDic(const RefTable* table) : _table(table) {}
 
-template <class T>
-const RefClass& refClass();
-
-// Where lookups of a row class read. One pointer a class: a lookup costs no search for the table.
-template <class T>
-struct RefLookup {
-    static inline const RefDic<T>* loaded = nullptr;
-    static inline const RefDic<T>* pushed = nullptr;
-    static inline const RefDic<T>* table = nullptr;
-};
-
-template <class T>
-class RefTableOf final : public RefTable {
-public:
-    const RefClass& row_class() const override { return refClass<T>(); }
-
-    void allocate(std::size_t rows) override {
-        dic.clear();
-        _block = std::make_shared<T[]>(rows);
-        _size = rows;
+    // whether there is a table at all
+    explicit operator bool() const { return _table != nullptr; }
+    std::size_t size() const { return _table ? _table->rows().size() : 0; }
+    bool empty() const { return size() == 0; }
+    bool contains(std::int32_t key) const { return find(key) != nullptr; }
+    // The row without a share in it: null, or good until the next load.
+    const T* find(std::int32_t key) const {
+        void* const* row = _table ? _table->rows().find(key) : nullptr;
+        return row ? static_cast<const T*>(*row) : nullptr;
     }
-    std::size_t size() const override { return _size; }
-    void* record(std::size_t at) override { return &row(at); }
-    T& row(std::size_t at) {
-        if (at >= _size) throw ArgumentError("no such row");
-        return _block[at];
-    }
-    void index(std::size_t rows) override {
-        dic.reserve(rows);
-        for (std::size_t i = 0; i < rows; ++i)
-            if (Row<T>& kept = dic[row(i).T::GetKey()]; !kept) kept = std::shared_ptr<const T>(_block, &_block[i]);
-    }
+    Row<T> get(std::int32_t key) const { return share(find(key)); }
 
-    void linkStatic() override {
-        if (!dic.empty()) mutableRow(dic.begin()->value).PostLink_Static();
-    }
-    void linkRows() override {
-        for (const auto& [key, row] : dic) mutableRow(row).PostLink();
-    }
+    struct Entry {
+        std::int32_t key;
+        Row<T> value;
+    };
+    class Walk {
+    public:
+        Walk(const RefDic& dic, std::size_t at) : _dic(dic), _at(at) {}
+        Entry operator*() const {
+            const auto& entry = *_dic._table->rows().slot(_at);
+            return {entry.key, _dic.share(static_cast<const T*>(entry.value))};
+        }
+        Walk& operator++() {
+            ++_at;
+            return *this;
+        }
+        friend bool operator==(const Walk& a, const Walk& b) { return a._at == b._at; }
 
-    RefDic<T> dic;
+    private:
+        const RefDic& _dic;
+        std::size_t _at;
+    };
+    Walk begin() const { return {*this, 0}; }
+    Walk end() const { return {*this, size()}; }
 
 private:
-    static T& mutableRow(const Row<T>& row) { return const_cast<T&>(*row); }
+    Row<T> share(const T* row) const { return row ? Row<T>(std::shared_ptr<const T>(_table->block(), row)) : Row<T>(); }
 
-    std::shared_ptr<T[]> _block;
-    std::size_t _size = 0;
+    const RefTable* _table;
 };
 
 namespace refdata {
+
+template <class T>
+inline RefLookup lookup_of;
 
 template <class T>
 concept HasLinked = requires { T::linked(); };
@@ -113,53 +132,40 @@ auto copyOf(const std::tuple<V&...>& values) {
 }
 
 template <class T>
-class ClassOf final : public RefClass {
-public:
-    const ClassInfo& info() const override { return T::classInfo(); }
-    std::shared_ptr<RefTable> makeTable() const override { return std::make_shared<RefTableOf<T>>(); }
+std::shared_ptr<void> resetLinked() {
+    using Linked = decltype(copyOf(T::linked()));
+    static const Linked start = copyOf(T::linked());
+    auto former = std::make_shared<Linked>(copyOf(T::linked()));
+    T::linked() = start;
+    return former;
+}
+template <class T>
+void restoreLinked(void* former) {
+    T::linked() = std::move(*static_cast<decltype(copyOf(T::linked()))*>(former));
+}
 
-    void setLoaded(const RefTable* table) const override {
-        RefLookup<T>::loaded = dicOf(table);
-        choose();
+template <class T>
+RefClass describe() {
+    RefClass c{T::classInfo(),
+               lookup_of<T>,
+               sizeof(T),
+               [](std::size_t count) -> void* { return new T[count](); },
+               [](void* rows) { delete[] static_cast<T*>(rows); },
+               [](void* record) -> RefDataItem& { return *static_cast<T*>(record); },
+               nullptr,
+               nullptr};
+    if constexpr (HasLinked<T>) {
+        c.resetLinked = &resetLinked<T>;
+        c.restoreLinked = &restoreLinked<T>;
     }
-    void setPushed(const RefTable* table) const override {
-        RefLookup<T>::pushed = dicOf(table);
-        choose();
-    }
-
-    std::shared_ptr<void> resetLinked() const override {
-        if constexpr (HasLinked<T>) {
-            auto former = std::make_shared<Linked>(copyOf(T::linked()));
-            T::linked() = start;
-            return former;
-        }
-        return nullptr;
-    }
-    void restoreLinked(void* former) const override {
-        if constexpr (HasLinked<T>) T::linked() = std::move(*static_cast<Linked*>(former));
-    }
-
-private:
-    static const RefDic<T>* dicOf(const RefTable* table) {
-        return table ? &static_cast<const RefTableOf<T>*>(table)->dic : nullptr;
-    }
-    static void choose() { RefLookup<T>::table = RefLookup<T>::pushed ? RefLookup<T>::pushed : RefLookup<T>::loaded; }
-
-    static auto startValues() {
-        if constexpr (HasLinked<T>)
-            return copyOf(T::linked());
-        else
-            return 0;
-    }
-    using Linked = decltype(startValues());
-    const Linked start = startValues();
-};
+    return c;
+}
 
 }  // namespace refdata
 
 template <class T>
 const RefClass& refClass() {
-    static const refdata::ClassOf<T> row_class;
+    static const RefClass row_class = refdata::describe<T>();
     return row_class;
 }
 

@@ -168,9 +168,8 @@ std::string StringManager::FindUIString_en(std::string_view code_name) {
 
 std::vector<int> StringManager::GetStringGroupID(int type) {
     std::vector<int> ids;
-    if (const auto* table = RefDataManager::GetRefDataDic<RefString>())
-        for (const auto& [key, row] : *table)
-            if (row->type == type) ids.push_back(row->id);
+    for (const auto& [key, row] : allRows<RefString>())
+        if (row->type == type) ids.push_back(row->id);
     return ids;
 }
 

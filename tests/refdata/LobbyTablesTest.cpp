@@ -155,19 +155,20 @@ TEST(LobbyTables, AreasComeBeforeCountries) {
 }
 
 TEST(LobbyTables, ShopItemsBelongToTheirParents) {
-    RefTableOf<RefShop> shop;
+    RefTable shop(refClass<RefShop>());
     shop.allocate(4);
     for (const auto [at, id, parent] : {std::tuple{0, 12, 5}, {1, 5, 0}, {2, 11, 5}, {3, 13, 99}}) {
-        shop.row(at).id = id;
-        shop.row(at).parent_id = parent;
+        auto& item = *static_cast<RefShop*>(shop.record(at));
+        item.id = id;
+        item.parent_id = parent;
     }
     shop.index(4);
-    refClass<RefShop>().setPushed(&shop);
+    refClass<RefShop>().lookup.pushed = &shop;
     const auto items = RefDataManager::GetRefData<RefShop>(5)->sub_item_list();
     ASSERT_EQ(items.size(), 2u);
     EXPECT_EQ(items[0]->id, 12);
     EXPECT_EQ(items[1]->id, 11);
-    refClass<RefShop>().setPushed(nullptr);
+    refClass<RefShop>().lookup.pushed = nullptr;
 }
 
 TEST(RefBlackListManager, FindsAndMasksBannedWords) {

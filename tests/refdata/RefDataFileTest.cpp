@@ -21,8 +21,8 @@ TEST(RefDataFile, DecodesTheTablesThatTheClientKnows) {
     const auto tables = RefDataFile::loadRefData(file(
         {{"RefUnknown", "?"}, {"RefActor#old", "?"}, {"RefCastleLevel", levels}, {"RefActor", R"({"c":[],"r":[]})"}}));
     ASSERT_EQ(tables.size(), 2u);
-    EXPECT_EQ(static_cast<RefTableOf<RefCastleLevel>&>(*tables[0]).dic.at(7)->exp, 1);
-    EXPECT_EQ(tables[1]->row_class().info().name, "RefActor");
+    EXPECT_EQ(RefDic<RefCastleLevel>(tables[0].get()).get(7)->exp, 1);
+    EXPECT_EQ(tables[1]->row_class().info.name, "RefActor");
     EXPECT_TRUE(RefDataFile::loadRefData(file({})).empty());
 }
 

@@ -22,7 +22,7 @@ TEST(RefDataManager, TheFirstRowWithAKeyWinsAndOutlivesAReload) {
             row.exp = exp;
         }
         tables.install();
-        EXPECT_EQ(RefDataManager::GetRefDataDic<RefCastleLevel>()->size(), 2u);
+        EXPECT_EQ(RefDataManager::GetRefDataDic<RefCastleLevel>().size(), 2u);
         EXPECT_EQ(RefCastleLevel::level_list.size(), 2u);
         held = RefDataManager::GetRefData<RefCastleLevel>(7);
         EXPECT_FALSE(RefDataManager::GetRefData<RefCastleLevel>(8));

@@ -38,8 +38,8 @@ public:
     // A whole table from its JSON text.
     template <class T>
     void json(std::string_view text) {
-        auto table = std::static_pointer_cast<RefTableOf<T>>(RefDataFile::loadTable(refClass<T>(), text));
-        for (std::size_t i = 0; i < table->size(); ++i) row<T>() = table->row(i);
+        const auto table = RefDataFile::loadTable(refClass<T>(), text);
+        for (std::size_t i = 0; i < table->records(); ++i) row<T>() = *static_cast<T*>(table->record(i));
     }
 
     void install() {
@@ -58,9 +58,9 @@ private:
     struct Made : AnyMade {
         const RefClass& row_class() const override { return refClass<T>(); }
         std::shared_ptr<RefTable> table() const override {
-            auto table = std::make_shared<RefTableOf<T>>();
+            auto table = std::make_shared<RefTable>(refClass<T>());
             table->allocate(rows.size());
-            for (std::size_t i = 0; i < rows.size(); ++i) table->row(i) = rows[i];
+            for (std::size_t i = 0; i < rows.size(); ++i) *static_cast<T*>(table->record(i)) = rows[i];
             table->index(rows.size());
             return table;
         }
