@@ -32,13 +32,13 @@ if(TARNHOLD_SANITIZE)
 endif()
 
 # A folder of src/: all its .cpp files, standing on the folders named behind DEPENDS and on the
-# outside libraries named behind LIBRARIES. Folders below it that are libraries of their own are
+# outside libraries named behind LIBRARIES. Files and folders that belong to other targets are
 # left out with WITHOUT.
 function(tarnhold_library name)
   cmake_parse_arguments(ARG "" "" "DEPENDS;LIBRARIES;WITHOUT" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   foreach(folder ${ARG_WITHOUT})
-    list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
+    list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}(/|$)")
   endforeach()
   if(NOT sources)
     add_library(${name} INTERFACE)

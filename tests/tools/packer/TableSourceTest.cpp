@@ -1,0 +1,83 @@
+#include "packer/TableSource.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "refdata/RefActor.h"
+#include "refdata/RefDataFile.h"
+#include "refdata/RefDataManager.h"
+#include "refdata/RefMatchConfig.h"
+
+namespace tarnhold::packer {
+namespace {
+
+class TableSourceTest : public testing::Test {
+protected:
+    TableSourceTest() {
+        RefDataManager::InitRefDatas();
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+    }
+    void write(const std::string& table, const std::string& text) {
+        std::ofstream(folder + "/" + table + ".json") << text;
+    }
+
+    const std::string folder = testing::TempDir() + "table_source";
+};
+
+TEST_F(TableSourceTest, WritesWhatTheGameReads) {
+    write("RefMatchConfig", R"({ "columns": ["id", "value"], "rows": [ ["#match_time", 240], ["#mana.max", 12.5] ] })");
+    write("RefActorBasePower", R"({
+        // three levels from one line
+        "growth": { "column": "level", "from": 1, "to": 3, "factor": { "hp": 1.5 } },
+        "rows": [ { "id": 100, "hp": 200, "attack_power": 7 }, { "id": 101, "level": 1, "hp": 50 } ] })");
+    const TableSource source(folder);
+
+    const auto config = RefDataFile::loadTable(refClass<RefMatchConfig>(), source.table("RefMatchConfig").json);
+    EXPECT_EQ(RefDic<RefMatchConfig>(config.get()).get(hash31("mana.max"))->value, 12.5f);
+
+    const auto power = RefDataFile::loadTable(refClass<RefActorBasePower>(), source.table("RefActorBasePower").json);
+    const RefDic<RefActorBasePower> rows(power.get());
+    ASSERT_EQ(rows.size(), 4u);
+    EXPECT_EQ(rows.get(RefActorBasePower::MakeKey(100, 0, 3))->hp, IntFloat::fromInt(450));
+    EXPECT_EQ(rows.get(RefActorBasePower::MakeKey(100, 0, 3))->attack_power, IntFloat::fromInt(7));
+}
+
+TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
+    struct Case {
+        const char* table;
+        const char* text;
+        const char* says;
+    };
+    const Case cases[] = {
+        {"RefActors", R"({"rows":[]})", "RefActors.json: no table has this name"},
+        {"RefActor", R"({"rows":[{"id":1},{"id":2,"atack_range":3}]})",
+         "row 2, {\"id\":2,\"atack_range\":3}: unknown column atack_range"},
+        {"RefActor", R"({"rows":[{"id":1,"is_air_unit":1}]})", "is_air_unit wants true or false, not 1"},
+        {"RefActor", R"({"rows":[{"id":1.5}]})", "id wants a whole number"},
+        {"RefActor", R"({"rows":[{"id":1,"name":7}]})", "name wants a text"},
+        {"RefActor", R"({"rows":[{"id":7},{"id":7}]})", "row 2, {\"id\":7}: another row has the same key 7"},
+        {"RefActor", R"({"refers":{"transport_actor_id":"RefActor"},"rows":[{"id":7,"transport_actor_id":8}]})",
+         "transport_actor_id names the row 8 of RefActor"},
+        {"RefActor", R"({"columns":["id","name"],"rows":[[1]]})", "row 1, [1]: needs 2 cells"},
+        {"RefActor", R"({"row":[]})", "has no list \"rows\""},
+        {"RefActor", R"({"rows":[{"id":1})", "RefActor.json: "},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.text);
+        std::filesystem::remove(folder + "/RefActor.json");
+        write(c.table, c.text);
+        try {
+            TableSource source(folder);
+            ADD_FAILURE() << "was taken";
+        } catch (const SourceError& error) {
+            EXPECT_NE(std::string(error.what()).find(c.says), std::string::npos) << error.what();
+        }
+        std::filesystem::remove(folder + "/" + c.table + ".json");
+    }
+}
+
+}  // namespace
+}  // namespace tarnhold::packer

@@ -1,0 +1,67 @@
+#include "packer/Package.h"
+
+#include <filesystem>
+#include <fstream>
+#include <vector>
+
+#include "core/MsgPackReflectionCache.h"
+#include "core/MsgPackUtil.h"
+#include "packer/TableSource.h"
+#include "refdata/RefDataFile.h"
+#include "refdata/RefString.h"
+
+namespace tarnhold::packer {
+namespace {
+
+// The texts that are shown before any table is loaded.
+std::string systemUIStrings(const std::string& path) {
+    const auto table =
+        RefDataFile::loadTable(refClass<RefUIString>(), TableSource::tableJson(path, refClass<RefUIString>()));
+    std::vector<RefUIString> rows;
+    for (std::size_t i = 0; i < table->records(); ++i)
+        rows.push_back(*static_cast<const RefUIString*>(table->record(i)));
+    MsgPackReflectionCache::Register<RefUIString>();
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    MsgPackUtil::PackObject(writer, rows);
+    return bytes;
+}
+
+std::string packed(int revision) {
+    std::string bytes;
+    MsgPackWriter(bytes).Write(revision);
+    return bytes;
+}
+
+}  // namespace
+
+int revisionOf(const TableSource& source) {
+    std::string all;
+    for (const PackedTable& table : source.tables()) all += table.name + std::to_string(table.revision);
+    return hash31(all) & 0x7fffffff;
+}
+
+std::string allInOne(const TableSource& source) {
+    RefDataFile::Tables tables;
+    for (const PackedTable& table : source.tables()) tables.add(table.name, table.json);
+    return RefDataFile::saveAllInOne(tables);
+}
+
+Package pack(const std::string& data_folder) {
+    const TableSource source(data_folder + "/tables");
+    return {packed(revisionOf(source)), allInOne(source), systemUIStrings(data_folder + "/system_ui_string.json")};
+}
+
+void write(const Package& package, const std::string& folder) {
+    std::filesystem::create_directories(folder);
+    const auto file = [&](const char* name, const std::string& bytes) {
+        std::ofstream out(folder + "/" + name, std::ios::binary);
+        if (!out.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush())
+            throw Error(folder + "/" + name + " can't be written");
+    };
+    file("inbuild_refdata_revision", package.revision);
+    file("inbuild_refdata_all_in_one", package.all_in_one);
+    file("system_ui_string.bytes", package.system_ui_strings);
+}
+
+}  // namespace tarnhold::packer

@@ -1,0 +1,271 @@
+#include "packer/TableSource.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "core/DateTime.h"
+#include "core/Hash.h"
+#include "refdata/RefDataFile.h"
+#include "refdata/RefDataManager.h"
+
+namespace tarnhold::packer {
+namespace {
+
+using Json = nlohmann::ordered_json;
+namespace fs = std::filesystem;
+
+struct Column {
+    const Field* field = nullptr;
+    std::string refers;  // the table whose keys it holds
+};
+
+// One source file on its way to a table.
+class Source {
+public:
+    Source(const fs::path& path, const RefClass* row_class) : _path(path), _class(row_class) {
+        if (!_class) fail("no table has this name");
+        try {
+            _file = Json::parse(std::ifstream(path), nullptr, true, true);
+        } catch (const Json::exception& error) {
+            fail(error.what());
+        }
+        checkMembers();
+        makeRows();
+        chooseColumns();
+        makeCells();
+    }
+
+    const RefClass& row_class() const { return *_class; }
+    std::string name() const { return std::string(_class->info.name); }
+
+    std::string json() const {
+        Json names = Json::array();
+        for (const Column& column : _columns) names.push_back(column.field->name);
+        return Json{{"c", names}, {"r", _cells}}.dump();
+    }
+
+    // Decodes the table as the game does and looks at its keys.
+    void checkKeys(std::map<std::string, std::set<int>>& keys) const {
+        const std::shared_ptr<RefTable> table = RefDataFile::loadTable(*_class, json());
+        std::set<int>& own = keys[name()];
+        for (std::size_t i = 0; i < table->records(); ++i)
+            if (!own.insert(table->key(i)).second)
+                failRow(i, "another row has the same key " + std::to_string(table->key(i)));
+    }
+
+    void checkReferences(const std::map<std::string, std::set<int>>& keys) const {
+        for (std::size_t c = 0; c < _columns.size(); ++c) {
+            if (_columns[c].refers.empty()) continue;
+            const auto table = keys.find(_columns[c].refers);
+            if (table == keys.end()) fail("refers to the table " + _columns[c].refers + ", which has no source");
+            for (std::size_t i = 0; i < _cells.size(); ++i) {
+                const int key = _cells[i][c].get<int>();
+                if (key != 0 && !table->second.contains(key))
+                    failRow(i, std::string(_columns[c].field->name) + " names the row " + std::to_string(key) + " of " +
+                                   _columns[c].refers + ", which isn't there");
+            }
+        }
+    }
+
+private:
+    struct Row {
+        std::size_t written;  // its place in the file
+        Json columns;
+    };
+
+    void checkMembers() const {
+        static const std::set<std::string> known{"refers", "defaults", "growth", "columns", "rows"};
+        if (!_file.is_object() || !_file.contains("rows") || !_file["rows"].is_array()) fail("has no list \"rows\"");
+        for (const auto& [member, value] : _file.items())
+            if (!known.contains(member)) fail("unknown member \"" + member + "\"");
+    }
+
+    // Every row as an object with its defaults, grown rows one by one.
+    void makeRows() {
+        const Json defaults = _file.value("defaults", Json::object());
+        const Json& written = _file["rows"];
+        for (std::size_t i = 0; i < written.size(); ++i) {
+            Json columns = defaults;
+            columns.update(written[i].is_object() ? written[i] : named(i));
+            grow({i, std::move(columns)});
+        }
+    }
+
+    // A row written as a list of cells.
+    Json named(std::size_t written) const {
+        const Json& cells = _file["rows"][written];
+        const Json columns = _file.value("columns", Json::array());
+        if (!cells.is_array() || cells.size() != columns.size())
+            failWritten(written, "needs " + std::to_string(columns.size()) + " cells");
+        Json row = Json::object();
+        for (std::size_t i = 0; i < cells.size(); ++i) row[columns[i].get<std::string>()] = cells[i];
+        return row;
+    }
+
+    // A row that doesn't name its growth column becomes one for each of its values.
+    void grow(Row row) {
+        const Json growth = _file.value("growth", Json::object());
+        const std::string column = growth.value("column", std::string());
+        if (column.empty() || row.columns.contains(column)) {
+            _rows.push_back(std::move(row));
+            return;
+        }
+        const int from = growth.at("from"), to = growth.at("to");
+        for (int value = from; value <= to; ++value) {
+            Row grown = row;
+            grown.columns[column] = value;
+            for (const auto& [name, factor] : growth.at("factor").items())
+                if (grown.columns.contains(name))
+                    grown.columns[name] =
+                        std::round(row.columns[name].get<double>() * std::pow(factor.get<double>(), value - from));
+            _rows.push_back(std::move(grown));
+        }
+    }
+
+    // The columns that any row has, in the order of the row class.
+    void chooseColumns() {
+        std::map<std::string, std::size_t, std::less<>> used;
+        for (std::size_t i = 0; i < _rows.size(); ++i)
+            for (const auto& [column, cell] : _rows[i].columns.items()) used.emplace(column, i);
+        const Json refers = _file.value("refers", Json::object());
+        RefTable sample(*_class);
+        sample.allocate(1);
+        _class->info.each(sample.record(0), [&](const Field& field, void*) {
+            if (!(field.use & fields::columns) || !used.erase(std::string(field.name))) return;
+            _columns.push_back({&field, refers.value(std::string(field.name), std::string())});
+        });
+        if (!used.empty()) failRow(used.begin()->second, "unknown column " + used.begin()->first);
+    }
+
+    void makeCells() {
+        for (std::size_t i = 0; i < _rows.size(); ++i) {
+            Json cells = Json::array();
+            for (const Column& column : _columns) {
+                const std::string name(column.field->name);
+                cells.push_back(_rows[i].columns.contains(name) ? cellOf(i, column, _rows[i].columns[name])
+                                                                : emptyCell(*column.field->type));
+            }
+            _cells.push_back(std::move(cells));
+        }
+    }
+
+    static Json emptyCell(const FieldType& type) {
+        switch (type.kind) {
+            case FieldKind::boolean:
+                return false;
+            case FieldKind::text:
+                return "";
+            case FieldKind::array:
+                return Json::array();
+            case FieldKind::int64:
+                return "0";
+            default:
+                return 0;
+        }
+    }
+
+    Json cellOf(std::size_t row, const Column& column, const Json& written) const {
+        const auto wrong = [&](const char* wanted) {
+            failRow(row, "column " + std::string(column.field->name) + " wants " + wanted + ", not " + written.dump());
+        };
+        switch (column.field->type->kind) {
+            case FieldKind::boolean:
+                if (!written.is_boolean()) wrong("true or false");
+                return written;
+            case FieldKind::text:
+                if (!written.is_string()) wrong("a text");
+                return written;
+            case FieldKind::float32:
+            case FieldKind::float64:
+            case FieldKind::int_float:
+                if (!written.is_number()) wrong("a number");
+                return written;
+            case FieldKind::date:
+                if (!written.is_string()) wrong("a date");
+                return dateOf(written.get<std::string>(), wrong);
+            case FieldKind::int64:
+                if (!written.is_number_integer()) wrong("a whole number");
+                return written.dump();
+            case FieldKind::array:
+                if (!written.is_array()) wrong("a list");
+                return written;
+            default:
+                if (written.is_string() && written.get<std::string>().starts_with("#"))
+                    return hash31(std::string_view(written.get_ref<const std::string&>()).substr(1));
+                if (!written.is_number() || written.get<double>() != std::floor(written.get<double>()))
+                    wrong("a whole number");
+                return written.get<std::int64_t>();
+        }
+    }
+
+    // Milliseconds since 1970.
+    template <class Wrong>
+    static std::int64_t dateOf(const std::string& text, const Wrong& wrong) {
+        int year = 0, month = 0, day = 0, hour = 0, minute = 0;
+        const int read = std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d", &year, &month, &day, &hour, &minute);
+        if (read != 3 && read != 5) wrong("a date like 2026-12-24 18:00");
+        const TimeSpan since = DateTime::of(year, month, day, hour, minute) - DateTime::of(1970, 1, 1);
+        return since.ticks / TimeSpan::ticks_per_millisecond;
+    }
+
+    [[noreturn]] void fail(const std::string& reason) const {
+        throw SourceError(_path.filename().string() + ": " + reason);
+    }
+    [[noreturn]] void failRow(std::size_t row, const std::string& reason) const {
+        failWritten(_rows.at(row).written, reason);
+    }
+    [[noreturn]] void failWritten(std::size_t written, const std::string& reason) const {
+        fail("row " + std::to_string(written + 1) + ", " + _file["rows"][written].dump().substr(0, 60) + ": " + reason);
+    }
+
+    fs::path _path;
+    const RefClass* _class;
+    Json _file;
+    std::vector<Row> _rows;
+    std::vector<Column> _columns;
+    std::vector<Json> _cells;
+};
+
+}  // namespace
+
+TableSource::TableSource(const std::string& folder) {
+    std::vector<Source> sources;
+    for (const auto& file : fs::directory_iterator(folder))
+        if (file.path().extension() == ".json")
+            sources.emplace_back(file.path(), RefDataManager::findClass(file.path().stem().string()));
+
+    const auto& order = RefDataManager::getRefDataTypes();
+    const auto place = [&](const Source& s) {
+        return std::find(order.begin(), order.end(), &s.row_class()) - order.begin();
+    };
+    std::sort(sources.begin(), sources.end(), [&](const Source& a, const Source& b) { return place(a) < place(b); });
+
+    std::map<std::string, std::set<int>> keys;
+    for (const Source& source : sources) source.checkKeys(keys);
+    for (const Source& source : sources) {
+        source.checkReferences(keys);
+        std::string json = source.json();
+        const int revision = hash31(json) & 0x7fffffff;
+        _tables.push_back({source.name(), std::move(json), revision});
+    }
+}
+
+std::string TableSource::tableJson(const std::string& path, const RefClass& row_class) {
+    std::map<std::string, std::set<int>> keys;
+    const Source source(path, &row_class);
+    source.checkKeys(keys);
+    return source.json();
+}
+
+const PackedTable& TableSource::table(std::string_view name) const {
+    for (const PackedTable& table : _tables)
+        if (table.name == name) return table;
+    throw KeyError("no source for the table " + std::string(name));
+}
+
+}  // namespace tarnhold::packer

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Error.h"
+
+namespace tarnhold {
+struct RefClass;
+}
+
+namespace tarnhold::packer {
+
+// A mistake in a table's source: names file, row and reason.
+struct SourceError : Error {
+    using Error::Error;
+};
+
+// One table, ready for the all-in-one file, the endpoint or a push of the server.
+struct PackedTable {
+    std::string name;  // its row class
+    std::string json;  // {"c":[columns],"r":[[cells]]}
+    int revision = 0;  // follows from the content
+};
+
+// The readable sources of the design tables: a file <RowClass>.json for each.
+//
+//   { "refers": { "actor_ref_id": "RefActor" },      these columns hold keys of that table; 0 is none
+//     "defaults": { "sight_range": 7 },              what rows that don't say otherwise have
+//     "growth": { "column": "level", "from": 1, "to": 15, "factor": { "hp": 1.08 } },
+//     "columns": ["id", "value"],                    names the cells of rows written as lists
+//     "rows": [ ["#match_time", 240], { "id": "#mana.max", "value": 40 } ] }
+//
+// "#name" in a column of whole numbers is the name's hash, "2026-12-24 18:00" a date. A row without the
+// growth column stands for one row for each of its values; each step multiplies the columns named in
+// factor. Comments are allowed.
+class TableSource {
+public:
+    // Reads and checks all tables; throws SourceError.
+    explicit TableSource(const std::string& folder);
+
+    // in the order in which they are linked
+    const std::vector<PackedTable>& tables() const { return _tables; }
+    const PackedTable& table(std::string_view name) const;
+
+    // A single file that is no table of the game but has the rows of one.
+    static std::string tableJson(const std::string& path, const RefClass& row_class);
+
+private:
+    std::vector<PackedTable> _tables;
+};
+
+}  // namespace tarnhold::packer

@@ -1,0 +1,21 @@
+#include <cstdio>
+#include <exception>
+
+#include "packer/Package.h"
+#include "refdata/RefDataManager.h"
+
+// pack DATA OUT: packs the readable design tables of DATA into the files that the package carries.
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fprintf(stderr, "usage: pack DATA_FOLDER OUTPUT_FOLDER\n");
+        return 2;
+    }
+    try {
+        tarnhold::RefDataManager::InitRefDatas();
+        tarnhold::packer::write(tarnhold::packer::pack(arguments[1]), arguments[2]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+    return 0;
+}
