@@ -17,9 +17,9 @@ public:
     // One new summary for each brain that the room has now.
     virtual void init(LogicMatchRoom& owner);
 
-    virtual float getFpsMin() const { return 0; }
-    virtual float getFpsMax() const { return 0; }
-    virtual float getFpsAvg() const { return 0; }
+    virtual int getFpsMin() const { return 0; }
+    virtual int getFpsMax() const { return 0; }
+    virtual int getFpsAvg() const { return 0; }
 
     const Shared<MatchLog_Summery>& getSummery(int member_id) const { return _summeries.at(member_id); }
 

@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// Which cards of a team the other team has seen.
+// Which cards of a team the other team has seen. For views: it differs from client to client.
 class LogicMatchOpponentDeckWatcher {
 public:
     static int makeKey(int member_id, int ref_id) { return member_id + ref_id * 100; }
@@ -15,7 +15,6 @@ public:
         if (_revealed_list.add(makeKey(member_id, ref_id))) ++_revision;
     }
     int getRevision() const { return _revision; }
-    void hashState(StateHash& hash) const;
 
 private:
     OrderedSet<int> _revealed_list;

@@ -65,6 +65,8 @@ public:
     int getWinnerTeamType() const { return _winner_team_type; }
     int getMatchEndReason() const { return _match_end_reason; }
     virtual bool isRookieBattle() const { return false; }
+    // the wave that a co-op match has reached
+    virtual int getCoopWave() const { return 0; }
     // 0 for the normal tables of actors and cards, else the challenge copies
     int getUseDataType() const { return _useChallgeModeRefData; }
     // Whether the map has castle positions of team matches, which brings their rules for mana and population.
@@ -82,6 +84,8 @@ public:
     const Row<RefMatchMap>& getRefMap() const { return _ref_map; }
     const LogicTimer& getTimer() const { return _frame_timer; }
     PrivateRandom& getRandom() { return _random; }
+    // brains and actors add their own id
+    int getRandomSeed() const { return static_cast<int>(_match_id); }
     LogicField& getField() const { return *_field; }
     LogicDominationData& getDominationData() const { return *_domination_data; }
     LogicMatchFog& getMatchFog() const { return *_match_fog; }

@@ -42,7 +42,7 @@ public:
     virtual Shared<LogicPlayEventMaker> createPlayEventMakerLegacy(LogicMatchBrain& brain) const;
 
     // What the match client sets.
-    MatchServices& getServices() const { return *_services; }
+    const Shared<MatchServices>& getServices() const { return _services; }
     void setServices(Shared<MatchServices> services) { _services = std::move(services); }
     int getClientID() const { return _client_id; }
     void setClientID(int client_id) { _client_id = client_id; }

@@ -48,6 +48,9 @@ protected:
     // Gives each member's frames to its brain; members that the room doesn't have are skipped.
     void reserve(const std::vector<Shared<SyncFrameMember>>& members);
     void countWindUpDown();
+    // The recorded match of the create info: its length and its result.
+    void takeLog();
+    void reserveRecorded(LogicMatchBrain& brain, const OrderedMap<int, Shared<SyncFrame>>& frames);
     // With the result and the winner of the first match-end answer; a draw without one.
     void endMatchFromAck();
 
@@ -90,6 +93,8 @@ public:
     void onReconnectAck(const TcpMapPacket& ack) override;
 
 private:
+    // A command that is asked for in one frame takes effect two frames later.
+    static Shared<SyncFrame> toSyncFrame(int next, SyncReq& request);
     void recordToServer(int target_frame);
 
     int _last_server_record_frame = 0;
@@ -119,6 +124,9 @@ class LogicMatchRoomSyncWorker_Preview : public LogicMatchRoomSyncWorker {
 public:
     void init(LogicMatchRoom& room) override;
     bool canAdvanceFrame() override;
+
+private:
+    static OrderedMap<int, Shared<SyncFrame>> mergeByFrame(const SyncFrameMember& member);
 };
 
 // Advances as far as frames are dispatched to it.

@@ -1,18 +1,21 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "core/Fields.h"
 #include "net/wire/PlayEvent.h"
 #include "refdata/IRune.h"
+#include "refdata/SpriteSource.h"
 
 namespace tarnhold {
 
 class JsonObject;
 struct RefActor;
 struct RefLeague;
+struct RefSkin;
 
 // One card of a deck.
 struct BattleCardItem {
@@ -40,18 +43,25 @@ struct BattleCardItem {
     std::string str_level() const;
     std::string str_growth_level() const;
 
-    // Names of what stands for the card on the screen; skins replace some of them.
-    std::string icon() const;
-    std::string icon_original() const;
-    std::string icon_portrait() const;
+    // Pictures: the skin's icon, the actor's own, and the one of the battle screen.
+    void GetIconSprite(SpriteCallback callback) const;
+    void GetIconSpriteOriginal(SpriteCallback callback) const;
+    void GetIconPortrait(SpriteCallback callback) const;
+    // What stands for the actor on the field; skins replace it.
     std::string actor_data() const;
     std::string actor_data_3d() const { return actor_data_origin(); }
     std::string actor_data_origin() const;
     std::string actor_data_castle() const;
 
+    // Whether the player marked the card in his collection, which says so here while it is open.
+    bool book_mark() const { return isBookMarked && isBookMarked(ref_id); }
+    static inline std::function<bool(int ref_id)> isBookMarked;
+
     FIELDS(BattleCardItem, ref_id, level, skin_id)
 
 private:
+    Row<RefSkin> skin() const;
+
     mutable Row<RefActor> _ref_data;
 };
 

@@ -49,6 +49,19 @@ public:
         return get<T>(hash31(key));
     }
 
+    // An array of records, however it came: put here, or from the wire. Empty without one.
+    template <class T>
+    std::vector<Shared<T>> getRecords(std::string_view key) const {
+        const Value* value = param_map.find(hash31(key));
+        if (!value || value->isNone()) return {};
+        if (const auto* shared = value->getIf<std::vector<Shared<T>>>()) return *shared;
+        const auto records = value->record<std::vector<T>>();
+        if (!records) throw InvalidCast("value is no array of " + std::string(T::classInfo().name));
+        std::vector<Shared<T>> list;
+        for (T& record : *records) list.emplace_back(std::shared_ptr<T>(records, &record));
+        return list;
+    }
+
     int getResult() const { return get<std::int32_t>("result"); }
 
     int msg_id = 0;

@@ -262,8 +262,30 @@ protected:
     int ProcessSync_Event_AddDeckItemRandom(const PlayEvent& event);
     int ProcessSync_Event_ChangedRandomSpell(const PlayEvent& event, bool is_use);
 
+    int ProcessSync_Event_Emotion(const Shared<PlayEvent>& event);
+    int ProcessSync_Event_Surrender();
+
+private:
+    int applyEvent(const Shared<PlayEvent>& event);
+    int canAddDeck(int card_index, int slot_index, bool also_hero) const;
+
     int populationLimitResult() const;
+    int spawnBuilding(const Shared<LogicMatchCard>& card, IntVector2 cell);
+    int spawnCharacter(const Shared<LogicMatchCard>& card, Vector2 position);
+    int spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp);
+
+    // none for a number that is no skill of the hero
     Shared<LogicMatchHeroSkill> heroSkill(int type) const;
+    int canControlhero_Return() const;
+    int canControlHero_CancelReturn() const;
+    int canControlHero_Active(const LogicMatchHeroSkill& skill) const;
+    int canControlHero_CancelActive(const LogicMatchHeroSkill& skill) const;
+    void controlHero(LogicMatchHeroSkill& skill, const Shared<PlayEvent>& event);
+    template <class Obeys, class CostOf>
+    ArmyCost armyCost(const RefHeroSkill& row, IntFloat& sum, Obeys&& obeys, CostOf&& cost_of) const;
+    template <class F>
+    void eachCharacter(F&& command);
+    void refundReturnedUnit(const LogicActor& actor, int cost);
 
 public:
     // The state itself. Only the member's own rules and modes write it; views read it.

@@ -69,9 +69,8 @@ public:
 
 private:
     bool randomHero() const;
-    Row<RefActor> actor(int ref_id) const;
-    int killCount(const MatchLog_Summery& summery, int ref_id) const;
-    int killCountOfType(const MatchLog_Summery& summery, int type) const;
+    template <class F>
+    int countUnlocks(F&& counts) const;
 
     LogicMatchRoom& _room;
     std::vector<Ptr<LogicMatchBrain>> _list_player_team_brains;

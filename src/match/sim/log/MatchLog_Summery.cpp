@@ -1,6 +1,8 @@
 #include "match/sim/log/MatchLog_Summery.h"
 
 #include "core/FrameTime.h"
+#include "core/MsgPackUtil.h"
+#include "net/wire/Primitives.h"
 
 namespace tarnhold {
 namespace {
@@ -9,7 +11,45 @@ int minuteOf(int frame) {
     return toInt32(FrameTime::interval * static_cast<float>(frame) / 60.0f);
 }
 
+// The stored maps, in the order in which they travel.
+template <class Summery, class F>
+void eachStoredMap(Summery& s, F&& visit) {
+    for (auto* map : {&s.unit_build_count, &s.unit_kill_count, &s.building_construct_count, &s.building_destroy_count,
+                      &s.mana_gain_timeline, &s.mana_spent_timeline, &s.mana_spent_type, &s.mana_gain_type})
+        visit(*map);
+}
+
 }  // namespace
+
+void MatchLog_UnlockCard::Pack(MsgPackWriter& writer) const {
+    writeAll(writer, frame, card_id, slot_id, random);
+    MsgPackUtil::PackObject(writer, card);
+}
+
+void MatchLog_UnlockCard::Unpack(MsgPackReader& reader) {
+    readAll(reader, frame, card_id, slot_id, random);
+    card = MsgPackUtil::UnpackObject<BattleCardItem>(reader);
+}
+
+Shared<MatchLog_Summery> MatchLog_Summery::Create(MsgPackReader& reader) {
+    auto summery = makeShared<MatchLog_Summery>();
+    summery->Unpack(reader);
+    return summery;
+}
+
+void MatchLog_Summery::Pack(MsgPackWriter& writer) const {
+    writeAll(writer, tier, mana_gain, mana_spent, tier2_upgrade_frame, tier3_upgrade_frame,
+             static_cast<std::int32_t>(unit_unlock.size()));
+    for (const auto& unlock : unit_unlock) unlock.Pack(writer);
+    eachStoredMap(*this, [&](const SummeryMap& map) { PackPrimitiveDictionary(writer, map); });
+}
+
+void MatchLog_Summery::Unpack(MsgPackReader& reader) {
+    readAll(reader, tier, mana_gain, mana_spent, tier2_upgrade_frame, tier3_upgrade_frame);
+    unit_unlock.clear();
+    for (auto left = readCount(reader); left > 0; --left) unit_unlock.emplace_back().Unpack(reader);
+    eachStoredMap(*this, [&](SummeryMap& map) { map = UnpackPrimitveDictionary<std::int32_t, std::int32_t>(reader); });
+}
 
 void MatchLog_Summery::Record_Tier(int tier_) {
     diff_data->tier = tier = tier_;

@@ -1,0 +1,100 @@
+#include "match/actors/kinds/LogicHero.h"
+
+#include <algorithm>
+
+#include "core/Const.h"
+#include "match/field/LogicField.h"
+#include "match/sim/LogicEventBridge.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/brain/RuntimeRuneOption.h"
+#include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "refdata/RefHero.h"
+
+namespace tarnhold {
+
+void LogicHero::init() {
+    LogicCharacter::init();
+    _ref_hero_data = RefHero::GetData(getRefId(), GetCurrentTier(), getMatchRoom().getUseDataType() != 0);
+    _non_combat_start_frame = 0;
+    setNonePopulation(true);
+    _hero_ai_revision = 0;
+    _hp = getHpMax();
+    _hero_battle_engaged = false;
+    _next_heal_frame = currentFrame() + timer().timeToFrameRound(1.0f);
+}
+
+void LogicHero::OnHeroSpawn(const Shared<LogicMatchCard_Hero>& hero_card, IntFloat hp) {
+    const IntFloat bonus =
+        hero_card->CalcHp() * _owner_brain->getAbilityParam1(GameConst::MatchAbility::Type::artifact_buff_hero);
+    _hero_card = hero_card;
+    _hp = hp + bonus;
+    _skill_active = hero_card->skills().at(Const::HeroSkillType_Active);
+    PresetRuneOption(hero_card->dependenced_skill_rune_option);
+}
+
+std::unique_ptr<LogicMatchActorParam> LogicHero::CreateBattleParam() {
+    return std::make_unique<LogicMatchHeroParam>(getMatchCard()->extra_add_hp());
+}
+
+void LogicHero::ProcessEtc() {
+    LogicActor::ProcessEtc();
+}
+
+int LogicHero::canUseActiveSkill() const {
+    return isStateForceDespawn() ? GameConst::CheckControlHeroResult::force_despawn
+                                 : GameConst::CheckControlHeroResult::ok;
+}
+
+void LogicHero::UseActiveSkill(Vector2) {
+    raise(LogicEventConst::Actor::hero_use_active_skill);
+}
+
+void LogicHero::CancelMovingForUseActiveSkill() {
+    if (isMovingForUseActiveSkill()) startCommandAttackMove();
+}
+
+bool LogicHero::isRuneOptionActivate(int option_id) const {
+    const auto option = getActivateRuneOption();
+    return option && option->option_id == option_id;
+}
+
+void LogicHero::startCombat() {
+    _non_combat_start_frame = 0;
+    _hero_battle_engaged = true;
+}
+
+void LogicHero::stopCombat() {
+    _hero_battle_engaged = false;
+    _non_combat_start_frame = currentFrame();
+}
+
+float LogicHero::getReviveTime() const {
+    return _ref_hero_data->revive_time;
+}
+
+// Only an arousal artifact lets the hero live off his damage.
+void LogicHero::HpGain(IntFloat damage) {
+    const Ptr<LogicActor> arousal = _hero_card->arousal_actor();
+    if (!arousal || !arousal->getMatchCard() || arousal->getMatchCard()->isLock()) return;
+    if (_hero_card->state() != Const::HeroState_InField || (isStunned() && isInvisible())) return;
+    _hp = std::min(_hp + damage * arousal->getRefBasePowerParam(2), getHpMax());
+    if (const auto ring = _field->FindActor_ActorRefID(getTeamType(), Const::ActorID_Artifact_BloodgemRing))
+        ring->getEventBridge().invokeValue(LogicEventConst::Actor::artifact_dostep_effect, Ptr<LogicActor>(this));
+    addRevision();
+}
+
+void LogicHero::OnTownHallUpgraded() {
+    const IntFloat ratio = getHpRatio();
+    const bool is_challenge = getMatchRoom().getMatchType() == GameConst::MatchType::challenge;
+    _ref_hero_data = RefHero::GetData(getRefId(), GetCurrentTier(), is_challenge);
+    LogicCharacter::OnTownHallUpgraded();
+    if (!isDead()) _hp = std::max(getHpMax() * ratio, IntFloat::one);
+}
+
+void LogicHero::InformWhenRevealed() {
+    LogicCharacter::InformWhenRevealed();
+    _arousal_inform_when_revealed = true;
+}
+
+}  // namespace tarnhold
