@@ -4,6 +4,7 @@
 #include <bit>
 #include <cstring>
 
+#include "core/BigEndian.h"
 #include "core/Text.h"
 
 namespace tarnhold {
@@ -48,9 +49,9 @@ std::string nameOf(TypePrefixes type) {
 
 template <class T>
 T MsgPackReader::number() {
-    T value = 0;
-    for (char byte : take(sizeof(T))) value = static_cast<T>(value << 8 | static_cast<unsigned char>(byte));
-    return value;
+    T value;
+    std::memcpy(&value, take(sizeof(T)).data(), sizeof(T));
+    return bigEndian(value);
 }
 
 std::string_view MsgPackReader::take(std::size_t bytes) {

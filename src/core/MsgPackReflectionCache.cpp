@@ -37,7 +37,7 @@ void MsgPackReflectionCache::add(const ClassInfo& type, const FieldType& object,
     type.each(sample.get(), [&](const Field& field, void* at) {
         if (CanSerializable(field))
             entry->field_infos.push_back(
-                {field.name_hash, &field, static_cast<char*>(at) - static_cast<char*>(sample.get())});
+                {field.name_hash, field.type, &field, static_cast<char*>(at) - static_cast<char*>(sample.get())});
     });
     type.packing = entry.get();
 }

@@ -13,6 +13,7 @@ namespace tarnhold {
 struct MsgPackReflectionEntry {
     struct Column {
         std::int32_t name_hash;
+        const FieldType* type;
         const Field* field;
         std::ptrdiff_t offset;
 

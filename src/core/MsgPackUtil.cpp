@@ -49,6 +49,8 @@ const T& as(const void* value) {
     return *static_cast<const T*>(value);
 }
 
+void pack(MsgPackWriter& writer, const FieldType& type, const void* value);
+
 void PackCustomClass(MsgPackWriter& writer, void* record, const Entry& entry) {
     writer.WriteMapHeader(entry.field_infos.size() + 1);
     writer.Write(key_class_name_hashcode);
@@ -56,8 +58,42 @@ void PackCustomClass(MsgPackWriter& writer, void* record, const Entry& entry) {
     if (entry.type.custom) return entry.type.custom(record)->Pack(writer);
     for (const Column& column : entry.field_infos) {
         writer.Write(column.name_hash);
-        PackObject(writer, *column.field->type, column.in(record));
+        pack(writer, *column.type, column.in(record));
     }
+}
+
+// Most of the data are numbers in rows: they are written through a pointer that stays in a register.
+void packRow(MsgPackWriter& writer, void* record, const std::vector<Column>& columns) {
+    const std::size_t room = columns.size() * MsgPackEncoder::longest;
+    char* to = writer.begin(room);
+    for (const Column& column : columns) {
+        const void* value = column.in(record);
+        switch (column.type->kind) {
+            case FieldKind::boolean:
+                to = MsgPackEncoder::encode(to, as<bool>(value));
+                break;
+            case FieldKind::int32:
+                to = MsgPackEncoder::encode(to, as<std::int32_t>(value));
+                break;
+            case FieldKind::int64:
+                to = MsgPackEncoder::encode(to, as<std::int64_t>(value));
+                break;
+            case FieldKind::float32:
+                to = MsgPackEncoder::encode(to, as<float>(value));
+                break;
+            case FieldKind::text:
+                if (const std::string& text = as<std::string>(value); text.size() < MsgPackEncoder::longest) {
+                    to = MsgPackEncoder::encode(to, std::string_view(text));
+                    break;
+                }
+                [[fallthrough]];
+            default:
+                writer.end(to);
+                pack(writer, *column.type, value);
+                to = writer.begin(room);
+        }
+    }
+    writer.end(to);
 }
 
 // each(visit) calls visit with the place of every element.
@@ -80,9 +116,8 @@ void PackCustomClassArray(MsgPackWriter& writer, const FieldType& element, std::
     writer.Write(key_class_data_array_hashcode);
     writer.WriteArrayHeader(count);
     each([&](void* at) {
-        void* record = recordAt(element, at);
         writer.WriteArrayHeader(entry.field_infos.size());
-        for (const Column& column : entry.field_infos) PackObject(writer, *column.field->type, column.in(record));
+        packRow(writer, recordAt(element, at), entry.field_infos);
     });
 }
 
@@ -90,7 +125,7 @@ template <class Each>
 void PackArray(MsgPackWriter& writer, const FieldType& element, std::size_t count, Each&& each) {
     if (IsCustomClass(element)) return PackCustomClassArray(writer, element, count, each);
     writer.WriteArrayHeader(count);
-    each([&](void* at) { PackObject(writer, element, at); });
+    each([&](void* at) { pack(writer, element, at); });
 }
 
 void PackDictionary(MsgPackWriter& writer, const FieldType& type, void* map) {
@@ -111,6 +146,67 @@ void PackDictionary(MsgPackWriter& writer, const FieldType& type, void* map) {
     writer.Write(shortName(*type.element));
     PackArray(writer, *type.key, count, keys);
     PackArray(writer, *type.element, count, values);
+}
+
+// Apart from pack, so that plain values cost no stack frame.
+[[gnu::noinline]] void packCompound(MsgPackWriter& writer, const FieldType& type, const void* value) {
+    void* at = const_cast<void*>(value);
+    switch (type.kind) {
+        case FieldKind::value: {
+            const Value& held = as<Value>(value);
+            return held.isNone() ? writer.WriteNil() : pack(writer, *held.type(), held.data());
+        }
+        case FieldKind::record:
+            return PackCustomClass(writer, at, registered(type));
+        case FieldKind::shared: {
+            const void* target = type.target(value);
+            return target ? pack(writer, *type.element, target) : writer.WriteNil();
+        }
+        case FieldKind::array: {
+            const std::size_t count = type.count(value);
+            char* first = static_cast<char*>(type.first(at));
+            return PackArray(writer, *type.element, count, [&](auto&& visit) {
+                for (std::size_t i = 0; i < count; ++i) visit(first + i * type.element->size);
+            });
+        }
+        case FieldKind::dictionary:
+            return PackDictionary(writer, type, at);
+        default:
+            throw NotSupported(shortName(type));
+    }
+}
+
+void pack(MsgPackWriter& writer, const FieldType& type, const void* value) {
+    switch (type.kind) {
+        case FieldKind::boolean:
+            return writer.Write(as<bool>(value));
+        case FieldKind::int8:
+            return writer.Write(as<std::int8_t>(value));
+        case FieldKind::uint8:
+            return writer.Write(as<std::uint8_t>(value));
+        case FieldKind::int16:
+            return writer.Write(as<std::int16_t>(value));
+        case FieldKind::uint16:
+            return writer.Write(as<std::uint16_t>(value));
+        case FieldKind::int32:
+            return writer.Write(as<std::int32_t>(value));
+        case FieldKind::uint32:
+            return writer.Write(as<std::uint32_t>(value));
+        case FieldKind::int64:
+            return writer.Write(as<std::int64_t>(value));
+        case FieldKind::uint64:
+            return writer.Write(as<std::uint64_t>(value));
+        case FieldKind::float32:
+            return writer.Write(as<float>(value));
+        case FieldKind::float64:
+            return writer.Write(as<double>(value));
+        case FieldKind::text:
+            return writer.Write(as<std::string>(value));
+        case FieldKind::date:
+            return writer.Write(Util::UnixTimestampFromDateTime(as<DateTime>(value)));
+        default:
+            return packCompound(writer, type, value);
+    }
 }
 
 // ---- unpacking
@@ -149,7 +245,7 @@ void fill(MsgPackReader& reader, void* record, const Entry& entry, std::int64_t 
             throw FormatError(
                 formatText("field structure is different : {0} forged:{1}<> (in data):{2}", entry.type.name, i, pairs));
         try {
-            UnpackObject(reader, *column->field->type, column->in(record));
+            UnpackObject(reader, *column->type, column->in(record));
         } catch (const std::exception&) {
             std::throw_with_nested(FieldError(formatText("exception in UnpackCustomClass: class[{0}], field[{1}]",
                                                          entry.type.name, column->field->name)));
@@ -236,7 +332,7 @@ void UnpackCustomClassArrayBody(MsgPackReader& reader, const FieldType& element,
     for (std::size_t i = 0; i < count; ++i) {
         void* record = nextRecord();
         reader.CheckArrayHeader();
-        for (const Column* column : columns) UnpackObject(reader, *column->field->type, column->in(record));
+        for (const Column* column : columns) UnpackObject(reader, *column->type, column->in(record));
     }
 }
 
@@ -423,58 +519,8 @@ bool IsCustomClass(const FieldType& type) {
 }
 
 void PackObject(MsgPackWriter& writer, const FieldType& type, const void* value) {
-    void* at = const_cast<void*>(value);
-    switch (type.kind) {
-        case FieldKind::boolean:
-            return writer.Write(as<bool>(value));
-        case FieldKind::int8:
-            return writer.Write(as<std::int8_t>(value));
-        case FieldKind::uint8:
-            return writer.Write(as<std::uint8_t>(value));
-        case FieldKind::int16:
-            return writer.Write(as<std::int16_t>(value));
-        case FieldKind::uint16:
-            return writer.Write(as<std::uint16_t>(value));
-        case FieldKind::int32:
-            return writer.Write(as<std::int32_t>(value));
-        case FieldKind::uint32:
-            return writer.Write(as<std::uint32_t>(value));
-        case FieldKind::int64:
-            return writer.Write(as<std::int64_t>(value));
-        case FieldKind::uint64:
-            return writer.Write(as<std::uint64_t>(value));
-        case FieldKind::float32:
-            return writer.Write(as<float>(value));
-        case FieldKind::float64:
-            return writer.Write(as<double>(value));
-        case FieldKind::text:
-            return writer.Write(as<std::string>(value));
-        case FieldKind::date:
-            return writer.Write(Util::UnixTimestampFromDateTime(as<DateTime>(value)));
-        case FieldKind::value: {
-            const Value& held = as<Value>(value);
-            return held.isNone() ? writer.WriteNil() : PackObject(writer, *held.type(), held.data());
-        }
-        case FieldKind::record:
-            return PackCustomClass(writer, at, registered(type));
-        case FieldKind::shared: {
-            const void* target = type.target(value);
-            return target ? PackObject(writer, *type.element, target) : writer.WriteNil();
-        }
-        case FieldKind::array: {
-            const std::size_t count = type.count(value);
-            char* first = static_cast<char*>(type.first(at));
-            return PackArray(writer, *type.element, count, [&](auto&& visit) {
-                for (std::size_t i = 0; i < count; ++i) visit(first + i * type.element->size);
-            });
-        }
-        case FieldKind::dictionary:
-            return PackDictionary(writer, type, at);
-        case FieldKind::int_float:
-        case FieldKind::list:
-        case FieldKind::other:
-            throw NotSupported(shortName(type));
-    }
+    const MsgPackWriter::Burst burst(writer);
+    pack(writer, type, value);
 }
 
 void UnpackObject(MsgPackReader& reader, const FieldType& type, void* to) {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <concepts>
 #include <cstdint>
 #include <span>
 #include <string>
 #include <string_view>
 
 #include "core/FloatVector.h"
+#include "core/MsgPackEncoder.h"
 
 namespace tarnhold {
 
@@ -17,17 +17,14 @@ class MsgPackWriter {
 public:
     explicit MsgPackWriter(std::string& stream) : _strm(stream) {}
 
-    void WriteNil() { put(0xc0); }
-    void Write(bool value) { put(value ? 0xc3 : 0xc2); }
-    template <std::integral T>
-    void Write(T value) {
-        if constexpr (std::is_signed_v<T>)
-            writeSigned(value);
-        else
-            writeUnsigned(value);
+    void WriteNil() {
+        put([](char* to) { return MsgPackEncoder::prefix(to, 0xc0); });
     }
-    void Write(float value);
-    void Write(double value);
+    template <class T>
+        requires std::is_arithmetic_v<T>
+    void Write(T value) {
+        put([=](char* to) { return MsgPackEncoder::encode(to, value); });
+    }
     void Write(std::string_view text);
     void Write(const std::string& text) { Write(std::string_view(text)); }
     void Write(const char* text) { Write(std::string_view(text)); }
@@ -41,15 +38,47 @@ public:
     void WriteArrayHeader(std::size_t count);
     void WriteMapHeader(std::size_t pairs);
 
+    // Stands while many values are written, and makes each cheaper: until it ends, the stream holds more
+    // than was written.
+    class Burst {
+    public:
+        explicit Burst(MsgPackWriter& writer) : _writer(writer), _outer(!writer._next) {
+            if (_outer) writer._next = writer._limit = writer._strm.data() + writer._strm.size();
+        }
+        ~Burst() {
+            if (!_outer) return;
+            _writer._strm.resize(_writer._next - _writer._strm.data());
+            _writer._next = _writer._limit = nullptr;
+        }
+        Burst(const Burst&) = delete;
+        Burst& operator=(const Burst&) = delete;
+
+    private:
+        MsgPackWriter& _writer;
+        bool _outer;
+    };
+
+    // Inside a burst: where MsgPackEncoder may write so many bytes, and where it ended.
+    char* begin(std::size_t bytes) {
+        if (static_cast<std::size_t>(_limit - _next) < bytes) grow(bytes);
+        return _next;
+    }
+    void end(char* next) { _next = next; }
+
 private:
-    void put(int byte) { _strm.push_back(static_cast<char>(byte)); }
-    template <class T>
-    void put(int prefix, T value);  // the prefix, then the value's bytes, the most significant first
-    void writeSigned(std::int64_t value);
-    void writeUnsigned(std::uint64_t value);
+    template <class Encode>
+    void put(Encode encode) {
+        if (_next) return end(encode(begin(MsgPackEncoder::longest)));
+        char bytes[MsgPackEncoder::longest];
+        _strm.append(bytes, encode(bytes) - bytes);
+    }
+    void append(std::string_view payload);
+    void grow(std::size_t bytes);
     void WriteLengthHeader(std::size_t length, unsigned fix_limit, int fix_prefix, int prefix16, int prefix32);
 
     std::string& _strm;
+    char* _next = nullptr;   // in a burst: where the next byte goes
+    char* _limit = nullptr;  // and the end of the room for it
 };
 
 }  // namespace tarnhold
