@@ -76,8 +76,9 @@ protected:
 
 private:
     void completeActivation();
-    bool dominates() const;
+    void setRevealBounds(IntFloat sight, IntFloat domination, IntFloat unit_spawn);
     void updateDominationFog();
+    bool rememberSeen(bool is_revealed) const;
 };
 
 }  // namespace tarnhold

@@ -73,6 +73,7 @@ protected:
     virtual bool CheckBigSizeMeleeAttackCollision(const LogicActor& target) const;
     // The point of the target's outline that the character goes for.
     void updateAttackPosition();
+    void moveToAttackPosition();
     Ptr<LogicActor> searchTarget();
 
     // Return to a castle
@@ -120,6 +121,10 @@ protected:
     bool attack_effect_rotate = true;  // for views
 
 private:
+    bool canObey() const;
+    bool isAtReturnTownHall() const;
+    bool isNearInCastle() const;
+    void scheduleIdleMove();
     void processBush();
 };
 

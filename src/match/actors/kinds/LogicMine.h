@@ -38,7 +38,7 @@ private:
     IntFloat _refill_extra_add;
     Ptr<LogicActor> _artifact_actor;
     int _remain_delete_frame = 0;
-    LogicActorSoftLink _destroyer_link;
+    Ptr<LogicActor> _destroyer;
 };
 
 }  // namespace tarnhold

@@ -20,7 +20,7 @@ public:
     void SetUpgradeTime(float seconds);
     void SetTierForce(int tier);
     virtual void StartSuddenDeathMode();
-    virtual Vector2 getEnterancePosition();
+    virtual Vector2 getEnterancePosition() const;
 
     bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
     bool CanAttack(const LogicActor& target) const override;
