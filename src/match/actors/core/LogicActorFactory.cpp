@@ -1,6 +1,7 @@
 #include "match/actors/core/LogicActorFactory.h"
 
 #include "core/Format.h"
+#include "match/actors/kinds/LogicBlacksmith.h"
 #include "match/actors/kinds/LogicCamp.h"
 #include "match/actors/kinds/LogicCharacter.h"
 #include "match/actors/kinds/LogicDefenseTower.h"
@@ -26,7 +27,7 @@ void LogicActorFactory::buildClassMap() {
     _actor_class_map = {
         {"LogicTownHall", make<LogicTownHall>},   {"LogicMine", make<LogicMine>},
         {"LogicCamp", make<LogicCamp>},           {"LogicDefenseTower", make<LogicDefenseTower>},
-        {"LogicCharacter", make<LogicCharacter>},
+        {"LogicCharacter", make<LogicCharacter>}, {"LogicBlacksmith", make<LogicBlacksmith>},
     };
 }
 

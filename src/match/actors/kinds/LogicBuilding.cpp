@@ -75,8 +75,8 @@ Shared<NavMesh2D_Obstacle> LogicBuilding::createObstacle() {
 // Construction
 
 float LogicBuilding::getRemainActivateRatio() const {
-    return 1.0f - static_cast<float>(_remain_activate_frame) /
-                      static_cast<float>(FrameTime::TimeToFrame(GetBuildingTime()));
+    return 1.0f -
+           static_cast<float>(_remain_activate_frame) / static_cast<float>(FrameTime::TimeToFrame(GetBuildingTime()));
 }
 
 void LogicBuilding::startActivate() {

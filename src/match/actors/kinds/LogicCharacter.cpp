@@ -90,8 +90,7 @@ void LogicCharacter::RVO_PostProcess() {
 }
 
 void LogicCharacter::processBush() {
-    const bool only_bushes =
-        _bush_manager->updateOccupied(*this, _current_pos, _bush_sight_range, _occupied_bush_list);
+    const bool only_bushes = _bush_manager->updateOccupied(*this, _current_pos, _bush_sight_range, _occupied_bush_list);
     _is_in_bush = only_bushes && !_is_air_unit;
 }
 
