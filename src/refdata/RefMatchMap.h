@@ -1,11 +1,10 @@
 #pragma once
 
-#include <mutex>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "refdata/RefDataItem.h"
+#include "refdata/VisibleLineCache.h"
 
 namespace tarnhold {
 
@@ -13,32 +12,6 @@ struct RefMatchBush;
 struct RefMatchCastlePos;
 struct RefMatchMine;
 struct RefMatchObstacle;
-
-// Lines of sight that were computed once. They depend on the map only, so all rooms on it share them,
-// on any thread.
-class VisibleLineCache {
-public:
-    VisibleLineCache() = default;
-    // A copied row starts anew.
-    VisibleLineCache(const VisibleLineCache&) {}
-    VisibleLineCache& operator=(const VisibleLineCache&) { return *this; }
-
-    template <class F>
-    bool get(int key, F&& compute) const {
-        {
-            std::lock_guard lock(_mutex);
-            const auto found = _visible.find(key);
-            if (found != _visible.end()) return found->second;
-        }
-        const bool visible = compute();
-        std::lock_guard lock(_mutex);
-        return _visible.emplace(key, visible).first->second;
-    }
-
-private:
-    mutable std::mutex _mutex;
-    mutable std::unordered_map<int, bool> _visible;
-};
 
 struct RefMatchMap : RefDataItem {
     int id = 0;

@@ -13,7 +13,9 @@ namespace tarnhold {
 
 class LogicBush;
 class LogicMatchRoomCreateInfo;
+class StateHash;
 struct RefMatchMap;
+struct RefMatchMine;
 struct RefMatchObstacle;
 
 // One cell of the battlefield: who controls it, what stands on it, and what the map says of it.
@@ -21,7 +23,7 @@ struct LogicDominationCell {
     IntVector2 pos;
     Vector2 field_pos;  // its centre
     int team_type = -1;
-    int weight = 0;  // how much of it is taken: below max_weight, another building may share it
+    int weight = 0;  // how much of it is taken
     int dominate_type = 0;
     int mine_field_index = 0;  // the key of the mine whose field it belongs to
     bool is_enchaned_mine_field = false;
@@ -81,7 +83,7 @@ public:
     // Calls handler(x + i, y + j) for each cell under a building, column by column; some may lie outside.
     template <class Handler>
     static void IterateOccupy(int team_type, int domination_type, int x, int y, Handler&& handler) {
-        const IntVector4 offsets = occupied(domination_type);
+        const IntVector4 offsets = Occupy.at(domination_type);
         IterateCustom({x + offsets.x, y + offsets.y}, {x + offsets.z, y + offsets.w}, handler);
     }
     template <class Handler>
@@ -97,6 +99,8 @@ public:
     int getTeamRevision(int team_type) const { return _team_revision.at(team_type); }
     void updateRevision(int team_type);
     void UpdateRevisionAll();
+
+    void hashState(StateHash& hash) const;
 
     int revision() const { return _revision; }
     int count_x() const { return _count_x; }
@@ -114,11 +118,12 @@ public:
     const Row<RefMatchMap>& ref_map() const { return _ref_map; }
 
 private:
-    static IntVector4 occupied(int domination_type) { return Occupy.at(domination_type); }
     template <class Handler>
     void forCellsInside(IntVector2 begin, IntVector2 end, Handler&& handler);
     void applyObstacle(const RefMatchObstacle& obstacle);
-    bool isWallEnd(int team_type, int x, int y) const;
+    void applyMine(const RefMatchMine& mine);
+    Shared<NavMesh2D_Obstacle> MakeNavMeshObstacle(IntVector2 begin, IntVector2 end) const;
+    bool isSharedWallEnd(int team_type, int x, int y) const;
 
     int _revision = 0;
     int _count_x;

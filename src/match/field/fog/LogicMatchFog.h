@@ -11,6 +11,7 @@ namespace tarnhold {
 
 class LogicDominationData;
 class LogicMatchRoom;
+class StateHash;
 struct LogicDominationCell;
 struct RefMatchMap;
 
@@ -38,6 +39,8 @@ public:
     LogicMatchFog_InstanceReveal& createInstanceReveal(int id, int team_type_filter);
     const OrderedMap<int, LogicMatchFog_InstanceReveal*>& getInstanceRevealMap() const { return _instance_reveal_map; }
 
+    void hashState(StateHash& hash) const;
+
     // Cells
 
     bool IsInBound(int x, int y) const { return x >= 0 && x < _grid_count_x && y >= 0 && y < _grid_count_y; }
@@ -50,8 +53,8 @@ public:
     const Row<RefMatchMap>& getRefMap() const { return _ref_map; }
     int getGridCountX() const { return _grid_count_x; }
     int getGridCountY() const { return _grid_count_y; }
-    Vector2 getGridSize() const { return _grid_size; }
-    Vector2 getGridPos() const { return _grid_pos; }
+    Vector2 getGridSize() const;  // of a cell
+    Vector2 getGridPos() const;   // the corner of the grid
     int getRevision() const { return _revision; }
 
     // The map, cell by cell. Nothing writes it after the set-up, so other threads may read it.
@@ -62,14 +65,14 @@ public:
     const std::vector<Ptr<const LogicDominationCell>>& getInclineMap() const { return _incline_map; }
 
 private:
+    void setupMaps();
     void expireInstanceReveals(int frame);
 
     Ptr<LogicMatchRoom> _match_room;
+    const LogicDominationData& _domination_data;
     Row<RefMatchMap> _ref_map;
     int _grid_count_x;
     int _grid_count_y;
-    Vector2 _grid_pos;
-    Vector2 _grid_size;
     std::vector<std::uint8_t> _obstacles;
     std::vector<std::uint8_t> _obstacles_for_pick_unit;
     std::vector<std::uint8_t> _bushes;

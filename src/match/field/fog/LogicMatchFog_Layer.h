@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <cstdlib>
 #include <vector>
@@ -77,5 +78,45 @@ class LogicMatchFog_Layer_Air : public LogicMatchFog_Layer_Ground {
 public:
     using LogicMatchFog_Layer_Ground::LogicMatchFog_Layer_Ground;
 };
+
+template <class Handler>
+void LogicMatchFog_Layer::iterateCircle(IntVector4 bound, Handler&& handler) const {
+    if (bound.z < 0 || bound.w < 0 || bound.x >= _grid_count_x || bound.y >= _grid_count_y) return;
+    const double centre_x = (bound.x + bound.z) * 0.5, centre_y = (bound.y + bound.w) * 0.5;
+    const double half_x = (bound.z - bound.x) * 0.5, half_y = (bound.w - bound.y) * 0.5;
+    // A half size of 0 gives no number, which lies inside.
+    const auto part = [](int at, double centre, double half) {
+        double distance = std::abs(at - centre);
+        if (distance > 0.5) distance -= 0.5;
+        return distance / half * (distance / half);
+    };
+
+    const int end_x = std::min(bound.z, _grid_count_x - 1), end_y = std::min(bound.w, _grid_count_y - 1);
+    for (int x = std::max(bound.x, 0); x <= end_x; ++x) {
+        const double part_x = part(x, centre_x, half_x);
+        for (int y = std::max(bound.y, 0); y <= end_y; ++y) {
+            const int key = x + y * _grid_count_x;
+            if (_fog_data[key] == 0 || part_x + part(y, centre_y, half_y) > 1.0) continue;
+            handler(static_cast<int>(centre_x), static_cast<int>(centre_y), x, y, key);
+        }
+    }
+}
+
+template <class Handler>
+void LogicMatchFog_Layer::iterateLine(int begin_x, int begin_y, int end_x, int end_y, Handler&& handler) const {
+    const int size_x = std::abs(end_x - begin_x), size_y = std::abs(end_y - begin_y);
+    const int step_x = end_x < begin_x ? -1 : 1, step_y = end_y < begin_y ? -1 : 1;
+    const bool is_flat = size_x > size_y;
+    const int major = is_flat ? size_x : size_y, minor = is_flat ? size_y : size_x;
+    int x = begin_x, y = begin_y, error = major / 2;
+    for (int i = 0; i <= major; ++i) {
+        if (!handler(x, y, x + y * _grid_count_x)) return;
+        error += minor;
+        const bool is_sidestep = error >= major;
+        if (is_sidestep) error -= major;
+        if (is_flat || is_sidestep) x += step_x;
+        if (!is_flat || is_sidestep) y += step_y;
+    }
+}
 
 }  // namespace tarnhold
