@@ -60,11 +60,14 @@ void LogicMatchFog_Layer_Ground::reveal(LogicMatchFog_Reveal& reveal) {
     reveal.update();
     const IntVector4 bound = reveal.getBound(_bound_type);
     if (bound.isZero()) return;
+    const int centre_x = (bound.x + bound.z) / 2, centre_y = (bound.y + bound.w) / 2;
+    if (!isInBound(centre_x, centre_y)) return;
     const IntVector4 bush_bound = reveal.getBound(LogicMatchConst::FogBoundType::bush);
-    iterateCircle(bound, [&](int centre_x, int centre_y, int x, int y, int key) {
-        if (checkObstacleVisibleLine(centre_x, centre_y, x, y) &&
-            checkBushVisible(centre_x, centre_y, x, y, bush_bound))
-            _fog_data[key] = 0;
+    VisibleLineCache::Lines& lines = _match_fog.getRefMap()->fog_obstacle_visible_cache.from(centre_x, centre_y);
+    iterateCircle(bound, [&](int, int, int x, int y, int key) {
+        const bool is_clear =
+            lines.get(x, y, [&] { return isLineClear(_match_fog.getObstacles(), centre_x, centre_y, x, y); });
+        if (is_clear && checkBushVisible(centre_x, centre_y, x, y, bush_bound)) _fog_data[key] = 0;
     });
 }
 

@@ -46,6 +46,7 @@ public:
 
 protected:
     virtual void reveal(LogicMatchFog_Reveal& reveal);
+    bool isLineClear(const std::vector<std::uint8_t>& obstacles, int begin_x, int begin_y, int end_x, int end_y) const;
 
     const LogicMatchFog& _match_fog;
     int _grid_count_x;
@@ -55,7 +56,6 @@ protected:
 
 private:
     void buildFogData();
-    bool isLineClear(const std::vector<std::uint8_t>& obstacles, int begin_x, int begin_y, int end_x, int end_y) const;
 
     std::vector<LogicMatchFog_Reveal*> _reveal_list;
     int _reveal_list_revision = 0;
