@@ -55,10 +55,11 @@ constexpr IntFloat leftOf(Vector2 a, Vector2 b, Vector2 c) {
 }
 // the square of the distance from c to the line between a and b
 constexpr IntFloat distSqPointLineSegment(Vector2 a, Vector2 b, Vector2 c) {
-    const IntFloat r = (c - a) * (b - a) / absSq(b - a);
-    if (r < IntFloat::zero) return absSq(c - a);
+    const Vector2 way = b - a, to = c - a;
+    const IntFloat r = to * way / absSq(way);
+    if (r < IntFloat::zero) return absSq(to);
     if (r > IntFloat::one) return absSq(c - b);
-    return absSq(c - (a + r * (b - a)));
+    return absSq(to - r * way);
 }
 
 IntFloat Atan2(IntFloat y, IntFloat x);  // in radians

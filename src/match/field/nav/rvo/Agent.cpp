@@ -10,39 +10,30 @@ namespace tarnhold::RVO {
 
 using namespace RVOMath;
 
-void Agent::Reset() {
-    agentNeighbors_.Clear();
-    obstacleNeighbors_.Clear();
-    orcaLines_.clear();
-    prefVelocity_ = newVelocity_ = Vector2::zero;
-    layer_mask = 3;
-    agent_id = 0;
-    mass_ = 1;
-    disable_agent_collision = false;
-}
-
 void Agent::computeNeighbors() {
-    obstacleNeighbors_.Clear();
+    owner_->obstacleNeighbors_.Clear();
     owner_->kdTree_.computeObstacleNeighbors(*this, sqr(timeHorizonObst_ * maxSpeed_ + radius_));
 
-    agentNeighbors_.Clear();
+    owner_->agentNeighbors_.Clear();
+    owner_->agentNeighbors_.SetMaxCount(maxNeighbors_);
     if (maxNeighbors_ <= 0) return;
     IntFloat range = sqr(neighborDist_);
     owner_->kdTree_.computeAgentNeighbors(*this, range);
 }
 
-void Agent::insertAgentNeighbor(const Agent& other, IntFloat& range) {
+void Agent::insertAgentNeighbor(const Agent& other, IntFloat& range) const {
     if (&other == this || disable_agent_collision || other.disable_agent_collision) return;
     const IntFloat distSq = Vector2::sqrDistance(position_, other.position_);
     if (distSq >= range) return;
-    agentNeighbors_.Add(distSq, &other);
-    if (agentNeighbors_.Count() == maxNeighbors_) range = agentNeighbors_.End().dist;
+    NeighborQueue<Agent>& neighbors = owner_->agentNeighbors_;
+    neighbors.Add(distSq, &other);
+    if (neighbors.Count() == maxNeighbors_) range = neighbors.End().dist;
 }
 
-void Agent::insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range) {
+void Agent::insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range) const {
     const Vector2 next = owner_->obstacles_[obstacle.next_].point_;
     const IntFloat distSq = distSqPointLineSegment(obstacle.point_, next, position_);
-    if (distSq < range) obstacleNeighbors_.Add(distSq, &obstacle);
+    if (distSq < range) owner_->obstacleNeighbors_.Add(distSq, &obstacle);
 }
 
 void Agent::update() {
@@ -71,9 +62,9 @@ bool isDetAtLeast(Vector2 a, Vector2 b, IntFloat limit) {
 
 class ObstacleLines {
 public:
-    ObstacleLines(Agent& agent)
+    explicit ObstacleLines(const Agent& agent)
         : _agent(agent),
-          _lines(agent.orcaLines_),
+          _lines(agent.owner_->orcaLines_),
           _obstacles(agent.owner_->obstacles_),
           _inverse_time(IntFloat::one / agent.timeHorizonObst_),
           _radius(agent.radius_for_obstacle_),
@@ -198,8 +189,9 @@ private:
 
 class AgentLines {
 public:
-    AgentLines(Agent& agent)
+    explicit AgentLines(const Agent& agent)
         : _agent(agent),
+          _lines(agent.owner_->orcaLines_),
           _inverse_time(IntFloat::one / agent.timeHorizon_),
           _inverse_step(IntFloat::one / agent.owner_->timeStep_) {}
 
@@ -211,7 +203,7 @@ public:
 
         const auto [direction, change] =
             distSq > sqr(radius) ? avoidLater(to, velocity, distSq, radius) : separateNow(to, velocity, radius);
-        _agent.orcaLines_.push_back({&other, direction, _agent.velocity_ + IntFloat::half * change});
+        _lines.push_back({&other, direction, _agent.velocity_ + IntFloat::half * change});
     }
 
 private:
@@ -255,7 +247,8 @@ private:
                 IntFloat::fromRaw(IntFloat::quotient(y, distSq.value))};
     }
 
-    Agent& _agent;
+    const Agent& _agent;
+    std::vector<Line>& _lines;
     IntFloat _inverse_time, _inverse_step;
 };
 
@@ -351,16 +344,17 @@ void linearProgram3(Lines lines, int numObstLines, int beginLine, IntFloat radiu
 }  // namespace
 
 void Agent::computeNewVelocity() {
-    orcaLines_.clear();
+    std::vector<Line>& lines = owner_->orcaLines_;
+    lines.clear();
     ObstacleLines obstacle_lines(*this);
-    for (const auto& [dist, obstacle] : obstacleNeighbors_) obstacle_lines.add(*obstacle);
-    const int numObstLines = static_cast<int>(orcaLines_.size());
+    for (const auto& [dist, obstacle] : owner_->obstacleNeighbors_) obstacle_lines.add(*obstacle);
+    const int numObstLines = static_cast<int>(lines.size());
     AgentLines agent_lines(*this);
-    for (const auto& [dist, other] : agentNeighbors_) agent_lines.add(*other);
+    for (const auto& [dist, other] : owner_->agentNeighbors_) agent_lines.add(*other);
 
-    const int failed = linearProgram2(orcaLines_, maxSpeed_, prefVelocity_, false, newVelocity_);
-    if (failed < static_cast<int>(orcaLines_.size()))
-        linearProgram3(orcaLines_, numObstLines, failed, maxSpeed_, owner_->projLines, newVelocity_);
+    const int failed = linearProgram2(lines, maxSpeed_, prefVelocity_, false, newVelocity_);
+    if (failed < static_cast<int>(lines.size()))
+        linearProgram3(lines, numObstLines, failed, maxSpeed_, owner_->projLines, newVelocity_);
 }
 
 }  // namespace tarnhold::RVO

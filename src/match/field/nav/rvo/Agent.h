@@ -52,9 +52,6 @@ private:
 
 // One moving unit. Before each step its owner writes the preferred velocity, after it reads the position.
 struct Agent {
-    NeighborQueue<Agent> agentNeighbors_;
-    NeighborQueue<Obstacle> obstacleNeighbors_;
-    std::vector<Line> orcaLines_;
     Vector2 position_, prefVelocity_, velocity_;
     int maxNeighbors_ = 0;
     IntFloat maxSpeed_, neighborDist_, radius_, radius_for_obstacle_, timeHorizon_, timeHorizonObst_;
@@ -65,14 +62,14 @@ struct Agent {
     Vector2 newVelocity_;
     Simulator* owner_ = nullptr;
 
+    // One agent after the other: its neighbours and lines stand in the simulator until the next one's turn.
     void computeNeighbors();
     void computeNewVelocity();
     void update();
-    void Reset();
 
     // Both take what is nearer than range; a full agent queue shrinks it.
-    void insertAgentNeighbor(const Agent& other, IntFloat& range);
-    void insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range);
+    void insertAgentNeighbor(const Agent& other, IntFloat& range) const;
+    void insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range) const;
 };
 
 }  // namespace tarnhold::RVO

@@ -80,11 +80,11 @@ void KdTree::buildAgentTreeRecursive(int begin, int end, int node) {
     buildAgentTreeRecursive(left, end, agentTree_[node].right_);
 }
 
-void KdTree::computeAgentNeighbors(Agent& agent, IntFloat& range) const {
+void KdTree::computeAgentNeighbors(const Agent& agent, IntFloat& range) const {
     if (!agents_.empty()) queryAgentTreeRecursive(agent, range, 0);
 }
 
-void KdTree::queryAgentTreeRecursive(Agent& agent, IntFloat& range, int node) const {
+void KdTree::queryAgentTreeRecursive(const Agent& agent, IntFloat& range, int node) const {
     const auto& [begin, end, left_node, right_node, box] = agentTree_[node];
     if (end - begin <= MAX_LEAF_SIZE) {
         for (int i = begin; i < end; ++i) {
@@ -199,11 +199,11 @@ bool isQuotientAtLeast(IntFloat a, IntFloat b, IntFloat limit) {
 
 }  // namespace
 
-void KdTree::computeObstacleNeighbors(Agent& agent, IntFloat range) const {
+void KdTree::computeObstacleNeighbors(const Agent& agent, IntFloat range) const {
     if (!obstacleTree_.empty() && range > IntFloat::zero) queryObstacleTreeRecursive(agent, range, 0);
 }
 
-void KdTree::queryObstacleTreeRecursive(Agent& agent, IntFloat range, int at) const {
+void KdTree::queryObstacleTreeRecursive(const Agent& agent, IntFloat range, int at) const {
     const ObstacleTreeNode& node = obstacleTree_[at];
     const IntFloat side = RVOMath::det(node.begin - agent.position_, node.way);
     const bool is_left = side >= IntFloat::zero;

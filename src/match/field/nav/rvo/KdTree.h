@@ -17,8 +17,8 @@ public:
 
     void buildAgentTree();
     void buildObstacleTree();
-    void computeAgentNeighbors(Agent& agent, IntFloat& range) const;
-    void computeObstacleNeighbors(Agent& agent, IntFloat range) const;
+    void computeAgentNeighbors(const Agent& agent, IntFloat& range) const;
+    void computeObstacleNeighbors(const Agent& agent, IntFloat range) const;
     void clearObstacles() { obstacleTree_.clear(); }
     void Clear();
     // the agents of the simulator are others than at the last build
@@ -51,11 +51,11 @@ private:
     struct BuildObstacleTreeBuffer;
 
     void buildAgentTreeRecursive(int begin, int end, int node);
-    void queryAgentTreeRecursive(Agent& agent, IntFloat& range, int node) const;
+    void queryAgentTreeRecursive(const Agent& agent, IntFloat& range, int node) const;
     int buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer);
     int nearestToCentroid(const BuildObstacleTreeBuffer& buffer) const;
     int cutObstacle(int vertex, Vector2 point);
-    void queryObstacleTreeRecursive(Agent& agent, IntFloat range, int node) const;
+    void queryObstacleTreeRecursive(const Agent& agent, IntFloat range, int node) const;
 
     Simulator& owner_;
     bool _agents_changed = true;

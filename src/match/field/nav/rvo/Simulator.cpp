@@ -58,7 +58,6 @@ Agent* Simulator::addAgent(Vector2 position, IntFloat neighborDist, int maxNeigh
     agent->radius_for_obstacle_ = radius_for_obstacle;
     agent->maxSpeed_ = maxSpeed;
     agent->velocity_ = velocity;
-    agent->agentNeighbors_.SetMaxCount(maxNeighbors);
     agents_.push_back(agent);
     kdTree_.onAgentsChanged();
     return agent;
@@ -71,7 +70,7 @@ Agent* Simulator::takeAgent() {
     }
     Agent* agent = agent_cache.back();
     agent_cache.pop_back();
-    agent->Reset();
+    *agent = {};
     return agent;
 }
 

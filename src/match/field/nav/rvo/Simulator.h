@@ -58,7 +58,12 @@ public:
     std::vector<Obstacle> obstacles_;
     KdTree kdTree_;
     IntFloat timeStep_;
-    std::vector<Line> projLines;  // scratch of every agent's velocity
+
+    // The surroundings of the agent whose turn it is.
+    NeighborQueue<Agent> agentNeighbors_;
+    NeighborQueue<Obstacle> obstacleNeighbors_;
+    std::vector<Line> orcaLines_;
+    std::vector<Line> projLines;
 
 private:
     friend class KdTree;  // cuts obstacles

@@ -1,0 +1,147 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "support/Allocations.h"
+#include "support/Crowd.h"
+
+namespace tarnhold {
+namespace {
+
+using RVO::Agent;
+using RVO::Obstacle;
+using RVO::Simulator;
+using support::Crowd;
+
+// The search finds what a look at everybody finds.
+TEST(Avoidance, AgentsSeeTheNearestNeighboursAndTheEdgesThatFaceThem) {
+    for (int seed = 0; seed < 20; ++seed) {
+        Crowd crowd(seed, 150);
+        for (int i = 0; i < 5; ++i) crowd.step();
+        Simulator& simulator = crowd.simulator;
+        simulator.kdTree_.buildAgentTree();
+        for (Agent* agent : simulator.agents_) {
+            agent->computeNeighbors();
+            std::vector<IntFloat> agents, edges, found;
+            for (const Agent* other : simulator.agents_) {
+                const IntFloat distance = Vector2::sqrDistance(agent->position_, other->position_);
+                if (other != agent && distance < RVOMath::sqr(agent->neighborDist_)) agents.push_back(distance);
+            }
+            std::sort(agents.begin(), agents.end());
+            agents.resize(std::min<std::size_t>(agents.size(), agent->maxNeighbors_));
+            for (const auto& neighbor : simulator.agentNeighbors_) found.push_back(neighbor.dist);
+            EXPECT_EQ(found, agents);
+
+            // Cuts leave splinters, for which the arithmetic is too coarse.
+            const auto isSplinter = [&](const Obstacle& edge) {
+                return (simulator.obstacles_[edge.next_].point_ - edge.point_).magnitude() < IntFloat::one;
+            };
+            const IntFloat range = RVOMath::sqr(agent->timeHorizonObst_ * agent->maxSpeed_ + agent->radius_);
+            for (const Obstacle& edge : simulator.obstacles_) {
+                const Vector2 next = simulator.obstacles_[edge.next_].point_;
+                const IntFloat distance = RVOMath::distSqPointLineSegment(edge.point_, next, agent->position_);
+                const bool is_facing = RVOMath::leftOf(edge.point_, next, agent->position_) < IntFloat::zero;
+                if (distance < range && is_facing && !isSplinter(edge)) edges.push_back(distance);
+            }
+            std::sort(edges.begin(), edges.end());
+            found.clear();
+            for (const auto& neighbor : simulator.obstacleNeighbors_)
+                if (!isSplinter(*neighbor.neighbor)) found.push_back(neighbor.dist);
+            EXPECT_EQ(found, edges);
+        }
+    }
+}
+
+// Two units on one line, 40 apart, walk towards each other.
+struct Encounter {
+    explicit Encounter(int distance = 40) {
+        simulator.setAgentDefaults(IntFloat::fromInt(120), 6, IntFloat::half, IntFloat::half, IntFloat::fromInt(10),
+                                   IntFloat::fromInt(10), IntFloat::fromInt(100), Vector2::zero);
+        left = simulator.addAgent(Vector2::zero);
+        right = simulator.addAgent(Vector2::fromInts(distance, 0));
+        left->prefVelocity_ = left->velocity_ = Vector2::fromInts(60, 0);
+        right->prefVelocity_ = right->velocity_ = Vector2::fromInts(-60, 0);
+    }
+    Simulator simulator;
+    Agent* left;
+    Agent* right;
+};
+
+TEST(Avoidance, UnitsMakeWayForEqualsAndHeavierOnes) {
+    const auto keepsCourse = [](const Agent& agent) { return agent.velocity_ == agent.prefVelocity_; };
+    struct {
+        int left_mass, right_mass;
+        bool disabled;
+        bool left_keeps, right_keeps;
+    } const cases[] = {
+        {1, 1, false, false, false}, {3, 1, false, true, false}, {1, 3, false, false, true}, {1, 1, true, true, true}};
+    for (const auto& c : cases) {
+        Encounter two;
+        two.left->mass_ = c.left_mass;
+        two.right->mass_ = c.right_mass;
+        two.right->disable_agent_collision = c.disabled;
+        two.simulator.doStep();
+        EXPECT_EQ(keepsCourse(*two.left), c.left_keeps) << c.left_mass << " " << c.right_mass;
+        EXPECT_EQ(keepsCourse(*two.right), c.right_keeps) << c.left_mass << " " << c.right_mass;
+    }
+}
+
+TEST(Avoidance, OverlappingUnitsPartAndFastOnesAreHeldBack) {
+    Encounter two(15);
+    two.simulator.doStep();
+    EXPECT_GE((two.right->position_ - two.left->position_).magnitude(), IntFloat(19.9));
+
+    Encounter same_place(0);
+    same_place.left->velocity_ = same_place.right->velocity_ = Vector2::zero;
+    same_place.simulator.doStep();
+    EXPECT_LE(same_place.left->velocity_.magnitude(), same_place.left->maxSpeed_);
+
+    Encounter far(400);
+    far.left->prefVelocity_ = Vector2::fromInts(300, 400);
+    far.simulator.doStep();
+    EXPECT_EQ(far.left->velocity_, Vector2::fromInts(60, 80));
+}
+
+TEST(Avoidance, NobodyWalksThroughABuilding) {
+    Encounter two(400);
+    const Vector2 block[] = {Vector2::fromInts(100, -50), Vector2::fromInts(200, -50), Vector2::fromInts(200, 50),
+                             Vector2::fromInts(100, 50)};
+    EXPECT_EQ(two.simulator.addObstacle(block, 3), 0);
+    EXPECT_EQ(two.simulator.addObstacle(std::span(block, 1), 3), -1);
+    two.simulator.processObstacles();
+    for (int i = 0; i < 50; ++i) two.simulator.doStep();
+    EXPECT_LE(two.left->position_.x, IntFloat::fromInt(90));
+    EXPECT_GE(two.left->position_.x, IntFloat::fromInt(85));
+    EXPECT_GE(two.right->position_.x, IntFloat::fromInt(210));
+
+    two.simulator.ClearObstacles();
+    two.simulator.processObstacles();
+    for (int i = 0; i < 20; ++i) two.simulator.doStep();
+    EXPECT_GT(two.left->position_.x, IntFloat::fromInt(100));
+}
+
+TEST(Avoidance, UnitsComeAndGoWithinAFrame) {
+    Encounter two;
+    two.simulator.doStep();
+    two.simulator.removeAgent(two.left);
+    two.simulator.removeAgent(two.left);
+    Agent* third = two.simulator.addAgent(Vector2::fromInts(60, 0));
+    EXPECT_EQ(two.simulator.getNumAgents(), 3);
+    two.simulator.doStep();
+    EXPECT_EQ(two.simulator.agents_, (std::vector<Agent*>{two.right, third}));
+    two.right->computeNeighbors();
+    ASSERT_EQ(two.simulator.agentNeighbors_.Count(), 1);
+    EXPECT_EQ(two.simulator.agentNeighbors_.End().neighbor, third);
+    EXPECT_NE(two.simulator.addAgent(Vector2::zero), two.simulator.addAgent(Vector2::zero));
+}
+
+TEST(Avoidance, AStepAsksForNoMemory) {
+    Crowd crowd(1, 200);
+    for (int i = 0; i < 100; ++i) crowd.step();
+    const long before = support::allocations();
+    for (int i = 0; i < 100; ++i) crowd.step();
+    EXPECT_EQ(support::allocations(), before);
+}
+
+}  // namespace
+}  // namespace tarnhold
