@@ -7,6 +7,7 @@
 #include "core/Error.h"
 #include "core/Format.h"
 
+// Small helpers that all rooms call. StudioTools.h has the rarer ones, engine/SceneUtility.h those for scenes.
 namespace tarnhold::TOVAUtility {
 
 // Calls a callback when it is set; without one, the result is the type's empty value.

@@ -14,6 +14,12 @@
 #include "core/Random.h"
 
 namespace tarnhold::Util {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+const Clock::time_point program_start = Clock::now();
+
+}  // namespace
 
 std::array<std::uint8_t, 20> ComputeHash(std::span<const std::uint8_t> data) {
     std::array<std::uint8_t, 20> digest{};
@@ -63,9 +69,7 @@ DateTime FutureFromNow(std::int64_t ms) {
 }
 
 float getTime() {
-    using Clock = std::chrono::steady_clock;
-    static const Clock::time_point start = Clock::now();
-    return std::chrono::duration<float>(Clock::now() - start).count();
+    return std::chrono::duration<float>(Clock::now() - program_start).count();
 }
 
 std::int32_t IntRandom(std::int32_t begin, std::int32_t end) {

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
 #include <functional>
 
 #include "core/CsvSerializer.h"
 #include "core/InheritableEnum.h"
 #include "core/MathUtil.h"
+#include "core/StudioTools.h"
 #include "core/TOVAUtility.h"
 #include "core/ValueSmoothers.h"
 
@@ -83,6 +86,48 @@ TEST(TOVAUtility, UnsetCallbacksAndWrongFormatsDoNothing) {
     EXPECT_EQ(TOVAUtility::SafeInvoke(twice, 4), 8);
     TOVAUtility::SafeInvoke(std::function<void()>());
     EXPECT_EQ(TOVAUtility::SafeStringFormat("{0} {1}", 1), "");
+}
+
+TEST(StudioTools, ConvertAndPick) {
+    using namespace TOVAUtility;
+    EXPECT_EQ(ToInt("0xffffffff"), -1);
+    EXPECT_EQ(ToHexString(255), "ff");
+    EXPECT_THROW(ToInt("0xg"), FormatError);
+    EXPECT_EQ(ToDateTime(86400.5).ToString("yyyy-MM-dd ss.f"), "1970-01-02 00.5");
+    EXPECT_EQ(ToUtcTime(DateTime::localNow()) / 10, CurrentUtcTime() / 10);
+    EXPECT_FLOAT_EQ(FloatToPoint2(0.125f), 0.12f);
+    EXPECT_EQ(FloatToShort(400), static_cast<std::int16_t>(40000));
+    EXPECT_EQ(ClosestRot({350, 10, 0}, {10, 350, 180}), Float3({370, -10, -180}));
+    EXPECT_FLOAT_EQ(CalculateAngle({0, 0, 1}, {1, 0, 0}), 90);
+    EXPECT_FLOAT_EQ(CalculateAngle({0, 0, 1}, {-1, 0, 0}), 270);
+    EXPECT_EQ(GetProbIndex({}), -1);
+    EXPECT_EQ(GetProbIndex({0, 5}), 1);
+}
+
+TEST(StudioTools, HideTextsOnTheirDevice) {
+    using namespace TOVAUtility;
+    const auto hidden = EncryptTextToMemory("secret", "12345678", "device");
+    ASSERT_TRUE(hidden);
+    EXPECT_EQ(DecryptTextFromMemory(*hidden, "12345678", "device"), "secret");
+    EXPECT_NE(DecryptTextFromMemory(*hidden, "12345678", "other"), "secret");
+    EXPECT_FALSE(EncryptTextToMemory("secret", "short", "device"));
+    EXPECT_EQ(XOR_EncryptDecrypt(XOR_EncryptDecrypt("text", 77), 77), "text");
+}
+
+TEST(StudioTools, FindAndDeleteFiles) {
+    using namespace TOVAUtility;
+    const std::string folder = testing::TempDir() + "studio_tools";
+    std::filesystem::create_directories(folder + "/a/b");
+    std::ofstream(folder + "/a/b/name.more.txt") << "x";
+    std::ofstream(folder + "/a/name.png") << "x";
+    EXPECT_EQ(FindFileFullPath(folder, "name", ".txt"), folder + "/a/b/name.more.txt");
+    EXPECT_EQ(FindFileFullPath(folder, "nam", ".txt"), "");
+    DeleteFolderFile(folder + "/a/b");
+    EXPECT_FALSE(std::filesystem::exists(folder + "/a/b"));
+    EXPECT_TRUE(DirectoryDelete(folder));
+    EXPECT_TRUE(std::filesystem::is_empty(folder));
+    DeleteFolder(folder);
+    EXPECT_FALSE(DirectoryDelete(folder));
 }
 
 struct Server : InheritableEnum {
