@@ -4,7 +4,7 @@ find_program(CCACHE ccache)
 if(CCACHE)
   # Relative paths and no working folder in the key: all work trees share one cache.
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
@@ -27,7 +27,8 @@ else()
     -Wno-maybe-uninitialized)
 endif()
 if(TARNHOLD_SANITIZE)
-  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  set(TARNHOLD_SANITIZERS -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_compile_options(${TARNHOLD_SANITIZERS})
   add_link_options(-fsanitize=address,undefined)
 endif()
 
@@ -50,17 +51,29 @@ function(tarnhold_library name)
   tarnhold_precompile(${name})
 endfunction()
 
-# The standard library, compiled once for all folders.
+# The standard library, compiled once for all folders. Named relative to the build folder, so that all work
+# trees share what ccache keeps.
 function(tarnhold_precompile name)
-  if(NOT TARGET tarnhold_std)
-    file(WRITE ${CMAKE_BINARY_DIR}/tarnhold_std.cpp "")
-    add_library(tarnhold_std OBJECT ${CMAKE_BINARY_DIR}/tarnhold_std.cpp)
-    target_link_libraries(tarnhold_std PRIVATE tarnhold_flags)
-    target_precompile_headers(tarnhold_std PRIVATE
-      <algorithm> <array> <cmath> <cstdint> <cstring> <functional> <map> <memory> <optional>
-      <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>)
+  if(NOT CMAKE_CXX_COMPILER_ID MATCHES Clang)
+    return()
   endif()
-  target_precompile_headers(${name} REUSE_FROM tarnhold_std)
+  if(NOT TARGET tarnhold_std)
+    string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
+    separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
+    if(TARNHOLD_SANITIZE)
+      list(APPEND flags ${TARNHOLD_SANITIZERS})
+    endif()
+    add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/std.pch
+      COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} -ffp-contract=off -fwrapv -Xclang -fno-pch-timestamp
+              -x c++-header ${CMAKE_SOURCE_DIR}/cmake/std.h -o std.pch
+      DEPENDS ${CMAKE_SOURCE_DIR}/cmake/std.h WORKING_DIRECTORY ${CMAKE_BINARY_DIR} VERBATIM)
+    add_custom_target(tarnhold_std DEPENDS ${CMAKE_BINARY_DIR}/std.pch)
+    # What ccache takes for the content of std.pch.
+    file(SHA1 ${CMAKE_SOURCE_DIR}/cmake/std.h sum)
+    file(WRITE ${CMAKE_BINARY_DIR}/std.pch.sum "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${sum}")
+  endif()
+  add_dependencies(${name} tarnhold_std)
+  target_compile_options(${name} PRIVATE "SHELL:-include-pch std.pch")
 endfunction()
 
 # One test program a folder of tests/.
