@@ -183,6 +183,7 @@ struct MatchMemberStatus {
     std::int32_t member_id = 0;
     std::int32_t latency = 0;
     bool is_online = false;
+    void Pack(MsgPackWriter& writer) const;
     void Unpack(MsgPackReader& reader);
 };
 
@@ -202,6 +203,15 @@ struct MatchStartMember {
     std::vector<Shared<BattleRuneData>> array_rune;
     FIELDS(MatchStartMember, client_id, user_data, array_deck, bot_id, bot_difficulty, user_grade, player_icon,
            hero_edge, random_hero_edge, guild_data, ai_config, array_rune)
+};
+
+// The round trips to one battle region in milliseconds; -1: unknown.
+struct MatchRegionLatency {
+    std::int32_t region_hash_id = 0;  // of the region's name
+    std::int32_t min = -1;
+    std::int32_t max = -1;
+    std::int32_t last = -1;
+    FIELDS(MatchRegionLatency, region_hash_id, min, max, last)
 };
 
 struct MatchResultMember {

@@ -75,10 +75,17 @@ void SyncReq_SinglePlay::Unpack(MsgPackReader& reader) {
     unpackList(reader, members);
 }
 
+void MatchMemberStatus::Pack(MsgPackWriter& writer) const {
+    writeAll(writer, member_id, latency, is_online);
+}
 void MatchMemberStatus::Unpack(MsgPackReader& reader) {
     readAll(reader, member_id, latency, is_online);
 }
 
+void MatchStatus::Pack(MsgPackWriter& writer) const {
+    writer.WriteArrayHeader(member_status_list.size());
+    for (const MatchMemberStatus& member : member_status_list) member.Pack(writer);
+}
 void MatchStatus::Unpack(MsgPackReader& reader) {
     member_status_list.clear();
     for (auto left = reader.CheckArrayHeader(); left > 0; --left) member_status_list.emplace_back().Unpack(reader);

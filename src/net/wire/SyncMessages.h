@@ -14,6 +14,7 @@ namespace tarnhold {
 template <int id>
 class TcpMessageOf : public TcpMessage {
 public:
+    static constexpr int message_id = id;
     int getID() const override { return id; }
 };
 
@@ -54,6 +55,7 @@ public:
 
 class MatchStatus : public TcpMessageOf<TcpMessageID::MatchStatus> {
 public:
+    void Pack(MsgPackWriter& writer) const override;
     void Unpack(MsgPackReader& reader) override;
 
     std::vector<MatchMemberStatus> member_status_list;
@@ -79,7 +81,6 @@ struct SummeryData_Member {
 
 class SummeryData : public TcpMessageOf<TcpMessageID::SummeryData> {
 public:
-    bool HasOwner() const override { return true; }
     void Reset() override;
     void Pack(MsgPackWriter& writer) const override;
     void Unpack(MsgPackReader& reader) override;

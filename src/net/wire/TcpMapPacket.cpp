@@ -56,7 +56,9 @@ bool MatchEndFirstAck_isDraw(const TcpMapPacket& packet, int client_id) {
 }
 
 int MatchEndFirstAck_getResultByMemberID(const TcpMapPacket& packet, int member_id) {
-    return results(packet).at(member_id)->result;
+    const auto members = results(packet);
+    const bool known = member_id >= 0 && member_id < static_cast<int>(members.size());
+    return known ? members[member_id]->result : no_result;
 }
 
 int MatchEndFirstAck_getFirstWinnerMemberID(const TcpMapPacket& packet) {

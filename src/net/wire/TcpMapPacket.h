@@ -18,7 +18,6 @@ public:
 
     int getID() const override { return msg_id; }
     void setID(int id) override { msg_id = id; }
-    bool HasOwner() const override { return true; }
     void Reset() override { param_map.clear(); }
     void Pack(MsgPackWriter& writer) const override;
     void Unpack(MsgPackReader& reader) override;
@@ -30,18 +29,15 @@ public:
     bool contains(std::int32_t key) const { return param_map.contains(key); }
     bool contains(std::string_view key) const { return contains(hash31(key)); }
 
-    // Numbers must be there and hold their kind; 64-bit ones may have travelled as 32-bit ones. Of
-    // anything else a missing value reads as an empty one.
+    // A missing value reads as 0 or as an empty one; a value of another kind is an error. 64-bit numbers may
+    // have travelled as 32-bit ones.
     template <class T>
     T get(std::int32_t key) const {
         const Value* value = param_map.find(key);
+        if (!value || value->isNone()) return T{};
         if constexpr (std::is_same_v<T, std::int64_t>) {
-            if (value && value->is<std::int32_t>()) return value->get<std::int32_t>();
+            if (value->is<std::int32_t>()) return value->get<std::int32_t>();
         }
-        if constexpr (!std::is_arithmetic_v<T>) {
-            if (!value || value->isNone()) return T{};
-        }
-        if (!value) throw KeyError("no value under key : " + std::to_string(key));
         return value->get<T>();
     }
     template <class T>

@@ -11,8 +11,6 @@ public:
     virtual void setID(int id) {}
     void Pack(MsgPackWriter& writer) const override {}
     void Unpack(MsgPackReader& reader) override {}
-    // Whether somebody keeps the object: the link then never gives it back to the pool.
-    virtual bool HasOwner() const { return false; }
     // Run each time the object is taken from its pool.
     virtual void Reset() {}
 

@@ -1,0 +1,93 @@
+#include "net/tcp/TcpClientBare.h"
+
+#include "core/Log.h"
+#include "core/ObjectCache.h"
+#include "engine/Clocks.h"
+#include "net/wire/LinkMessages.h"
+#include "net/wire/TcpMessageFactory.h"
+
+namespace tarnhold {
+namespace {
+constexpr double _heart_beat_interval = 5;
+}
+
+TcpClientBare::TcpClientBare() {
+    setHandler(TcpMessageID::HeartBeatAck, [](const Shared<TcpMessage>&) {});
+    setHandler(TcpMessageID::PingReq,
+               [this](const Shared<TcpMessage>& message) { sendMsg(PingAck::answerTo(*message)); });
+}
+
+TcpClientBare::~TcpClientBare() {
+    disconnect();
+}
+
+void TcpClientBare::connectToServer(const std::string& host, int port) {
+    disconnect();
+    _host = host;
+    _port = port;
+    _socket = TcpSocket::create();
+    _socket->ConnectToServer(
+        host, port, [this](const Shared<TcpSocket>& socket, bool result) { onConnected(socket, result); },
+        [this](const Shared<TcpSocket>& socket) { onDisconnected(socket); });
+}
+
+void TcpClientBare::disconnect() {
+    if (!_socket) return;
+    const Shared<TcpSocket> socket = std::exchange(_socket, {});
+    socket->connect_handler = nullptr;
+    socket->close_handler = nullptr;
+    socket->Shutdown();
+}
+
+void TcpClientBare::onConnected(const Shared<TcpSocket>& socket, bool result) {
+    if (socket != _socket) return;
+    if (result) _next_heart_beat_time = engine::realNow() + _heart_beat_interval;
+    if (const auto handler = _connected_handler) handler(result);
+}
+
+void TcpClientBare::onDisconnected(const Shared<TcpSocket>& socket) {
+    if (socket != _socket) return;
+    pumpMessage();  // what came before the close
+    if (socket != _socket) return;
+    _socket = {};
+    if (const auto handler = _disconnected_handler) handler();
+}
+
+void TcpClientBare::update() {
+    if (!isConnected()) return;
+    pumpMessage();
+    sendHeartBeat();
+}
+
+void TcpClientBare::pumpMessage() {
+    const auto list = ListCache<Shared<TcpMessage>>::Pop();
+    const Shared<TcpSocket> socket = _socket;
+    socket->DumpReadList(*list);
+    for (const Shared<TcpMessage>& message : *list) {
+        if (socket != _socket) return;  // a handler has left this connection
+        dispatch(message);
+    }
+}
+
+bool TcpClientBare::dispatch(const Shared<TcpMessage>& message) {
+    const auto found = _handler_map.find(message->getID());
+    if (found == _handler_map.end()) return false;
+    const MessageHandler handler = found->second;  // it may replace itself
+    guarded("message handler", [&] { handler(message); });
+    return true;
+}
+
+void TcpClientBare::sendHeartBeat() {
+    if (_next_heart_beat_time == 0 || engine::realNow() < _next_heart_beat_time) return;
+    _next_heart_beat_time = engine::realNow() + _heart_beat_interval;
+    sendMsg(TcpMessageFactory::Pop<HeartBeatReq>());
+}
+
+void TcpClientBare::sendMsg(const Shared<TcpMessage>& packet) {
+    if (isConnected()) _socket->WritePacket(packet);
+}
+void TcpClientBare::sendMsg(const std::vector<Shared<TcpMessage>>& packet_list) {
+    if (isConnected()) _socket->WritePackets(packet_list);
+}
+
+}  // namespace tarnhold
