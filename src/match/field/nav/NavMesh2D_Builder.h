@@ -39,8 +39,6 @@ public:
     void DoAsync();  // the whole build, at once
     void OnComplete();
 
-    IntVector2 MakeGridPos(Vector2 pos) const;
-
 private:
     void prepareNativeAPI(int context);
     void releaseNativeHandles();
@@ -59,7 +57,6 @@ private:
     int _nativeContextID = 0;
     int _nativeClipper = 0;
     int _nativeClipperOffset = 0;
-    NavMesh2D_Bound _bound;
     std::vector<IntVector2> _path;
 };
 

@@ -48,6 +48,8 @@ public:
 private:
     class AStar;
 
+    void linkPath();
+
     std::vector<NavMesh2D_PathNode> _nodes;
     Ptr<NavMesh2D_PathNode> path_start, path_end;
     SearchState state = SearchState::Init;

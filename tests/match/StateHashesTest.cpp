@@ -1,0 +1,24 @@
+#include "support/StateHashes.h"
+
+#include <gtest/gtest.h>
+
+namespace tarnhold::support {
+namespace {
+
+struct LongRun {
+    const char* name;
+    std::uint64_t (*hash)();
+    std::uint64_t expected;
+};
+
+// A new value here means that clients of this version and the last one compute different matches.
+const LongRun runs[] = {
+    {"navigation", navigationHash, 12845986266803884798ull},
+};
+
+TEST(StateHashes, AreTheSameWithEveryCompiler) {
+    for (const LongRun& run : runs) EXPECT_EQ(run.hash(), run.expected) << run.name;
+}
+
+}  // namespace
+}  // namespace tarnhold::support
