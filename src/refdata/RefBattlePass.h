@@ -11,7 +11,6 @@ struct RefBattlePassStep : RefDataItem {
     FIELDS(RefBattlePassStep, step, acc_point, base_cash_for_skip)
 
     int GetKey() const override { return step; }
-
     void PostLink_Static() override;
 
     Row<RefBattlePassStep> prev_step() const { return get(step - 1); }

@@ -16,7 +16,6 @@ struct RefCountryName : RefDataItem {
     FIELDS(RefCountryName, code, name, ranking_content_id)
 
     int GetKey() const override { return hash31(code); }
-
     void PostLink_Static() override;
 
     bool is_area = false;

@@ -36,7 +36,11 @@ RefTables RefDataFile::loadRefData(std::string_view file) {
         if (!row_class) return;
         for (const auto& table : tables)
             if (&table->row_class() == row_class) throw FormatError("two tables " + name);
-        tables.push_back(loadTable(*row_class, json));
+        try {
+            tables.push_back(loadTable(*row_class, json));
+        } catch (const Error& error) {
+            throw FormatError(name + ": " + error.what());
+        }
     });
     return tables;
 }
@@ -44,7 +48,7 @@ RefTables RefDataFile::loadRefData(std::string_view file) {
 std::shared_ptr<RefTable> RefDataFile::loadTable(const RefClass& row_class, std::string_view json) {
     const JsonTable source = JsonTable::over(json);
     // A table without columns or rows is another answer of the server, not an empty table.
-    if (!source.isComplete()) throw FormatError("no table: " + std::string(row_class.info.name));
+    if (!source.isComplete()) throw FormatError("columns or rows are missing");
     auto table = std::make_shared<RefTable>(row_class);
     table->allocate(source.size());
     UpdateInfo columns(source, row_class.info);

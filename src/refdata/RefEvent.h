@@ -226,7 +226,6 @@ struct RefEventSequalPackageProduct : RefDataItem {
     FIELDS(RefEventSequalPackageProduct, key, package_id, product_sequence, product_ref_id)
 
     int GetKey() const override { return key; }
-
     void PostLink_Static() override;
 };
 
@@ -239,7 +238,6 @@ struct RefEventSequalPackageBonus : RefDataItem {
     FIELDS(RefEventSequalPackageBonus, key, package_id, reward_type, reward_ref_id, reward_amount)
 
     int GetKey() const override { return key; }
-
     void PostLink_Static() override;
 };
 

@@ -19,7 +19,6 @@ struct RefHonorHeroEdge : RefDataItem {
     FIELDS(RefHonorHeroEdge, level, win_count, icon, card)
 
     int GetKey() const override { return level; }
-
     void PostLink_Static() override;
 
     const std::string& hero_icon_frame() const { return icon.empty() ? default_icon_frame : icon; }
@@ -97,7 +96,6 @@ struct RefHonorPlayerIconMission : RefDataItem {
     FIELDS(RefHonorPlayerIconMission, ref_id, show_sequence, target_count, reward_icon_ref_id, param1, param2, param3)
 
     int GetKey() const override { return ref_id; }
-
     void PostLink() override { SetupRewardList(); }
 
     Row<RefHonorPlayerIcon> ref_icon() const;

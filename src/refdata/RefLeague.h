@@ -47,7 +47,6 @@ struct RefLeague : RefDataItem {
            coop_ticket_payment_amount)
 
     int GetKey() const override { return id; }
-
     void PostLink_Static() override;
 
     std::string name() const;
@@ -90,7 +89,6 @@ struct RefLeagueMap : RefDataItem {
     FIELDS(RefLeagueMap, league_id, map_id)
 
     int GetKey() const override { return map_id + league_id * 100; }
-
     void PostLink_Static() override;
 };
 
@@ -160,7 +158,6 @@ struct RefMilestoneByLeague : RefDataItem {
            reward_type_1, reward_ref_id_1, reward_amount_1, reward_type_2, reward_ref_id_2, reward_amount_2)
 
     int GetKey() const override { return league_point; }
-
     void PostLink_Static() override;
 
     // where the road gives this hero, -1 nowhere

@@ -17,7 +17,6 @@ struct RefMatchRewardByDaily : RefDataItem {
     FIELDS(RefMatchRewardByDaily, key, match_type, league_id, daily_reward_gold_limit, reward_gold_amount)
 
     int GetKey() const override { return key; }
-
     void PostLink_Static() override;
 
     static constexpr int SubFindKey(int match_type, int league_id) { return league_id + match_type * 100; }
@@ -41,7 +40,6 @@ struct RefMatchRewardByWave : RefDataItem {
     FIELDS(RefMatchRewardByWave, key, match_type, league_id, wave, reward_cardpack_point)
 
     int GetKey() const override { return key; }
-
     void PostLink_Static() override;
 
     // The next row of the same match type, or null.

@@ -26,7 +26,6 @@ struct RefQuest : RefDataItem {
            cond2, cond3, cond4, cond5, icon)
 
     int GetKey() const override { return id; }
-
     void PostLink() override;
 
     // the match types that count, as GameConst::MatchType::BitMask

@@ -56,7 +56,6 @@ struct RefSafeBox : RefDataItem {
     FIELDS(RefSafeBox, key, level, gold_per_level, default_gold)
 
     int GetKey() const override { return key; }
-
     void PostLink_Static() override;
 
     // The highest row up to this level, or none.

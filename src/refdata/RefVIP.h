@@ -70,7 +70,6 @@ struct RefVIPPackagePiece : RefDataItem {
            mail_string_id_body, icon_image)
 
     int GetKey() const override { return id; }
-
     void PostLink() override { list_piece_item = RefVIPPackagePieceItem::getItems(id); }
 
     Rows<RefVIPPackagePieceItem> list_piece_item;
