@@ -72,7 +72,7 @@ void LogicProjectile::hitTarget() {
     if (!hits) return;
     if (victim) {
         victim->AddDamage(*attacker, _ctx.attack_power, Const::DamageType_Range, false);
-        _ctx.hit_callback(*victim);
+        if (_ctx.hit_callback) _ctx.hit_callback(*victim);
     }
     if (_ctx.isSingleTarget()) return;
     hitArea(*attacker, _ctx.team_type, IntFloat::one);
@@ -89,7 +89,7 @@ void LogicProjectile::hitArea(LogicActor& attacker, int team_type, IntFloat rati
         const LogicRangeHitData& hit = (*hits)[at];
         if (hit.damage_ratio <= IntFloat::zero) continue;
         hit.actor->AddDamage(attacker, _ctx.attack_power * hit.damage_ratio * ratio, Const::DamageType_Range, false);
-        _ctx.hit_callback(*hit.actor);
+        if (_ctx.hit_callback) _ctx.hit_callback(*hit.actor);
     }
 }
 

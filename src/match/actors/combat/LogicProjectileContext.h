@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "core/Vector2.h"
@@ -22,16 +23,6 @@ public:
         return makeShared<T>();
     }
 
-    // An operation of the shooter that hears of every actor the shot damages.
-    struct HitCallback {
-        Ptr<LogicActor> owner;
-        void (LogicActor::*call)(LogicActor& hit) = nullptr;
-
-        void operator()(LogicActor& hit) const {
-            if (call) ((*owner).*call)(hit);
-        }
-    };
-
     LogicProjectileContext();
     // All but param1 to param3, hit_callback and create_projectile.
     void Setup(LogicActor& shooter, Ptr<LogicActor> target, int muzzle_index);
@@ -52,7 +43,7 @@ public:
     IntFloat param1, param2, param3;
     std::vector<LogicProjectileChainTarget> target_list;  // of a chain shot
     IntFloat team_kill_damage_ratio;
-    HitCallback hit_callback;
+    std::function<void(LogicActor& hit)> hit_callback;  // hears of every actor that the shot damages
     fnCreateProjectile create_projectile;
 };
 

@@ -160,6 +160,10 @@ IntFloat LogicActor::getUnitSpawnRange() const {
     return _ref_data->unit_spawn_range;
 }
 
+IntFloat LogicActor::getHitDelayTime(int index) const {
+    return index < static_cast<int>(_hit_delay_times.size()) ? _hit_delay_times[index] : IntFloat::zero;
+}
+
 IntFloat LogicActor::getProjectileSpeed() const {
     return _ref_data->projectile_speed;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <vector>
@@ -136,8 +137,8 @@ public:
     // Answers whether the actor is dead now.
     virtual bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion);
     void ReserveDamage(LogicActor& attacker, IntFloat damage, int remain_frame, int damage_type);
-    void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
-    void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
+    virtual void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
+    virtual void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
     IntFloat getPredictedDamage() const { return _predicted_damage; }
     virtual IntFloat getTeamPredictedDamage() const { return getPredictedDamage(); }
     virtual void Heal(IntFloat heal_power, bool team_heal);
@@ -159,7 +160,8 @@ public:
     virtual IntFloat getDominationRange() const;
     virtual IntFloat getUnitSpawnRange() const;
     const std::vector<IntFloat>& getHitDelayTimes() const { return _hit_delay_times; }
-    virtual IntFloat getHitDelayTime(int index) const { return _hit_delay_times.at(index); }
+    // 0 for a hit that the row doesn't have
+    virtual IntFloat getHitDelayTime(int index) const;
     virtual IntFloat getProjectileSpeed() const;
     virtual void RecalcStats();
     // the owner's castle reached a new tier
@@ -262,6 +264,8 @@ protected:
     virtual bool checkRevealForAttack(const LogicActor& attacker) const { return &attacker != this; }
     virtual void invokeAddDamage(int damage_type, int attacker_type);
     void record_AddDamage(IntFloat damage);
+    // what the damage will be worth when it arrives
+    IntFloat predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) const;
     // Ends what the actor does and has, and takes it out of the avoidance world.
     void stopForDeath();
     // Whether the attacker turns its victims to stone; then this one has begun to.
@@ -278,11 +282,18 @@ protected:
     Ptr<LogicActor> SetTargetOpponentTownhall() const;
     virtual Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list);
     bool canChooseAttackableActor(Ptr<LogicActor> target);
+    // The first of some choices that it accepts; else, of all picks that it accepts, the least preferred.
+    Ptr<LogicActor> chooseFirst(std::initializer_list<Ptr<LogicActor>> choices, LogicPickActorDataList& actor_list);
+    // the preferred first
+    void sortAttackableActors(LogicPickActorDataList& actor_list) const;
     bool canSee(const LogicActor& target) const;
     // 0 in range, 1 too near, -1 out of range; remembers the point of the target's outline
     virtual int CheckAttackableDistance(const LogicActor& target);
+    // the same for a range of its own; 0: melee
+    int checkDistance(const LogicActor& target, IntFloat range, bool steppable_only);
     // Answers the frames that the attack takes.
     virtual int startAttack(LogicActor& target);
+    virtual bool isMeleeAgainst(const LogicActor& target) const;
     virtual void startMeleeAttack();
     virtual void startRangeAttack();
     virtual void ReserveAbility(int remain_frame) {}
@@ -376,7 +387,6 @@ private:
 
     IntFloat CalcDamageBonus(const LogicActor& attacker, int damage_type) const;
     IntFloat CalcDamageDecreaseRate(const LogicActor& attacker, int damage_type) const;
-    IntFloat predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) const;
     Ptr<LogicActor> retaliate(Ptr<LogicActor> candidate);
     void recordStatistics(LogicActor& attacker, IntFloat damage, IntFloat dealt);
     void SetStatistics_AttackBuff(IntFloat damage);

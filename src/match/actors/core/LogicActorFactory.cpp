@@ -7,6 +7,36 @@
 #include "match/actors/kinds/LogicDefenseTower.h"
 #include "match/actors/kinds/LogicMine.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/actors/kinds/units/LogicArtillery.h"
+#include "match/actors/kinds/units/LogicBat.h"
+#include "match/actors/kinds/units/LogicBerserker.h"
+#include "match/actors/kinds/units/LogicBomberMan.h"
+#include "match/actors/kinds/units/LogicBoomerangThrower.h"
+#include "match/actors/kinds/units/LogicCarrierShip.h"
+#include "match/actors/kinds/units/LogicChallengeBoss.h"
+#include "match/actors/kinds/units/LogicCoopBoss.h"
+#include "match/actors/kinds/units/LogicElephant.h"
+#include "match/actors/kinds/units/LogicFlyingMouse.h"
+#include "match/actors/kinds/units/LogicFrostEnchantress.h"
+#include "match/actors/kinds/units/LogicGolem.h"
+#include "match/actors/kinds/units/LogicIceGolem.h"
+#include "match/actors/kinds/units/LogicIntercepter.h"
+#include "match/actors/kinds/units/LogicLegendGorilla.h"
+#include "match/actors/kinds/units/LogicLich.h"
+#include "match/actors/kinds/units/LogicLightCavalry.h"
+#include "match/actors/kinds/units/LogicMagicCat.h"
+#include "match/actors/kinds/units/LogicMartyr.h"
+#include "match/actors/kinds/units/LogicMedusa.h"
+#include "match/actors/kinds/units/LogicMinion.h"
+#include "match/actors/kinds/units/LogicPaladin.h"
+#include "match/actors/kinds/units/LogicRevivalKnight.h"
+#include "match/actors/kinds/units/LogicSalamander.h"
+#include "match/actors/kinds/units/LogicShieldPenguin.h"
+#include "match/actors/kinds/units/LogicSniper.h"
+#include "match/actors/kinds/units/LogicSuccubus.h"
+#include "match/actors/kinds/units/LogicTransport.h"
+#include "match/actors/kinds/units/LogicWolfBerserker.h"
+#include "match/actors/kinds/units/LogicWolfRider.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "refdata/RefActor.h"
 
@@ -24,11 +54,47 @@ void LogicActorFactory::init() {
 
 // The column logic_actor names these classes.
 void LogicActorFactory::buildClassMap() {
-    _actor_class_map = {
-        {"LogicTownHall", make<LogicTownHall>},   {"LogicMine", make<LogicMine>},
-        {"LogicCamp", make<LogicCamp>},           {"LogicDefenseTower", make<LogicDefenseTower>},
-        {"LogicCharacter", make<LogicCharacter>}, {"LogicBlacksmith", make<LogicBlacksmith>},
-    };
+    // buildings
+    register_("LogicTownHall", make<LogicTownHall>);
+    register_("LogicMine", make<LogicMine>);
+    register_("LogicCamp", make<LogicCamp>);
+    register_("LogicDefenseTower", make<LogicDefenseTower>);
+    register_("LogicBlacksmith", make<LogicBlacksmith>);
+
+    // units
+    register_("LogicCharacter", make<LogicCharacter>);
+    register_("LogicArtillery", make<LogicArtillery>);
+    register_("LogicBat", make<LogicBat>);
+    register_("LogicBoomerangThrower", make<LogicBoomerangThrower>);
+    register_("LogicCarrierShip", make<LogicCarrierShip>);
+    register_("LogicElephant", make<LogicElephant>);
+    register_("LogicFlyingMouse", make<LogicFlyingMouse>);
+    register_("LogicFrostEnchantress", make<LogicFrostEnchantress>);
+    register_("LogicGolem", make<LogicGolem>);
+    register_("LogicIceGolem", make<LogicIceGolem>);
+    register_("LogicIntercepter", make<LogicIntercepter>);
+    register_("LogicLegendGorilla", make<LogicLegendGorilla>);
+    register_("LogicLich", make<LogicLich>);
+    register_("LogicLightCavalry", make<LogicLightCavalry>);
+    register_("LogicMagicCat", make<LogicMagicCat>);
+    register_("LogicMartyr", make<LogicMartyr>);
+    register_("LogicMinion", make<LogicMinion>);
+    register_("LogicPaladin", make<LogicPaladin>);
+    register_("LogicRevivalKnight", make<LogicRevivalKnight>);
+    register_("LogicSalamander", make<LogicSalamander>);
+    register_("LogicShieldPenguin", make<LogicShieldPenguin>);
+    register_("LogicSniper", make<LogicSniper>);
+    register_("LogicSuccubus", make<LogicSuccubus>);
+    register_("LogicTransport", make<LogicTransport>);
+    register_("LogicWolfBerserker", make<LogicWolfBerserker>);
+    register_("LogicWolfRider", make<LogicWolfRider>);
+
+    // bosses
+    register_("LogicCoopBoss", make<LogicCoopBoss>);
+    register_("LogicBerserker", make<LogicBerserker>);
+    register_("LogicBomberMan", make<LogicBomberMan>);
+    register_("LogicChallengeBoss", make<LogicChallengeBoss>);
+    register_("LogicMedusa", make<LogicMedusa>);
 }
 
 void LogicActorFactory::register_(std::string_view name, fnCreateActor creator) {

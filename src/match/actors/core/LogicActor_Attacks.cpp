@@ -112,10 +112,25 @@ Ptr<LogicActor> LogicActor::ChooseAttackableActor(LogicPickActorDataList& actor_
     const bool building_first = !is_guard && _ref_data->ai_type == Const::AIType_BuildingFirst;
     const Ptr<LogicActor> nearest = (building_first ? actor_list.min_building : actor_list.min_actor).actor;
     if (canChooseAttackableActor(nearest)) return nearest;
-    stableSort(actor_list.actor_list, CompareAttackableActor{_ref_data->ai_type});
+    sortAttackableActors(actor_list);
     for (const LogicPickActorData& pick : actor_list.actor_list)
         if (canChooseAttackableActor(pick.actor)) return pick.actor;
     return nullptr;
+}
+
+Ptr<LogicActor> LogicActor::chooseFirst(std::initializer_list<Ptr<LogicActor>> choices,
+                                        LogicPickActorDataList& actor_list) {
+    for (const Ptr<LogicActor> choice : choices)
+        if (canChooseAttackableActor(choice)) return choice;
+    sortAttackableActors(actor_list);
+    for (std::size_t at = actor_list.actor_list.size(); at > 0; --at)
+        if (const Ptr<LogicActor> actor = actor_list.actor_list[at - 1].actor; canChooseAttackableActor(actor))
+            return actor;
+    return nullptr;
+}
+
+void LogicActor::sortAttackableActors(LogicPickActorDataList& actor_list) const {
+    stableSort(actor_list.actor_list, CompareAttackableActor{_ref_data->ai_type});
 }
 
 bool LogicActor::canChooseAttackableActor(Ptr<LogicActor> target) {
@@ -161,11 +176,15 @@ bool LogicActor::CanAttack(const LogicActor& target) const {
 }
 
 int LogicActor::CheckAttackableDistance(const LogicActor& target) {
-    _attack_pos = target.GetClosestOutline(_current_pos, !_is_air_unit && !isBuilding());
+    return checkDistance(target, getAttackDistance(), !_is_air_unit && !isBuilding());
+}
+
+int LogicActor::checkDistance(const LogicActor& target, IntFloat range, bool steppable_only) {
+    _attack_pos = target.GetClosestOutline(_current_pos, steppable_only);
     const Vector2 way = _attack_pos - _current_pos;
-    if (getAttackDistance() > IntFloat::zero) {
+    if (range > IntFloat::zero) {
         const IntFloat distance = _measurement->lengthInCells(way) - _ref_data->radius;
-        if (distance > getAttackDistance()) return -1;
+        if (distance > range) return -1;
         return getNonAttackRange() > IntFloat::zero && distance <= getNonAttackRange() ? 1 : 0;
     }
     return _radius + _measurement->grid_size.x / IntFloat::two >= way.magnitude() ? 0 : -1;
@@ -204,11 +223,15 @@ int LogicActor::startAttack(LogicActor& target) {
         GetBuffCounts(Const::BuffType_Provocation) > 0)
         return duration;
     target.addRevision();
-    if (_attack_type == GameConst::AttackType::melee)
+    if (isMeleeAgainst(target))
         startMeleeAttack();
     else
         startRangeAttack();
     return duration;
+}
+
+bool LogicActor::isMeleeAgainst(const LogicActor&) const {
+    return _attack_type == GameConst::AttackType::melee;
 }
 
 void LogicActor::startMeleeAttack() {

@@ -6,9 +6,11 @@
 #include "match/field/LogicField.h"
 #include "match/field/LogicFieldBushManager.h"
 #include "match/field/fog/LogicMatchFog.h"
+#include "match/field/nav/NavMesh2D.h"
 #include "match/field/nav/RVOMath.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard.h"
 #include "refdata/RefActor.h"
 #include "refdata/RefCoopPvE.h"
 
@@ -187,10 +189,9 @@ int LogicCharacter::UpdateCommand_AttackMove_Sub_TargetIsAlive() {
         return 400 + AttackMoveCommand_SetAttackTarget(*_last_attacked_actor_link.getActor(*_field), 1);
 
     LogicActor& target = *_attack_target;
-    const bool is_ready = currentFrame() >= next_attackable_frame;
     const int distance = CheckAttackableDistance(target);
     if (distance == 0 && CheckBigSizeMeleeAttackCollision(target)) {
-        if (!is_ready || _is_stunned) {
+        if (currentFrame() < next_attackable_frame || _is_stunned) {
             stop();
             return 402;
         }
@@ -198,9 +199,12 @@ int LogicCharacter::UpdateCommand_AttackMove_Sub_TargetIsAlive() {
         startAttack(target);
         return 401;
     }
+    return 400 + pursueTarget(distance);
+}
 
-    // A target that stays out of reach wears the character out, until it looks for another.
-    if (is_ready) ++attack_target_stress;
+// A target that stays out of reach wears the character out, until it looks for another.
+int LogicCharacter::pursueTarget(int distance) {
+    if (currentFrame() >= next_attackable_frame) ++attack_target_stress;
     int step = 0;
     if (distance == 1 || attack_target_stress >= attack_target_stress_max) {
         attack_target_stress = 0;
@@ -209,9 +213,9 @@ int LogicCharacter::UpdateCommand_AttackMove_Sub_TargetIsAlive() {
     } else {
         step = Follow_AttackTarget(2);
     }
-    if (!isPathExpired()) return step + 400;
+    if (!isPathExpired()) return step;
     moveToAttackPosition();
-    return step + 2400;
+    return step + 2000;
 }
 
 int LogicCharacter::AttackMoveCommand_SetAttackTarget(LogicActor& actor, int pass) {
@@ -338,6 +342,22 @@ void LogicCharacter::CancelCommand_Return() {
     stop();
     stopCommandNState();
     raise(LogicEventConst::Actor::hero_use_cancel_return);
+}
+
+// Companions
+
+Shared<LogicMatchCard> LogicCharacter::makeCompanionCard(int ref_id) const {
+    const auto card = makeShared<LogicMatchCard>(&_owner_brain->getCardDeck(), -1, ref_id);
+    return card->getRefActor() ? card : nullptr;
+}
+
+Ptr<LogicActor> LogicCharacter::spawnCompanion(const Shared<LogicMatchCard>& card, Vector2 position) {
+    Ptr<NavMesh2D_Triangle> triangle;
+    Vector2 place;
+    if (!_nav_mesh->FindClosestSafePosition(position, triangle, place, _last_section_id)) return nullptr;
+    const Ptr<LogicActor> companion = _owner_brain->SpawnCard(card, place);
+    companion->setNonePopulation(true);
+    return companion;
 }
 
 // Gather

@@ -68,6 +68,8 @@ protected:
     virtual int UpdateCommand_AttackMove_Sub_TargetIsAlive();
     virtual int AttackMoveCommand_SetAttackTarget(LogicActor& actor, int pass);
     virtual int Follow_AttackTarget(int pass);
+    // Goes after a target that it can't attack from here.
+    int pursueTarget(int distance);
     virtual bool HaveToChangeTargetToLasterAttacker();
     // whether nothing stands between a large melee unit and its target
     virtual bool CheckBigSizeMeleeAttackCollision(const LogicActor& target) const;
@@ -98,6 +100,11 @@ protected:
 
     virtual void processCoopDeleteActor();
     virtual void processCoopForceReturn();
+
+    // A card of the owner's that is in no slot; none when there is no such actor.
+    Shared<LogicMatchCard> makeCompanionCard(int ref_id) const;
+    // Puts an actor of the card on walkable ground near a position, if there is any; it needs no population.
+    Ptr<LogicActor> spawnCompanion(const Shared<LogicMatchCard>& card, Vector2 position);
 
     // whether the destination is within the radius and some more
     bool ReachToDestination(IntFloat extra) const;

@@ -1,0 +1,11 @@
+#include "match/actors/kinds/units/LogicCarrierShip.h"
+
+#include "refdata/RefActor.h"
+
+namespace tarnhold {
+
+bool LogicCarrierShip::canSpawnUnit(Vector2 position) const {
+    return canPick() && _measurement->lengthInCells(position - _current_pos) <= _ref_base_power->param1;
+}
+
+}  // namespace tarnhold

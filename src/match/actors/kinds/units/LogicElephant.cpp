@@ -1,0 +1,33 @@
+#include "match/actors/kinds/units/LogicElephant.h"
+
+namespace tarnhold {
+
+IntFloat LogicElephant::calcAttackPower(LogicActor&) {
+    return battle_param->attack_power * getHpRatio();
+}
+
+int LogicElephant::CheckAttackableDistance(const LogicActor& target) {
+    constexpr int never = 100;
+    const bool is_distracted =
+        GetBuffCounts(Const::BuffType_Provocation) > 0 || target.GetBuffCounts(Const::BuffType_Invisible) > 0;
+    return is_distracted ? never : LogicCharacter::CheckAttackableDistance(target);
+}
+
+void LogicElephant::startMeleeAttack() {
+    LogicCharacter::startMeleeAttack();
+    _in_attack = true;
+}
+
+void LogicElephant::processAttack() {
+    if (currentFrame() < state_end_frame) return;
+    if (!_attack_target)
+        cancelState();
+    else if (CanAttack(*_attack_target))
+        AddDamage(*this, IntFloat::fromInt(10000), Const::DamageType_Melee, false);
+}
+
+void LogicElephant::StartCommand_Return(int remain_frame) {
+    if (!_in_attack) LogicCharacter::StartCommand_Return(remain_frame);
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,54 @@
+#include "match/actors/kinds/units/LogicIntercepter.h"
+
+#include "match/actors/combat/LogicProjectileManager.h"
+#include "match/field/LogicField.h"
+#include "match/sim/LogicEventBridge.h"
+#include "match/sim/LogicTimer.h"
+#include "refdata/RefActor.h"
+
+// Parameters of its power row, all against flying targets: 1 attack range, 2 and 3 hit delays,
+// 4 projectile speed, 5 power factor.
+
+namespace tarnhold {
+
+void LogicIntercepter::init() {
+    LogicCharacter::init();
+    _hit_delay_times_air = {_ref_base_power->param2, _ref_base_power->param3};
+}
+
+IntFloat LogicIntercepter::getHitDelayTime(int index) const {
+    return aimsAtAir() ? _hit_delay_times_air.at(index) : LogicCharacter::getHitDelayTime(index);
+}
+
+IntFloat LogicIntercepter::getProjectileSpeed() const {
+    return aimsAtAir() ? _ref_base_power->param4 : LogicCharacter::getProjectileSpeed();
+}
+
+IntFloat LogicIntercepter::calcAttackPower(LogicActor& target) {
+    const IntFloat power = LogicCharacter::calcAttackPower(target);
+    return (target.isAirUnit() ? power * _ref_base_power->param5 : power) * IntFloat::half;
+}
+
+int LogicIntercepter::CheckAttackableDistance(const LogicActor& target) {
+    return checkDistance(target, target.isAirUnit() ? _ref_base_power->param1 : getAttackDistance(), false);
+}
+
+Ptr<LogicActor> LogicIntercepter::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
+    for (const LogicPickActorData& pick : actor_list.actor_list)
+        if (CheckAttackableDistance(*pick.actor) == 0) return pick.actor;
+    return nullptr;
+}
+
+void LogicIntercepter::startRangeAttack() {
+    const int delay = timer().timeToFrameRound(getHitDelayTime(0));
+    const int first_muzzle = aimsAtAir() ? 2 : 0;
+    for (const int muzzle : {first_muzzle, first_muzzle + 1}) {
+        LogicProjectileContext context;
+        context.Setup(*this, _attack_target, muzzle);
+        _field->getProjectileManager().reserve(
+            LogicDelayedProjectileData::createDelayedProjectileData(delay, std::move(context), *_field));
+    }
+    raise(LogicEventConst::Actor::start_attack);
+}
+
+}  // namespace tarnhold

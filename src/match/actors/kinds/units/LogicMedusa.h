@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "match/actors/kinds/units/LogicCoopBoss.h"
+
+namespace tarnhold {
+
+// Locks some of the opponents' card slots as long as she lives.
+class LogicMedusa : public LogicCoopBoss {
+public:
+    static constexpr int decrease_ma = GameConst::BuffID::makeID("decrease.melee.attack");
+
+    void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
+    void startDead(LogicActor& attacker) override;
+
+private:
+    void addLockSlotList();
+    void AddStartBuff();
+    void processLockSlot(int state);
+
+    std::vector<int> _list_lock_slot_index;
+};
+
+}  // namespace tarnhold

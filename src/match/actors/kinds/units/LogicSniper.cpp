@@ -1,0 +1,17 @@
+#include "match/actors/kinds/units/LogicSniper.h"
+
+#include "match/field/LogicPickActorDataList.h"
+#include "refdata/RefActor.h"
+
+namespace tarnhold {
+
+IntFloat LogicSniper::calcAttackPower(LogicActor& target) {
+    const IntFloat power = battle_param->attack_power;
+    return target.isBuilding() ? power * _ref_base_power->param1 : power;
+}
+
+Ptr<LogicActor> LogicSniper::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
+    return chooseFirst({actor_list.max_sight_character.actor, actor_list.min_building.actor}, actor_list);
+}
+
+}  // namespace tarnhold
