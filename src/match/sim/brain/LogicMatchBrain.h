@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <initializer_list>
 #include <memory>
 #include <string>
@@ -20,6 +21,13 @@ struct RefCoopPvEAbility;
 struct AddManaInfo {
     int reserve_mana_type = 0;  // MatchLog_Summery::ManaGainType
     IntFloat reserve_add_mana;
+};
+
+// How the battle AI weighs a hero in its estimates of an army.
+struct AIPopulationConfig {
+    std::array<float, 3> ai_config_ref_hero_population{};  // by castle tier
+    float ai_mana_capacity_ratio = 0;
+    float ai_can_deploy_hero_hp_ratio = 0;
 };
 
 // One member of a match: who he is, his mana, population, builders and castle tier, his cards and
@@ -87,6 +95,8 @@ public:
     PrivateRandom& getRandom() { return _random; }
     int getRandomSeed() const;  // the room's and the client's
     Ptr<LogicAIModule> getAIModule() const { return _ai_module; }
+    // none for brains without a battle AI
+    virtual Ptr<const AIPopulationConfig> getAIPopulationConfig() const { return {}; }
     LogicMatchStatistics& getMatchStatistics() { return _match_statistics; }
     Ptr<LogicMatchAbilityManager> getPlayerAbility() const { return _ability_manager.get(); }
     const LogicBattleRuneParam& rune_param() const { return *hero_rune_param; }

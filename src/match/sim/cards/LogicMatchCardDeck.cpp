@@ -338,6 +338,28 @@ void LogicMatchCardDeck::OnTownHallUpgraded() {
     _hero->OnTownHallUpgraded();
 }
 
+Ptr<const AIPopulationConfig> LogicMatchCardDeck::aiConfig() const {
+    const auto opponent = _owner->getMatchRoom().getOpponentAIBrain();
+    return opponent ? opponent->getAIPopulationConfig() : nullptr;
+}
+
+float LogicMatchCardDeck::getPopulationAddHero() const {
+    const auto config = aiConfig();
+    const float population = _population.toFloat();
+    if (!config || _hero->state() != Const::HeroState_InField) return population;
+    return population + config->ai_config_ref_hero_population.at(_owner->getTier() - 1);
+}
+
+float LogicMatchCardDeck::getPopulationLatent() const {
+    const auto config = aiConfig();
+    float population = _population.toFloat();
+    if (!config) return population;
+    population += _owner->getMana().toFloat() * config->ai_mana_capacity_ratio;
+    const bool hero_counts =
+        _hero->state() == Const::HeroState_InField || _hero->hp_ratio() > config->ai_can_deploy_hero_hp_ratio;
+    return hero_counts ? population + config->ai_config_ref_hero_population.at(_owner->getTier() - 1) : population;
+}
+
 void LogicMatchCardDeck::hashState(StateHash& hash) const {
     hash.add(_population, _population_max, _unlocked_count, _camp_count, _neutrality_camp_count);
     _hero->hashState(hash);

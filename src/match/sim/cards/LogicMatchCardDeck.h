@@ -9,6 +9,8 @@
 
 namespace tarnhold {
 
+struct AIPopulationConfig;
+
 // The cards of one player: the hero, the slots into which he unlocks what he brought, and what
 // everybody has. A card never leaves its slot. Modes derive their own decks.
 class LogicMatchCardDeck {
@@ -126,6 +128,7 @@ protected:
     void stepUnlocking();
     void changeCampCount(const LogicActor& camp, int change);
     Shared<LogicMatchCard> findBuiltIn(int id) const;
+    Ptr<const AIPopulationConfig> aiConfig() const;
     static int firstEmpty(const Cards& cards, int begin, int otherwise);
 
     Ptr<LogicMatchBrain> _owner;

@@ -1,0 +1,184 @@
+#include "match/sim/brain/LogicMatchBrain.h"
+
+#include <gtest/gtest.h>
+
+#include "match/actors/kinds/LogicHero.h"
+#include "match/actors/kinds/LogicTownHall.h"
+#include "match/field/LogicField.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicPlayEventMaker.h"
+#include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "match/sim/log/MatchLog_Summery.h"
+#include "support/TinyMatch.h"
+
+namespace tarnhold {
+namespace {
+
+using support::TinyMatch;
+using support::TinyTables;
+namespace Spawn = GameConst::CheckSpawnResult;
+
+class LogicMatchBrainTest : public testing::Test {
+protected:
+    LogicMatchBrainTest() { match.start(); }
+    Shared<LogicMatchCard> card(int ref_id) { return brain.getCardDeck().FindCard(ref_id); }
+    // In the hand and ready.
+    Shared<LogicMatchCard> unlocked(int slot, int ref_id) {
+        brain.UnlockCardNow(slot, ref_id);
+        return card(ref_id);
+    }
+    void apply(int type, std::initializer_list<PlayEventValue> values) {
+        brain.ProcessSync_Event(PlayEvent::createReq(type, values));
+    }
+    void spawn(int ref_id, IntVector2 position) { apply(SyncConst::Event_SpawnActor, {ref_id, position}); }
+
+    struct Tables : TinyTables {
+        Tables() { install(); }
+    } tables;
+    TinyMatch match;
+    LogicMatchBrain& brain = match.brain(0);
+};
+
+TEST_F(LogicMatchBrainTest, ManaFlowsBelowTheMaximumOnly) {
+    match.step(19);
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(20));
+    match.step();
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(23));
+
+    brain.setAddMana(MatchLog_Summery::ManaGainType::Unknown, IntFloat::fromInt(100));
+    match.step();
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(50));
+    brain.setAddMana(MatchLog_Summery::ManaGainType::Unknown, IntFloat::fromInt(7));
+    match.step(40);
+    brain.ConsumeMana(Const::ManaConsumeType_Etc, 10);
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(40));  // the seven are lost
+
+    brain._mana = IntFloat(4.5);
+    EXPECT_FALSE(brain.canConsumeMana(5));
+    brain._mana = IntFloat(5.5);
+    EXPECT_TRUE(brain.canConsumeMana(6));  // halves go to the even number
+}
+
+TEST_F(LogicMatchBrainTest, ChecksNameTheFirstThingThatIsMissing) {
+    const auto fighter = unlocked(0, TinyTables::fighter);
+    const auto tower = unlocked(1, TinyTables::tower);
+    EXPECT_EQ(brain.canSpawnCard(nullptr), Spawn::card_is_null);
+    EXPECT_EQ(brain.canSpawnCard(fighter), Spawn::ok);
+    brain.getCardDeck().addPopulation(IntFloat::fromInt(10));
+    EXPECT_EQ(brain.canSpawnCard(fighter), Spawn::need_more_camp);
+    brain.getCardDeck().subPopulation(IntFloat::fromInt(10));
+    brain._builder_remain = 0;
+    EXPECT_EQ(brain.canSpawnCard(tower), Spawn::not_enough_builder);
+    brain._mana = IntFloat::zero;
+    EXPECT_EQ(brain.canSpawnCard(fighter), Spawn::not_enough_mana);
+    EXPECT_EQ(brain.canSpawnCard(card(TinyTables::mine)), Spawn::not_enough_mana_for_mine);
+}
+
+TEST_F(LogicMatchBrainTest, EventsPayOnlyForWhatHappens) {
+    const auto& summery = *match.room().GetMatchLog_Summery(0);
+    apply(SyncConst::Event_AddDeckItem, {503});  // the fighter into slot 3
+    const auto fighter = card(TinyTables::fighter);
+    ASSERT_TRUE(fighter);
+    EXPECT_EQ(fighter->getIndex(), 3);
+    apply(SyncConst::Event_AddDeckItem, {603});  // the slot is taken
+    EXPECT_EQ(summery.unit_unlock.size(), 1u);
+
+    fighter->setUnlockRemainFrame(5);
+    spawn(TinyTables::fighter, {0, -500});  // still locked
+    fighter->UnlockNow();
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(20));
+    spawn(TinyTables::fighter, {0, -500});
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(16));
+    EXPECT_EQ(brain.getCardDeck().getPopulation(), IntFloat::two);
+    EXPECT_EQ(summery.unit_build_count.at(TinyTables::fighter), 1);
+    EXPECT_EQ(fighter->getAmountInField(), 1);
+
+    spawn(TinyTables::mine, {12, 20});  // no mine field there
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(16));
+    EXPECT_FALSE(summery.building_construct_count.contains(TinyTables::mine));
+
+    brain._mana = IntFloat::zero;
+    fighter->addAmountInDeck(2);  // units that came back are free, also without mana
+    spawn(TinyTables::fighter, {0, -500});
+    EXPECT_EQ(fighter->getAmountInField(), 2);
+    EXPECT_THROW(apply(SyncConst::Event_Despawn_All_Actor, {}), ArgumentError);
+}
+
+TEST_F(LogicMatchBrainTest, ABuildingKeepsItsBuilderUntilItStands) {
+    const int free_builders = brain.getBuilderRemain();
+    spawn(TinyTables::camp, {12, 8});
+    ASSERT_EQ(brain.getBuilderRemain(), free_builders - 1);
+    EXPECT_EQ(brain.getCardDeck().getPopulationMax(), IntFloat::fromInt(10));
+    match.step(40);
+    EXPECT_EQ(brain.getBuilderRemain(), free_builders);
+    EXPECT_EQ(brain.getCardDeck().getPopulationMax(), IntFloat::fromInt(15));
+}
+
+TEST_F(LogicMatchBrainTest, ATierCostsManaAndTime) {
+    apply(SyncConst::Event_UpgradeTownHall, {7});
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(20));
+    apply(SyncConst::Event_UpgradeTownHall, {2});
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(10));
+    EXPECT_EQ(brain.checkUpgradeTownHall(), GameConst::CheckUpgradeTownHallResult::is_upgrading);
+    match.step(50);
+    EXPECT_EQ(brain.getTier(), 2);
+    EXPECT_EQ(brain.getManaMax(), IntFloat::fromInt(80));
+    EXPECT_EQ(brain.getCardDeck().getPopulationMax(), IntFloat::fromInt(14));
+}
+
+TEST_F(LogicMatchBrainTest, TheHeroLivesReturnsAndRevives) {
+    const auto hero_card = brain.getHeroCard();
+    EXPECT_EQ(hero_card->hp(), IntFloat::fromInt(150));
+    apply(SyncConst::Event_SpawnActor, {TinyTables::hero, IntVector2(0, -500), 100.0f});
+    ASSERT_TRUE(brain.getHeroActor());
+    EXPECT_EQ(brain.canSpawnCard(hero_card), Spawn::hero_is_not_dead);
+    match.step();
+    EXPECT_EQ(hero_card->hp(), IntFloat::fromInt(100));
+
+    brain.OnReturnCompleted(*brain.getHeroActor());
+    EXPECT_EQ(hero_card->hp(), IntFloat::fromInt(150));  // half of the maximum on top, but no more than it
+    EXPECT_EQ(hero_card->state(), Const::HeroState_OnDeck_Alive);
+
+    apply(SyncConst::Event_SpawnActor, {TinyTables::hero, IntVector2(0, -500), 100.0f});
+    match.room().OnCharacterDead(*brain.getHeroActor(), match.brain(1).getTownHallActor());
+    EXPECT_EQ(match.room().GetMatchLog_Summery(1)->unit_build_count.at(MatchLog_Summery::hero_kill_count), 1);
+    EXPECT_EQ(match.room().GetMatchLog_Summery(0)->unit_build_count.at(MatchLog_Summery::hero_death_count), 1);
+    match.step(99);
+    EXPECT_EQ(brain.canSpawnCard(hero_card), Spawn::hero_is_dead_remain_revive_time);
+    match.step();
+    EXPECT_EQ(brain.canSpawnCard(hero_card), Spawn::ok);
+    EXPECT_EQ(hero_card->hp(), IntFloat::fromInt(75));
+}
+
+TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {
+    unlocked(0, TinyTables::fighter);
+    unlocked(1, TinyTables::archer);
+    match.step(20);  // skills start cold
+    EXPECT_EQ(brain.canControlHero(Const::HeroSkillType_Return, {}, 0),
+              GameConst::CheckControlHeroResult::no_one_to_return);
+    spawn(TinyTables::fighter, {0, -300});
+    spawn(TinyTables::archer, {50, -300});
+    match.step(5);
+    EXPECT_EQ(brain.CalcReturnCost().cost, 5);  // half of four and six
+    EXPECT_EQ(brain.CalcReturnCost().count, 2);
+
+    const IntFloat mana = brain.getMana();
+    apply(SyncConst::Event_ControlHero, {Const::HeroSkillType_Return, 0.0f, IntVector2()});
+    EXPECT_EQ(brain.getMana(), mana - IntFloat::fromInt(5));
+    EXPECT_EQ(brain.CalcReturnCost().count, 0);
+    EXPECT_EQ(brain.CalcCancelReturnCost().cost, 3);  // less half of it, but no more than two
+    for (const int none : {-1, 9, 1000}) EXPECT_EQ(brain.canControlHero(none, {}, 0), 1);
+}
+
+TEST_F(LogicMatchBrainTest, TheArmyMarchesOnTheCastleStepByStep) {
+    unlocked(0, TinyTables::fighter);
+    spawn(TinyTables::fighter, {0, -300});
+    const LogicActor& unit = *match.room().getField().getActorList(0).back();
+    const IntFloat castle_y = match.brain(1).getTownHallActor()->getPosition().y;
+    const Vector2 ahead = brain.getAttackMoveDestination(unit, Vector2::fromInts(100, -300));
+    EXPECT_EQ(ahead, Vector2::fromInts(100, -300 + 6 * 40));  // a sight range of six cells
+    EXPECT_GT(brain.getAttackMoveDestination(unit, {IntFloat::zero, castle_y}).y, castle_y - IntFloat::fromInt(200));
+}
+
+}  // namespace
+}  // namespace tarnhold

@@ -1,0 +1,160 @@
+#include "match/sim/LogicMatchRoom.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Log.h"
+#include "core/MsgPackReader.h"
+#include "core/MsgPackReflectionCache.h"
+#include "core/MsgPackWriter.h"
+#include "core/PrivateRandom.h"
+#include "match/actors/kinds/LogicTownHall.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/LogicPlayEventMaker.h"
+#include "match/sim/cards/LogicMatchCard.h"
+#include "match/sim/log/MatchLog.h"
+#include "support/TinyMatch.h"
+
+namespace tarnhold {
+namespace {
+
+using support::TinyMatch;
+using support::TinyTables;
+namespace RoomStatus = LogicMatchConst::RoomStatus;
+
+class LogicMatchRoomTest : public testing::Test {
+protected:
+    TinyTables tables;
+};
+
+// Every second one member tries the next thing that he could do.
+void command(TinyMatch& match) {
+    const int turn = match.room().getFrame() / 10;
+    const int id = turn % 2;
+    LogicMatchBrain& brain = match.brain(id);
+    LogicPlayEventMaker& maker = brain.getPlayEventMaker();
+    if (turn < 8) maker.unlockCard(turn / 2, brain.getDeckList()[4 + turn / 2]);
+    if (turn % 60 > 57) maker.upgradeTownHall();
+    maker.controlHero(turn / 2 % 9, Vector2::fromInts(0, 0), 0);
+
+    constexpr int cards[] = {TinyTables::mine,  TinyTables::fighter, TinyTables::archer, TinyTables::tower,
+                             TinyTables::flyer, TinyTables::camp,    TinyTables::fighter};
+    const auto card = brain.getCardDeck().FindCard(cards[turn / 2 % 7]);
+    if (!card || card->isLock()) return;
+    const IntVector2 cell = card->getRefId() == TinyTables::mine
+                                ? IntVector2(turn / 14 % 2 ? 6 : 18, id == 0 ? 8 : 36)
+                                : IntVector2(5 + turn * 3 % 15, id == 0 ? 5 + turn % 4 : 39 - turn % 4);
+    maker.spawnActor(card, brain.getDominationData().GetCell(cell.x, cell.y)->field_pos, cell, 0);
+}
+
+// The state after each hundred frames up to the end.
+std::vector<std::uint64_t> play(TinyMatch& match, void (*act)(TinyMatch&)) {
+    std::vector<std::uint64_t> hashes;
+    match.start();
+    while (match.room().getMatchStatus() == RoomStatus::start) {
+        if (act && match.room().getFrame() % 10 == 0) act(match);
+        match.step();
+        if (match.room().getFrame() % 100 == 0) hashes.push_back(match.hash());
+    }
+    return hashes;
+}
+
+TEST_F(LogicMatchRoomTest, AReplayOfTheRecordedBytesIsTheSameMatch) {
+    MsgPackReflectionCache::Register<BattleUserData>();
+    MsgPackReflectionCache::Register<BattleCardItem>();
+    MsgPackReflectionCache::Register<BattleGuildData>();
+    MsgPackReflectionCache::Register<MatchResultMember>();
+    tables.config("match_time", 200);
+    tables.install();
+    TinyMatch match;
+    const auto hashes = play(match, command);
+    ASSERT_GT(hashes.size(), 20u);
+    EXPECT_GT(match.brain(0).getTier(), 1);
+    EXPECT_GT(match.room().GetMatchLog_Summery(0)->mana_spent, 100);
+
+    LogicMatchRoomSyncWorker& worker = match.room().getSyncWorker();
+    auto answer = TcpMapPacket::create(15);
+    match.room().buildMatchEndReq(*answer, 0);
+    worker.setMatchEndFirstAck(answer);
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    worker.getMatchLog()->Pack(writer);
+    MsgPackReader reader(bytes);
+    const Shared<MatchLog> log = MatchLog::Create(reader);
+    EXPECT_EQ(reader.left(), 0u);
+
+    TinyMatch replay;
+    replay.info->setMatchLog(log);
+    replay.info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::replay);
+    EXPECT_EQ(play(replay, nullptr), hashes);
+    EXPECT_EQ(replay.room().getFrame(), match.room().getFrame());
+    EXPECT_EQ(replay.room().getMatchEndReason(), match.room().getMatchEndReason());
+}
+
+TEST_F(LogicMatchRoomTest, TimeRunsIntoSuddenDeathAndThenIntoADraw) {
+    tables.config("match_time", 3);
+    tables.config("match_time.sudden_death", 3);  // a third of the castle each, so it just stands
+    tables.install();
+    TinyMatch match;
+    match.step(5);
+    EXPECT_EQ(match.room().getFrame(), 1);  // not started
+    match.start().step(29);
+    EXPECT_FALSE(match.room().isSuddenDeathMode());
+    match.step();
+    EXPECT_TRUE(match.room().isSuddenDeathMode());
+    EXPECT_EQ(match.room().getFrame(), 31);
+    match.step(50);
+    EXPECT_EQ(match.room().getFrame(), 61);
+    EXPECT_EQ(match.room().getMatchStatus(), RoomStatus::end);
+    EXPECT_EQ(match.room().getWinnerTeamType(), -1);
+    EXPECT_EQ(match.room().getMatchEndReason(), GameConst::MatchEndReason::Draw);
+}
+
+TEST_F(LogicMatchRoomTest, SurrenderIsAVictoryOverTheCastle) {
+    tables.install();
+    TinyMatch match;
+    match.start().step(5);
+    match.brain(1).getPlayEventMaker().sendSurrender();
+    EXPECT_EQ(match.brain(1).getPlayEventMaker().sendSurrender(), 1);
+    match.step(2);
+    EXPECT_EQ(match.room().getMatchStatus(), RoomStatus::start);  // commands take effect two frames later
+    match.step();
+    EXPECT_EQ(match.room().getWinnerTeamType(), 0);
+    EXPECT_EQ(match.room().getMatchEndReason(), GameConst::MatchEndReason::Surrender);
+    EXPECT_EQ(match.room().GetMatchLog_Summery(0)->building_destroy_count.at(TinyTables::castle), 1);
+}
+
+// Peers may send anything. No event stops the frame, and all clients come to the same state.
+TEST_F(LogicMatchRoomTest, HostileEventsAreRefusedAlike) {
+    tables.install();
+    auto attacked = [] {
+        constexpr std::int32_t numbers[] = {
+            0,       1,       3,       7,          100,         102,  707,     -1, -101, 99999,   1000000,
+            3000000, 4000001, 5999999, 2147483647, -2147483647, 4072, 1000000, 10, 1000, 5100002, -2147483647 - 1};
+        auto match = std::make_unique<TinyMatch>();
+        match->start();
+        PrivateRandom random(7);
+        auto any = [&] { return numbers[random.Next(0, std::size(numbers))]; };
+        for (int frame = 2; match->room().getMatchStatus() == RoomStatus::start; ++frame) {
+            auto event = makeShared<PlayEvent>();
+            event->type = random.Next(-1, 16);
+            if (event->type == SyncConst::Event_Surrender) event->type = SyncConst::Event_SpawnActor;
+            event->param_i = any();
+            event->param_f = static_cast<float>(any()) * (random.Next(2) ? 1e30f : 0.5f);
+            event->param_v = {any(), any()};
+            SyncFrame sync_frame;
+            sync_frame.event_list.push_back(event);
+            match->brain(frame % 2).ProcessSync(sync_frame);
+            match->step();
+            EXPECT_EQ(match->room().getFrame(), frame);
+            EXPECT_GE(match->brain(frame % 2).getMana(), IntFloat::zero);
+        }
+        return match->hash();
+    };
+    setLogSink([](LogLevel, std::string_view) {});
+    EXPECT_EQ(attacked(), attacked());
+    setLogSink(nullptr);
+}
+
+}  // namespace
+}  // namespace tarnhold
