@@ -94,11 +94,12 @@ void LogicActor::processAttack() {
 
 // Death: the dead lie for a while, or turn to stone, then they disappear and leave the field.
 
+// The end of a buff may give a command, so the buffs go first.
 void LogicActor::stopForDeath() {
+    _buff_manager.reset(*this);
     stop();
     cancelState();
     cancelCommand();
-    _buff_manager.reset(*this);
     _nav_simulator->unregisterAgent(*this);
 }
 

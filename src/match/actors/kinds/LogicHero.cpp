@@ -1,6 +1,7 @@
 #include "match/actors/kinds/LogicHero.h"
 
 #include <algorithm>
+#include <array>
 
 #include "core/Const.h"
 #include "match/field/LogicField.h"
@@ -9,6 +10,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/brain/RuntimeRuneOption.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "refdata/RefHero.h"
 
 namespace tarnhold {
@@ -37,10 +39,6 @@ std::unique_ptr<LogicMatchActorParam> LogicHero::CreateBattleParam() {
     return std::make_unique<LogicMatchHeroParam>(getMatchCard()->extra_add_hp());
 }
 
-void LogicHero::ProcessEtc() {
-    LogicActor::ProcessEtc();
-}
-
 int LogicHero::canUseActiveSkill() const {
     return isStateForceDespawn() ? GameConst::CheckControlHeroResult::force_despawn
                                  : GameConst::CheckControlHeroResult::ok;
@@ -57,6 +55,24 @@ void LogicHero::CancelMovingForUseActiveSkill() {
 bool LogicHero::isRuneOptionActivate(int option_id) const {
     const auto option = getActivateRuneOption();
     return option && option->option_id == option_id;
+}
+
+IntFloat LogicHero::skillParam(int index) const {
+    constexpr std::array params = {&RefHeroSkill::param1, &RefHeroSkill::param2, &RefHeroSkill::param3,
+                                   &RefHeroSkill::param4, &RefHeroSkill::param5, &RefHeroSkill::param6,
+                                   &RefHeroSkill::param7, &RefHeroSkill::param8, &RefHeroSkill::param9,
+                                   &RefHeroSkill::param10};
+    return (*_skill_active->getRefSkill()).*params.at(index - 1);
+}
+
+void LogicHero::noticeRune(std::string_view text_key) const {
+    _event_bridge->invokeValue(LogicEventConst::Actor::hero_rune_notice,
+                               _match_room->getServices().FindUIString(text_key));
+}
+
+void LogicHero::noticeRune(std::string_view text_key, float value) const {
+    _event_bridge->invokeValue(LogicEventConst::Actor::hero_rune_notice,
+                               _match_room->getServices().FormatUIString(text_key, value));
 }
 
 void LogicHero::startCombat() {

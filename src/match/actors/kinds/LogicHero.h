@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -27,7 +29,8 @@ public:
     virtual bool hasSkillTargetPreviewActor() const { return false; }
     virtual Row<RefActor> getActiveSkillPreviewActor() const { return {}; }
 
-    virtual Ptr<const RuntimeRuneOption> getActivateRuneOption() const { return {}; }
+    // What the player's runes add to the active skill; none without such runes.
+    Ptr<const RuntimeRuneOption> getActivateRuneOption() const { return _rune_option; }
     bool isRuneOptionActivate(int option_id) const;
 
     virtual void startCombat();
@@ -46,15 +49,20 @@ public:
 
 protected:
     void init() override;
-    void ProcessEtc() override;
     std::unique_ptr<LogicMatchActorParam> CreateBattleParam() override;
-    virtual void PresetRuneOption(Ptr<const RuntimeRuneOption> option) {}
+    virtual void PresetRuneOption(Ptr<const RuntimeRuneOption> option) { _rune_option = option; }
+    // param1 to param10 of the active skill's row
+    IntFloat skillParam(int index) const;
+    // Tells the player what a rune has done.
+    void noticeRune(std::string_view text_key) const;
+    void noticeRune(std::string_view text_key, float value) const;
 
     int _non_combat_start_frame = 0;
     int _next_heal_frame = 0;
     Row<RefHero> _ref_hero_data;
     Shared<LogicMatchCard_Hero> _hero_card;
     Shared<LogicMatchHeroSkill> _skill_active;
+    Ptr<const RuntimeRuneOption> _rune_option;
     int _hero_ai_revision = 0;
     bool _hero_battle_engaged = false;
     bool _arousal_inform_when_revealed = false;

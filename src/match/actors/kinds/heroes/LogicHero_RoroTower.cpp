@@ -1,0 +1,27 @@
+#include "match/actors/kinds/heroes/LogicHero_RoroTower.h"
+
+#include "match/actors/kinds/LogicHero.h"
+
+namespace tarnhold {
+
+void LogicHero_RoroTower::HpGain(IntFloat damage) {
+    if (_owner_hero && _owner_hero->canPick()) _owner_hero->HpGain(damage);
+}
+
+void LogicHero_RoroTower::startDead(LogicActor& attacker) {
+    LogicActor::startDead(attacker);
+}
+
+// Half a cell wide.
+Shared<NavMesh2D_Obstacle> LogicHero_RoroTower::createObstacle() {
+    const Vector2 half = _measurement->grid_size * IntFloat::quarter;
+    const IntFloat left = _current_pos.x - half.x, right = _current_pos.x + half.x;
+    const IntFloat low = _current_pos.y - half.y, high = _current_pos.y + half.y;
+    auto obstacle = makeShared<NavMesh2D_Obstacle>();
+    obstacle->team_type = _team_type;
+    obstacle->paths = {{left, low}, {right, low}, {right, high}, {left, high}};
+    obstacle->bound = {left, low, right, high};
+    return obstacle;
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,101 @@
+#include "match/actors/kinds/towers/LogicArcaneTower.h"
+
+#include "match/StateHash.h"
+#include "match/sim/LogicTimer.h"
+#include "refdata/RefActor.h"
+
+namespace tarnhold {
+
+void LogicArcaneTower::init() {
+    LogicDefenseTower::init();
+    resetAmplification();
+    _last_attacked_target_id = -1;
+    _attacking_target.reset();
+}
+
+void LogicArcaneTower::resetAmplification() {
+    _amplified_attack_power = IntFloat::one;
+    _amplified_level = 0;
+}
+
+bool LogicArcaneTower::isAttackingTarget() const {
+    return _attacking_target && _attacking_target_valid_frame >= getFrame();
+}
+
+// Whom it hits
+
+void LogicArcaneTower::GuardCommand_SetAttackTarget(LogicActor& actor) {
+    LogicDefenseTower::GuardCommand_SetAttackTarget(actor);
+    if (actor.getID() != _last_attacked_target_id) resetAmplification();
+}
+
+void LogicArcaneTower::GuardCommand_TargetIsDead() {
+    LogicDefenseTower::GuardCommand_TargetIsDead();
+    restAfterTarget();
+    _attacking_target.reset();
+}
+
+void LogicArcaneTower::GuardCommand_AttackTargetIsNull() {
+    if (currentFrame() >= next_attackable_frame) LogicDefenseTower::GuardCommand_AttackTargetIsNull();
+}
+
+void LogicArcaneTower::restAfterTarget() {
+    next_attackable_frame = timer().futureFrameRound(_ref_base_power->param4);
+}
+
+// How hard it hits
+
+IntFloat LogicArcaneTower::calcAttackPower(LogicActor& target) {
+    const RefActorBasePower& power = *_ref_base_power;
+    const bool is_new = target.getID() != _last_attacked_target_id;
+    if (is_new || currentFrame() >= _next_amplify_frame) {
+        _next_amplify_frame = timer().futureFrameRound(power.param1);
+        if (is_new) {
+            resetAmplification();
+        } else {
+            _amplified_attack_power *= power.param2;
+            ++_amplified_level;
+            if (_amplified_attack_power > power.param3) {
+                _amplified_attack_power = power.param3;
+                _amplified_level = 2;
+            }
+        }
+    }
+    _last_attacked_target_id = target.getID();
+    return battle_param->attack_power * _amplified_attack_power;
+}
+
+void LogicArcaneTower::brokenTargetShield() {
+    resetAmplification();
+    _next_amplify_frame = timer().futureFrameRound(_ref_base_power->param1);
+    next_attackable_frame = timer().futureFrameRound(_ref_base_power->param5);
+}
+
+// One hit
+
+int LogicArcaneTower::startAttack(LogicActor&) {
+    LogicActor& target = *_attack_target;
+    const IntFloat damage = calcAttackPower(target);
+    const int duration = timer().timeToFrameRound(_attack_duration);
+    setState(Const::ActorState_Attack, currentFrame() + duration, &LogicArcaneTower::processAttack);
+    next_attackable_frame = _attacking_target_valid_frame = state_end_frame;
+    target.AddDamage(*this, damage, Const::DamageType_Range, false);
+    _attacking_target.setup(&target);
+    return duration;
+}
+
+void LogicArcaneTower::processAttack() {
+    if (!_attack_target) {
+        restAfterTarget();
+        cancelState();
+    } else {
+        LogicDefenseTower::processAttack();
+    }
+}
+
+void LogicArcaneTower::hashState(StateHash& hash) const {
+    LogicDefenseTower::hashState(hash);
+    hash.add(_amplified_attack_power, _amplified_level, _last_attacked_target_id, _next_amplify_frame);
+}
+
+}  // namespace tarnhold
