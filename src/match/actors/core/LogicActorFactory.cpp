@@ -7,6 +7,28 @@
 #include "match/actors/kinds/LogicDefenseTower.h"
 #include "match/actors/kinds/LogicMine.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/actors/kinds/artifacts/LogicAbilityBuff.h"
+#include "match/actors/kinds/artifacts/LogicArousalHero.h"
+#include "match/actors/kinds/artifacts/LogicBlessOfForest.h"
+#include "match/actors/kinds/castles/LogicTownHall_3v3.h"
+#include "match/actors/kinds/heroes/LogicHero_Elaine.h"
+#include "match/actors/kinds/heroes/LogicHero_Leonhart.h"
+#include "match/actors/kinds/heroes/LogicHero_Modric.h"
+#include "match/actors/kinds/heroes/LogicHero_Nastica.h"
+#include "match/actors/kinds/heroes/LogicHero_Qhored.h"
+#include "match/actors/kinds/heroes/LogicHero_Rayha.h"
+#include "match/actors/kinds/heroes/LogicHero_Roro.h"
+#include "match/actors/kinds/heroes/LogicHero_RoroTower.h"
+#include "match/actors/kinds/heroes/LogicHero_Scalet.h"
+#include "match/actors/kinds/spells/LogicSpell_Charm.h"
+#include "match/actors/kinds/spells/LogicSpell_Heal.h"
+#include "match/actors/kinds/spells/LogicSpell_Immune.h"
+#include "match/actors/kinds/spells/LogicSpell_Plague.h"
+#include "match/actors/kinds/spells/LogicSpell_RangeHit.h"
+#include "match/actors/kinds/spells/LogicSpell_Seer.h"
+#include "match/actors/kinds/spells/LogicSpell_Summon.h"
+#include "match/actors/kinds/towers/LogicArcaneTower.h"
+#include "match/actors/kinds/towers/LogicTowerOfDoom.h"
 #include "match/actors/kinds/units/LogicArtillery.h"
 #include "match/actors/kinds/units/LogicBat.h"
 #include "match/actors/kinds/units/LogicBerserker.h"
@@ -60,6 +82,45 @@ void LogicActorFactory::buildClassMap() {
     register_("LogicCamp", make<LogicCamp>);
     register_("LogicDefenseTower", make<LogicDefenseTower>);
     register_("LogicBlacksmith", make<LogicBlacksmith>);
+    register_("LogicArcaneTower", make<LogicArcaneTower>);
+    register_("LogicTowerOfDoom", make<LogicTowerOfDoom>);
+    register_("LogicHero_RoroTower", make<LogicHero_RoroTower>);
+    register_("LogicTownHall_3v3_Main", make<LogicTownHall_3v3_Main>);
+    register_("LogicTownHall_3v3_Sub", make<LogicTownHall_3v3_Sub>);
+    register_("LogicTownHall_3v3_Sub_NoTeam", make<LogicTownHall_3v3_Sub_NoTeam>);
+    register_("LogicCamp_3v3", make<LogicCamp_3v3>);
+
+    // heroes
+    register_("LogicHero_Elaine", make<LogicHero_Elaine>);
+    register_("LogicHero_Leonhart", make<LogicHero_Leonhart>);
+    register_("LogicHero_Modric", make<LogicHero_Modric>);
+    register_("LogicHero_Nastica", make<LogicHero_Nastica>);
+    register_("LogicHero_Qhored", make<LogicHero_Qhored>);
+    register_("LogicHero_Rayha", make<LogicHero_Rayha>);
+    register_("LogicHero_Roro", make<LogicHero_Roro>);
+    register_("LogicHero_Scalet", make<LogicHero_Scalet>);
+
+    // spells
+    register_("LogicSpell_RangeHit", make<LogicSpell_RangeHit>);
+    register_("LogicSpell_MagicBullet", make<LogicSpell_MagicBullet>);
+    register_("LogicSpell_Frost", make<LogicSpell_Frost>);
+    register_("LogicSpell_Thunderbolt", make<LogicSpell_Thunderbolt>);
+    register_("LogicSpell_Plague", make<LogicSpell_Plague>);
+    register_("LogicSpell_Challenge_Plague", make<LogicSpell_Challenge_Plague>);
+    register_("LogicSpell_Heal", make<LogicSpell_Heal>);
+    register_("LogicSpell_Immune", make<LogicSpell_Immune>);
+    register_("LogicSpell_Seer", make<LogicSpell_Seer>);
+    register_("LogicSpell_Summon", make<LogicSpell_Summon>);
+    register_("LogicSpell_Berserk", make<LogicSpell_Berserk>);
+    register_("LogicSpell_DarkFog", make<LogicSpell_DarkFog>);
+    register_("LogicSpell_Confusion", make<LogicSpell_Confusion>);
+    register_("LogicSpell_SirenSong", make<LogicSpell_SirenSong>);
+
+    // artifacts
+    register_("LogicBlessOfForest", make<LogicBlessOfForest>);
+    register_("LogicMiracleHammer", make<LogicMiracleHammer>);
+    register_("LogicAbilityBuff", make<LogicAbilityBuff>);
+    register_("LogicArousalHero", make<LogicArousalHero>);
 
     // units
     register_("LogicCharacter", make<LogicCharacter>);

@@ -11,6 +11,7 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
+#include "net/wire/BattleRecords.h"
 #include "refdata/RefActor.h"
 #include "refdata/RefMatchConfig.h"
 #include "refdata/RefMatchMap.h"
@@ -188,7 +189,7 @@ void LogicTownHall_3v3_Sub::spawnMinion(const Row<RefActor>& minion, int place_i
     Ptr<NavMesh2D_Triangle> triangle;
     Vector2 place;
     if (!_nav_mesh->FindClosestSafePosition(_current_pos + offset, triangle, place)) return;
-    const int level = _owner_brain->getTownHallActor()->getMatchCard()->getLevel();
+    const int level = _owner_brain->FindBattleCardItem(Const::ActorID_TownHall)->level;
     const auto card = makeShared<LogicMatchCard>(&_owner_brain->getCardDeck(), -1, minion->id, level);
     _owner_brain->SpawnCard(card, place)->setNonePopulation(true);
 }
