@@ -13,7 +13,7 @@ struct LongRun {
 
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
-    {"navigation", navigationHash, 12845986266803884798ull},
+    {"navigation", navigationHash, 17564849252116295828ull},
 };
 
 TEST(StateHashes, AreTheSameWithEveryCompiler) {

@@ -16,7 +16,7 @@ inline std::uint64_t navigationHash() {
         NavField field(seed, seed % 40);
         for (const NavMesh2D_Triangle& t : field.mesh.triangles)
             hash.add(t.points[0]->position, t.points[1]->position, t.points[2]->position, t.section_id);
-        PrivateRandom random(seed);
+        PrivateRandom random(seed + 100000);
         for (int i = 0; i < 3; ++i) {
             const Vector2 from = NavField::randomPosition(random), to = NavField::randomPosition(random);
             for (auto node = finder.Search(field.mesh, from, to, 3); node; node = node->child)

@@ -132,5 +132,105 @@ TEST_F(NativeGeometry, CombinesPolygonsByTheirWinding) {
     }
 }
 
+// Round joins keep the distance exactly, square ones cut corners off at it, mitres go on to twice as far.
+TEST_F(NativeGeometry, GrowsAndShrinksByADistance) {
+    const double reach[] = {1.415, 1.0, 2.0};  // of the sharpest corners
+    for (int seed = 0; seed < 600; ++seed) {
+        PrivateRandom random(seed);
+        clipper_clear(ctx, clipper);
+        for (int i = 0; i < 3; ++i) {
+            Path path;
+            for (int k = 0; k < 4; ++k) path.push_back(IntVector2{random.Next(-150, 150), random.Next(-150, 150)});
+            add(path, ptSubject);
+        }
+        const int shape = clipper_executeToPath(ctx, clipper, ctUnion, pftNonZero, pftNonZero);
+        const int join = seed % 3, delta = seed % 2 == 0 ? 20 : -20;
+        clipper_clearOffset(ctx, offset);
+        clipper_addPathOffsetFromResult(ctx, offset, shape, join, etClosedPolygon);
+        const Paths resized = read(clipper_executeOffsetToPath(ctx, offset, delta)), paths = read(shape);
+        for (int i = 0; i < 60; ++i) {
+            const IntVector2 p{random.Next(-800, 800) | 1, random.Next(-800, 800) | 1};
+            const bool inside = windingAround(paths, p) != 0, result = windingAround(resized, p) != 0;
+            const double distance = distanceTo(paths, p.x / 4.0, p.y / 4.0);
+            if (inside == (delta > 0)) {
+                ASSERT_EQ(result, inside) << "seed " << seed;
+            } else if (distance < 20 - 2 || distance > 20 * reach[join] + 2) {
+                ASSERT_EQ(result, (distance < 20) == (delta > 0)) << "seed " << seed << " at distance " << distance;
+            }
+        }
+    }
+}
+
+TEST_F(NativeGeometry, GivesLinesAWidth) {
+    const struct {
+        EndType end;
+        IntVector2 inside, outside;
+    } cases[] = {
+        {etOpenButt, {99, 9}, {101, 0}},
+        {etOpenSquare, {109, 9}, {111, 0}},
+        {etOpenRoun, {109, 0}, {108, 8}},
+        {etClosedLine, {50, 9}, {50, 20}},  // a ring: its middle stays open
+    };
+    for (const auto& c : cases) {
+        clipper_clearOffset(ctx, offset);
+        const Path path = c.end == etClosedLine ? Path{{0, 0}, {100, 0}, {100, 100}, {0, 100}} : Path{{0, 0}, {100, 0}};
+        clipper_endAddPathOffset(ctx, offset, begin(path), jtSquare, c.end);
+        const Paths grown = read(clipper_executeOffsetToPath(ctx, offset, 10));
+        EXPECT_EQ(windingAround(grown, {c.inside.x * 4 + 1, c.inside.y * 4 + 1}), 1) << c.end;
+        EXPECT_EQ(windingAround(grown, {c.outside.x * 4 + 1, c.outside.y * 4 + 1}), 0) << c.end;
+    }
+}
+
+TEST_F(NativeGeometry, ReadsContoursWithTheirHoles) {
+    add({{0, 0}, {90, 0}, {90, 90}, {0, 90}}, ptSubject);
+    add({{30, 30}, {60, 30}, {60, 60}, {30, 60}}, ptClip);
+    const int result = clipper_execute(ctx, clipper, ctDifference, pftNonZero, pftNonZero);
+    clipper_beginReadResult(ctx, result);
+    EXPECT_FALSE(clipper_polyTree_isHole(ctx, result));
+    EXPECT_EQ(clipper_polyTree_moveNext(ctx, result), 1);
+    EXPECT_TRUE(clipper_polyTree_isHole(ctx, result));
+    EXPECT_EQ(clipper_polyTree_getContourPointCount(ctx, result), 4);
+    EXPECT_EQ(clipper_polyTree_getContourPointX(ctx, result, 0), 30);
+    EXPECT_EQ(clipper_polyTree_moveNext(ctx, result), 0);
+    clipper_endReadResult(ctx, result);
+
+    p2t_bulidMeshFromClipperResult(ctx, result);
+    EXPECT_EQ(p2t_meshPointCount(ctx), 8);
+    EXPECT_EQ(p2t_meshTriIndexCount(ctx), 8 * 3);
+
+    clipper_releaseResult(ctx, result);
+    EXPECT_THROW(clipper_beginReadResult(ctx, result), ArgumentError);
+    EXPECT_THROW(clipper_clear(ctx, 99), ArgumentError);
+    EXPECT_THROW(clipper_clear(0, clipper), ArgumentError);
+    EXPECT_THROW(clipper_execute(ctx, clipper, 7, 0, 0), ArgumentError);
+}
+
+TEST_F(NativeGeometry, CoversFoggedCells) {
+    fogmesh_prepare(ctx, 5, 3, 40, 20);
+    for (int cell = 0; cell < 15; ++cell) fogmesh_setFogData(ctx, cell, cell != 7);
+    fogmesh_build(ctx);
+    int area = 0, clear = 0;
+    for (int i = 0; i < fogmesh_getIndexCount(ctx); i += 3) {
+        std::array<IntVector2, 3> p;
+        for (int k = 0; k < 3; ++k) {
+            const int point = fogmesh_getIndex(ctx, i + k);
+            p[k] = {fogmesh_getPointX(ctx, point), fogmesh_getPointY(ctx, point)};
+        }
+        area += side(p[0], p[1], p[2]) / 2;
+    }
+    for (int i = 0; i < fogmesh_getPointCount(ctx); ++i) {
+        if (fogmesh_getPointColor(ctx, i) == 0) continue;
+        ++clear;
+        EXPECT_EQ(fogmesh_getPointX(ctx, i), 0);  // the middle of the grid
+        EXPECT_EQ(fogmesh_getPointY(ctx, i), 0);
+    }
+    EXPECT_EQ(area, 200 * 60);
+    EXPECT_EQ(clear, 1);
+
+    for (int cell = 0; cell < 15; ++cell) fogmesh_setFogData(ctx, cell, 0);
+    fogmesh_build(ctx);
+    EXPECT_EQ(fogmesh_getIndexCount(ctx), 0);
+}
+
 }  // namespace
 }  // namespace tarnhold::HWNative
