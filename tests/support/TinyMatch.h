@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string_view>
 #include <vector>
 
@@ -13,6 +14,7 @@
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicPlatform.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/RefActor.h"
@@ -119,6 +121,7 @@ public:
 
     RefActor& actor(int id, const char* logic_actor, int type, int cost, int hp, int attack_power) {
         auto& power = row<RefActorBasePower>();
+        _powers.set(id, &power);
         power.id = id;
         power.level = 10;
         power.hp = IntFloat::fromInt(hp);
@@ -152,6 +155,14 @@ public:
         return made;
     }
 
+    // The parameters of an actor's power row, from the first on.
+    void params(int id, std::initializer_list<float> values) {
+        RefActorBasePower& power = **_powers.find(id);
+        IntFloat* const params[] = {&power.param1, &power.param2, &power.param3, &power.param4, &power.param5};
+        std::size_t at = 0;
+        for (const float value : values) *params[at++] = IntFloat(value);
+    }
+
     RefHeroSkill& skill(int hero_id, int type, float param1, float param2 = 0, float param3 = 0, float param4 = 0) {
         auto& made = row<RefHeroSkill>();
         made.id = hero_id;
@@ -177,6 +188,7 @@ private:
 
     int _outlines = 0;
     OrderedMap<int, RefMatchConfig*> _config;
+    OrderedMap<int, RefActorBasePower*> _powers;
 };
 
 // A match of clients 1 (member 0) and 2 (member 1), played on the device.
@@ -205,6 +217,13 @@ public:
     TinyMatch& start() {
         room().startGame();
         return *this;
+    }
+    // An actor of that row, at no cost. For buildings the position is a cell.
+    template <class T = LogicActor>
+    T& spawn(int ref_id, int member_id, Vector2 position) {
+        LogicMatchBrain& owner = brain(member_id);
+        const auto card = makeShared<LogicMatchCard>(&owner.getCardDeck(), -1, ref_id);
+        return dynamic_cast<T&>(*owner.SpawnCard(card, position));
     }
     void step(int frames = 1) {
         for (int i = 0; i < frames; ++i) room().doStep();

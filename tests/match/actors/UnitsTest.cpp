@@ -1,0 +1,546 @@
+// Every special unit does what no other does.
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "match/actors/combat/LogicProjectileManager.h"
+#include "match/actors/kinds/LogicTownHall.h"
+#include "match/actors/kinds/units/LogicBat.h"
+#include "match/actors/kinds/units/LogicCarrierShip.h"
+#include "match/actors/kinds/units/LogicFlyingMouse.h"
+#include "match/actors/kinds/units/LogicLegendGorilla.h"
+#include "match/actors/kinds/units/LogicSuccubus.h"
+#include "match/field/LogicField.h"
+#include "match/sim/cards/LogicMatchCardDeck.h"
+#include "support/TinyMatch.h"
+
+namespace tarnhold {
+namespace {
+
+using LogicEventConst::Actor::broken_shield;
+using support::TinyMatch;
+using support::TinyTables;
+
+constexpr int unit = 200, companion = 201, dummy = 210, flying_dummy = 211;
+
+Vector2 cells(float x, float y) {
+    return Vector2::fromFloats(x * 40, y * 40);
+}
+
+class UnitsTest : public testing::Test {
+protected:
+    // Dummies neither move nor fight.
+    UnitsTest() {
+        for (const int id : {dummy, flying_dummy}) {
+            RefActor& row = tables.actor(id, "LogicCharacter", Const::ActorType_Character, 0, 1000, 0);
+            row.move_speed = {};
+            row.can_attack_ground_unit = false;
+            row.is_air_unit = id == flying_dummy;
+        }
+    }
+
+    // The row of the unit under test: 1000 hit points, 100 attack power.
+    RefActor& kind(const char* logic_actor, std::initializer_list<float> params, int id = unit) {
+        RefActor& row = tables.actor(id, logic_actor, Const::ActorType_Character, 0, 1000, 100);
+        row.can_attack_air_unit = true;
+        tables.params(id, params);
+        return row;
+    }
+    RefActor& shooter(const char* logic_actor, std::initializer_list<float> params) {
+        RefActor& row = kind(logic_actor, params);
+        row.attack_type = GameConst::AttackType::range;
+        row.attack_range = IntFloat::fromInt(4);
+        row.projectile_speed = IntFloat::fromInt(20);
+        return row;
+    }
+
+    void start() {
+        tables.install();
+        match.emplace().start();
+    }
+    template <class T = LogicActor>
+    T& own(int id, float x, float y) {
+        return match->spawn<T>(id, 0, cells(x, y));
+    }
+    LogicActor& enemy(int id, float x, float y) { return match->spawn(id, 1, cells(x, y)); }
+    LogicActor& castle(int member_id) { return *match->brain(member_id).getTownHallActor(); }
+    static int lost(const LogicActor& actor) { return (actor.getHpMax() - actor.getHp()).toInt(); }
+    static void hit(LogicActor& victim, LogicActor& attacker, int damage) {
+        victim.AddDamage(attacker, IntFloat::fromInt(damage), Const::DamageType_Melee, false);
+    }
+    // Steps until it holds; answers after how many frames, or -1.
+    template <class F>
+    int stepUntil(F holds, int limit = 200) {
+        for (int frames = 0; frames <= limit; ++frames) {
+            if (holds()) return frames;
+            match->step();
+        }
+        return -1;
+    }
+
+    TinyTables tables;
+    std::optional<TinyMatch> match;
+};
+
+// Attack variants
+
+TEST_F(UnitsTest, BatDivesFightsOnTheGroundAndTakesOff) {
+    kind("LogicBat", {5, 2, 0.5f, 1, 3}).is_air_unit = true;
+    start();
+    auto& bat = own<LogicBat>(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 3);
+    ASSERT_GE(stepUntil([&] { return bat.isInvisible(); }, 10), 0);
+    EXPECT_FALSE(bat.AddDamage(victim, IntFloat::fromInt(10), Const::DamageType_Range, false));
+    EXPECT_EQ(lost(bat), 0);
+
+    EXPECT_EQ(stepUntil([&] { return lost(victim) > 0; }), 5);
+    EXPECT_EQ(lost(victim), 300);
+    EXPECT_FALSE(bat.isAirUnit());
+    EXPECT_FALSE(bat.isInvisible());
+    EXPECT_EQ(stepUntil([&] { return lost(victim) > 300; }), 9);  // 5 frames of rest, then the blow
+    hit(victim, bat, 1000);
+    EXPECT_EQ(stepUntil([&] { return bat.isAirUnit(); }), 21);
+    EXPECT_EQ(bat.GetBuffCounts(Const::BuffType_MoveSpeed), 0);  // from the next frame on
+    match->step();
+    EXPECT_EQ(bat.GetBuffParam(Const::BuffType_MoveSpeed), IntFloat::half);
+}
+
+TEST_F(UnitsTest, SalamanderBurnsACone) {
+    RefActor& row = kind("LogicSalamander", {60, 3, 0.5f, 0.2f});
+    row.hit_effect_range = IntFloat::fromInt(3);
+    row.range_hit_mass = 100;
+    row.radius = {};
+    row.hit_time2 = IntFloat(0.3);
+    row.attack_cool_time = IntFloat::fromInt(60);
+    start();
+    LogicActor& near = enemy(dummy, 0, 0.5f);
+    LogicActor& middle = enemy(dummy, 0.3f, 1.5f);
+    LogicActor& far = enemy(dummy, -0.3f, 2.6f);
+    LogicActor& beside = enemy(dummy, 2, 0);
+    own(unit, 0, 0);
+    // half of the power, as the row has two hits; each third of the way three frames later and weaker
+    EXPECT_GE(stepUntil([&] { return lost(near) == 50; }), 0);
+    EXPECT_EQ(lost(middle), 0);
+    EXPECT_EQ(stepUntil([&] { return lost(middle) == 25; }), 3);
+    EXPECT_EQ(lost(far), 0);
+    EXPECT_EQ(stepUntil([&] { return lost(far) == 10; }), 3);
+    match->step(20);
+    EXPECT_EQ(lost(near) + lost(middle) + lost(far) + lost(beside), 85);
+}
+
+TEST_F(UnitsTest, SuccubusGrowsOnOneTarget) {
+    shooter("LogicSuccubus", {1.5f, 2, 3, 1, 1});
+    start();
+    auto& succubus = own<LogicSuccubus>(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 3);
+    std::vector<int> hits;
+    int before = 0;
+    for (int frame = 0; frame < 58; ++frame, match->step()) {
+        if (lost(victim) == before) continue;
+        hits.push_back(lost(victim) - before);
+        before = lost(victim);
+    }
+    EXPECT_EQ(hits, (std::vector{100, 100, 200, 200, 300}));
+    EXPECT_TRUE(succubus.isAttackingTarget());
+    EXPECT_EQ(succubus.getAmplifiedLevel(), 2);
+}
+
+TEST_F(UnitsTest, MagicCatsShotJumpsToNeighbours) {
+    RefActor& row = shooter("LogicMagicCat", {1, 0.5f, 0.2f});
+    row.hit_effect_range = IntFloat::fromInt(3);
+    row.range_hit_max = 3;
+    row.range_hit_mass = 100;
+    row.attack_cool_time = IntFloat::fromInt(60);
+    start();
+    own(unit, 0, 0);
+    LogicActor& target = enemy(dummy, 0, 2);
+    LogicActor& second = enemy(dummy, 0, 3);
+    LogicActor& third = enemy(dummy, 0, 4);
+    LogicActor& fourth = enemy(dummy, 0, 4.8f);
+    match->step(50);
+    EXPECT_EQ(lost(target), 100);
+    EXPECT_EQ(lost(second), 50);
+    EXPECT_EQ(lost(third), 20);
+    EXPECT_EQ(lost(fourth), 0);
+}
+
+// What an attack of 100 is worth against a target.
+TEST_F(UnitsTest, PowerDependsOnTheTarget) {
+    struct Case {
+        const char* logic_actor;
+        std::initializer_list<float> params;
+        int target;
+        int power;
+    };
+    const Case cases[] = {
+        {"LogicWolfBerserker", {}, dummy, 50},
+        {"LogicIntercepter", {3, 1, 1, 5, 1.5f}, dummy, 50},
+        {"LogicIntercepter", {3, 1, 1, 5, 1.5f}, flying_dummy, 75},
+        {"LogicSniper", {1.3f}, dummy, 100},
+        {"LogicSniper", {1.3f}, TinyTables::castle, 130},
+        {"LogicLightCavalry", {0.4f}, dummy, 100},
+        {"LogicLightCavalry", {0.4f}, TinyTables::fighter, 140},  // on its way back
+        {"LogicElephant", {}, dummy, 50},                         // at half of its health
+    };
+    int id = 300;
+    for (const Case& c : cases) kind(c.logic_actor, c.params, id++);
+    start();
+    match->step(5);
+    id = 300;
+    for (const Case& c : cases) {
+        auto& attacker = own<LogicCharacter>(id++, 0, -5);
+        const bool is_castle = c.target == TinyTables::castle;
+        LogicActor& target = is_castle ? castle(1) : enemy(c.target, 0, 10);
+        match->step();
+        if (c.target == TinyTables::fighter) dynamic_cast<LogicCharacter&>(target).StartCommand_Return(100);
+        if (c.logic_actor == std::string_view("LogicElephant")) attacker.setHP(IntFloat::fromInt(500));
+        EXPECT_EQ(attacker.calcAttackPower(target).toInt(), c.power) << c.logic_actor << " on " << c.target;
+    }
+}
+
+TEST_F(UnitsTest, TwoShotsLeaveTheirOwnMuzzles) {
+    shooter("LogicIntercepter", {4, 1, 2, 5, 1});
+    start();
+    own(unit, 0, 0);
+    enemy(flying_dummy, 0, 3);
+    const auto& shots = match->room().getField().getProjectileManager().getProjectiles();
+    EXPECT_GE(stepUntil([&] { return !shots.empty(); }), 10);  // the delay against what flies
+    ASSERT_EQ(shots.size(), 2u);
+    EXPECT_EQ(shots[0]->GetContext().muzzle_index, 2);
+    EXPECT_EQ(shots[1]->GetContext().muzzle_index, 3);
+    EXPECT_EQ(shots[1]->GetContext().speed, IntFloat::fromInt(5 * 40));
+}
+
+TEST_F(UnitsTest, BoomerangGivesEachOfThreeAThird) {
+    RefActor& row = shooter("LogicBoomerangThrower", {3});
+    row.range_hit_mass = 100;
+    row.attack_cool_time = IntFloat::fromInt(60);
+    start();
+    own(unit, 0, 0);
+    LogicActor* const victims[] = {&enemy(dummy, 0, 2), &enemy(dummy, 1, 3), &enemy(dummy, -1, 3)};
+    match->step(60);
+    for (const LogicActor* victim : victims) EXPECT_EQ(lost(*victim), 33);
+}
+
+TEST_F(UnitsTest, ShotsSlowWhatTheyHit) {
+    shooter("LogicFrostEnchantress", {2, -0.4f, -0.3f}).attack_cool_time = IntFloat::fromInt(60);
+    start();
+    own(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 3);
+    ASSERT_GE(stepUntil([&] { return victim.GetBuffCounts(Const::BuffType_MoveSpeed) > 0; }), 0);
+    EXPECT_EQ(victim.GetBuffParam(Const::BuffType_MoveSpeed), IntFloat(0.6));
+    EXPECT_EQ(victim.GetBuffParam(Const::BuffType_AttackSpeed), IntFloat(0.7));
+    EXPECT_EQ(stepUntil([&] { return victim.GetBuffCounts(Const::BuffType_MoveSpeed) == 0; }), 19);
+}
+
+TEST_F(UnitsTest, GorillaShrinksTheSpawnRangeOfFinishedBuildings) {
+    shooter("LogicLegendGorilla", {1, 2, 3, -0.5f});
+    RefActor& row = tables.actor(companion, "LogicDefenseTower", Const::ActorType_Building, 0, 100000, 0);
+    row.domination_type = Const::DominationType_DefenseTower;
+    row.training_time = IntFloat::fromInt(5);
+    start();
+    auto& tower = dynamic_cast<LogicBuilding&>(match->spawn(companion, 1, Vector2::fromInts(12, 25)));
+    int hits = 0;
+    tower.getEventBridge().register_(LogicEventConst::Actor::add_damage, [&](const auto&) { ++hits; });
+    own(unit, 0, 0);
+    ASSERT_GE(stepUntil([&] { return !tower.isActivating(); }), 0);
+    EXPECT_GT(hits, 0);
+    EXPECT_EQ(tower.getUnitSpawnRange(), IntFloat::fromInt(6));
+    EXPECT_GE(stepUntil([&] { return tower.getUnitSpawnRange() == IntFloat::fromInt(4); }), 0);
+    EXPECT_EQ(tower.GetBuffParam(Const::BuffType_AttackSpeed), IntFloat::half);
+}
+
+TEST_F(UnitsTest, ArtilleryShootsFlyersAndStrikesTheRest) {
+    shooter("LogicArtillery", {}).attack_cool_time = IntFloat::two;
+    start();
+    auto& artillery = own(unit, 0, 0);
+    const auto& shots = match->room().getField().getProjectileManager().getProjectiles();
+    LogicActor& walker = enemy(dummy, 0, 1);
+    LogicActor& flyer = enemy(flying_dummy, 0, 3);
+    EXPECT_GE(stepUntil([&] { return !shots.empty(); }), 0);
+    EXPECT_EQ(artillery.getAttackTarget().get(), &flyer);
+    EXPECT_EQ(lost(walker), 0);
+    hit(flyer, artillery, 1000);
+    ASSERT_GE(stepUntil([&] { return shots.empty(); }), 0);
+    EXPECT_GE(stepUntil([&] { return lost(walker) == 100 || !shots.empty(); }), 0);
+    EXPECT_TRUE(shots.empty());
+}
+
+TEST_F(UnitsTest, SniperPicksWhoShootsFarthest) {
+    shooter("LogicSniper", {1});
+    start();
+    LogicActor& sniper = own(unit, 0, 0);
+    enemy(dummy, 0, 2);
+    LogicActor& archer = enemy(TinyTables::archer, 2, 5);
+    ASSERT_GE(stepUntil([&] { return sniper.getAttackTarget() != nullptr; }), 0);
+    EXPECT_EQ(sniper.getAttackTarget().get(), &archer);
+}
+
+TEST_F(UnitsTest, ElephantDiesOfItsAttack) {
+    kind("LogicElephant", {});
+    start();
+    auto& elephant = own<LogicCharacter>(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 1);
+    ASSERT_GE(stepUntil([&] { return elephant.getAttackTarget() != nullptr; }), 0);
+    elephant.StartCommand_Return(100);
+    EXPECT_FALSE(elephant.isReturning());
+    EXPECT_GE(stepUntil([&] { return elephant.isDead(); }), 9);
+    EXPECT_EQ(lost(victim), 100);
+}
+
+// Support, survival and death variants
+
+TEST_F(UnitsTest, PaladinHealsHeroesWithItsBlows) {
+    kind("LogicPaladin", {0.5f, 2});
+    RefActor& hero = tables.actor(companion, "LogicCharacter", Const::ActorType_Hero, 0, 1000, 0);
+    hero.can_attack_ground_unit = false;
+    hero.move_speed = {};
+    start();
+    own(unit, 0, 0);
+    LogicActor& near = own(companion, 1, 0);
+    LogicActor& far = own(companion, 4, 0);
+    LogicActor& comrade = own(dummy, -1, 0);
+    LogicActor& victim = enemy(dummy, 0, 1);
+    for (LogicActor* wounded : {&near, &far, &comrade}) wounded->setHP(IntFloat::fromInt(500));
+    ASSERT_GE(stepUntil([&] { return lost(victim) > 0; }), 0);
+    match->step();
+    EXPECT_EQ(lost(near), 450);
+    EXPECT_EQ(lost(far), 500);
+    EXPECT_EQ(lost(comrade), 500);
+}
+
+TEST_F(UnitsTest, MartyrDiesWhenCalledBackAndHeals) {
+    kind("LogicMartyr", {0.3f, 2});
+    start();
+    auto& martyr = own<LogicCharacter>(unit, 0, 0);
+    LogicActor& comrade = own(dummy, 1, 0);
+    LogicActor& foe = enemy(dummy, -1, 0);
+    match->step(5);
+    for (LogicActor* wounded : {&comrade, &foe}) wounded->setHP(IntFloat::fromInt(100));
+    martyr.StartCommand_Return(50);
+    match->step();
+    EXPECT_TRUE(martyr.isDead());
+    EXPECT_EQ(comrade.getHp(), IntFloat::fromInt(400));
+    EXPECT_EQ(foe.getHp(), IntFloat::fromInt(100));
+}
+
+TEST_F(UnitsTest, LichesShareDamageWithinTheirMatch) {
+    kind("LogicLich", {});
+    start();
+    TinyMatch other(GameConst::MatchType::ranked, 2000);
+    const LogicActor& stranger = other.start().spawn(unit, 0, {});
+    LogicActor& struck = own(unit, -2, 0);
+    LogicActor& second = own(unit, 0, 0);
+    LogicActor& hidden = own(unit, 2, 0);
+    LogicActor& foe = enemy(dummy, 0, 15);
+    hidden.AddBuffEffect(0, hidden.getID(), 1, Const::BuffType_Invisible, 1000, IntFloat::one, {});
+    match->step(3);
+    hit(struck, foe, 90);
+    EXPECT_EQ(lost(struck), 45);
+    EXPECT_EQ(lost(second), 45);
+    EXPECT_EQ(lost(hidden), 0);
+    EXPECT_EQ(lost(stranger), 0);
+    hit(second, foe, 10000);  // both die of their halves
+    EXPECT_TRUE(struck.isDead());
+    hidden.RemoveBuffEffect(1, Const::BuffType_Invisible);
+    match->step();
+    hit(hidden, foe, 90);  // alone now
+    EXPECT_EQ(lost(hidden), 90);
+}
+
+TEST_F(UnitsTest, FlyingMouseLosesABalloonForEachHit) {
+    kind("LogicFlyingMouse", {100, 50});
+    start();
+    auto& mouse = own<LogicFlyingMouse>(unit, 0, 0);
+    LogicActor& foe = enemy(dummy, 0, 15);
+    int shields_before = 0;
+    mouse.getEventBridge().register_(
+        broken_shield, [&](const Shared<LogicEvent>& event) { shields_before = LogicEvent::getValue<int>(event); });
+    // 150 and 900 only break the balloons
+    mouse.ReserveDamage(foe, IntFloat::fromInt(150), 1, Const::DamageType_Melee);
+    mouse.ReserveDamage(foe, IntFloat::fromInt(900), 2, Const::DamageType_Melee);
+    mouse.ReserveDamage(foe, IntFloat::fromInt(999), 3, Const::DamageType_Melee);
+    EXPECT_FALSE(mouse.isDead());
+    mouse.addPredictedDamage(IntFloat::one, &foe, Const::DamageType_Melee);
+    EXPECT_TRUE(mouse.isDead());
+    mouse.subtractPredictedDamage(IntFloat::one, &foe, Const::DamageType_Melee);
+    match->step();
+    EXPECT_EQ(shields_before, 2);
+    EXPECT_EQ(mouse.getShield(), IntFloat::fromInt(50));
+    match->step();
+    EXPECT_EQ(mouse.getShieldCount(), 0);
+    EXPECT_EQ(lost(mouse), 0);
+    match->step();
+    EXPECT_EQ(lost(mouse), 999);
+}
+
+TEST_F(UnitsTest, PenguinIsDisarmedWhenItsShieldBreaks) {
+    kind("LogicShieldPenguin", {80, 1.5f});
+    start();
+    LogicActor& penguin = own(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 1);
+    match->step(2);
+    hit(penguin, victim, 200);
+    EXPECT_EQ(lost(penguin), 0);
+    EXPECT_EQ(penguin.getActorState(), Const::ActorState_Custom1);
+    EXPECT_EQ(stepUntil([&] { return penguin.getActorState() != Const::ActorState_Custom1; }), 15);
+    EXPECT_EQ(lost(victim), 0);
+    EXPECT_GE(stepUntil([&] { return lost(victim) > 0; }), 0);
+}
+
+TEST_F(UnitsTest, IceGolemBurstsAfterItsDeath) {
+    RefActor& row = kind("LogicIceGolem", {2, 1.5f, 1, 0.5f});
+    row.range_hit_mass = 100;
+    row.dead_animation_time = IntFloat::two;
+    start();
+    LogicActor& golem = own(unit, 0, 0);
+    LogicActor& near = enemy(dummy, 0, 1.5f);
+    LogicActor& far = enemy(dummy, 0, 4);
+    LogicActor& comrade = own(dummy, 1, 0);
+    hit(golem, far, 1000);
+    EXPECT_EQ(stepUntil([&] { return lost(near) > 0; }), 5);
+    EXPECT_EQ(lost(near), 150);
+    EXPECT_EQ(lost(far) + lost(comrade), 0);
+    EXPECT_TRUE(near.isStunned());
+    EXPECT_EQ(stepUntil([&] { return !near.isStunned(); }), 9);
+}
+
+TEST_F(UnitsTest, GolemFallsApart) {
+    kind("LogicGolem", {companion, 3});
+    kind("LogicCharacter", {}, companion);
+    start();
+    LogicActor& golem = own(unit, 0, 0);
+    match->step();
+    const auto& field = match->room().getField();
+    const int deck_revision = match->room().getBrainsDeckRevision();
+    hit(golem, enemy(dummy, 0, 15), 1000);
+    EXPECT_EQ(field.getActorCountByRefID(0, companion), 3);
+    EXPECT_TRUE(field.FindActor_ActorRefID(0, companion)->isNonePopulation());
+    EXPECT_GT(match->room().getBrainsDeckRevision(), deck_revision);
+}
+
+TEST_F(UnitsTest, WolfRiderTakesManaFromMines) {
+    kind("LogicWolfRider", {4}).attack_cool_time = IntFloat::fromInt(60);
+    tables.config("mana.refill.time", 1000);
+    start();
+    match->brain(0)._mana = {};
+    own(unit, 0, -5);
+    LogicActor& victim = enemy(dummy, 0, -4);
+    ASSERT_GE(stepUntil([&] { return lost(victim) > 0; }), 0);
+    EXPECT_EQ(match->brain(0).getMana(), IntFloat::zero);
+
+    LogicActor& mine = match->spawn(TinyTables::mine, 1, Vector2::fromInts(18, 36));
+    const Vector2 place = mine.getPosition();
+    match->spawn(unit, 0, place - cells(0, 2.5f));
+    ASSERT_GE(stepUntil([&] { return match->brain(0).getMana() > IntFloat::zero; }), 0);
+    EXPECT_EQ(match->brain(0).getMana(), IntFloat::fromInt(4));
+}
+
+TEST_F(UnitsTest, SomeMoveOnTheirOwnTerms) {
+    kind("LogicRevivalKnight", {}, 300).deploy_time = 1;
+    kind("LogicMinion", {}, 301);
+    kind("LogicTransport", {}, 302);
+    kind("LogicCarrierShip", {3}, 303);
+    start();
+    LogicActor& knight = own(300, -5, -5);
+    const LogicActor& minion = own(301, 5, -5);
+    LogicActor& transport = own(302, 0, -3);
+    const auto& ship = own<LogicCarrierShip>(303, 8, -10);
+    EXPECT_TRUE(ship.canSpawnUnit(cells(10.9f, -10)));
+    EXPECT_FALSE(ship.canSpawnUnit(cells(11.1f, -10)));
+
+    match->step(2);
+    EXPECT_EQ(knight.GetBuffParam(Const::BuffType_Mass), IntFloat::fromInt(1000));
+    match->step(10);
+    EXPECT_EQ(knight.GetBuffCounts(Const::BuffType_Mass), 0);
+    EXPECT_FALSE(minion.canReturn());
+    EXPECT_TRUE(knight.canReturn());
+    ASSERT_GE(stepUntil([&] { return transport.isStateDisappear(); }), 0);
+    EXPECT_LE(transport.getPosition().magnitude(), IntFloat::fromInt(8));  // one step from the middle
+}
+
+// Bosses
+
+TEST_F(UnitsTest, OnlyBarkhanThrowsMeleeDamageBack) {
+    kind("LogicChallengeBoss", {1, 1, 1, 0.25f}, Const::ActorID_Coop_Barkhan).move_speed = {};
+    kind("LogicChallengeBoss", {1, 1, 1, 0.25f}, Const::ActorID_Coop_Berserker).move_speed = {};
+    start();
+    LogicActor& foe = enemy(dummy, 0, 10);
+    for (const int id : {Const::ActorID_Coop_Berserker, Const::ActorID_Coop_Barkhan}) {
+        LogicActor& boss = own(id, 0, 0);
+        match->step();
+        hit(boss, foe, 10);
+        match->step(2);
+        EXPECT_EQ(lost(foe), id == Const::ActorID_Coop_Barkhan ? 25 : 0);
+    }
+}
+
+TEST_F(UnitsTest, BossIsAnnouncedASecondBeforeItMoves) {
+    kind("LogicCoopBoss", {}).deploy_time = 3;
+    start();
+    LogicActor& boss = own(unit, 0, 0);
+    int announced = 0;
+    boss.getEventBridge().register_(LogicEventConst::Actor::co_op_boss_appear,
+                                    [&](const auto&) { announced = match->room().getFrame(); });
+    const int ready = boss.getDeployEndFrame();
+    match->step(40);
+    EXPECT_EQ(announced, ready - 10);
+}
+
+TEST_F(UnitsTest, BerserkerGrowsWithTimeAndKills) {
+    kind("LogicBerserker", {0.2f, 0.3f, 0.1f, 2, 0.5f});
+    tables.actor(companion, "LogicCharacter", Const::ActorType_Hero, 0, 10, 0);
+    start();
+    LogicActor& boss = own(unit, 0, -10);
+    match->step();
+    const auto attackSpeedAfterKilling = [&](int id) {
+        hit(enemy(id, 0, 15), boss, 1000);
+        match->step();
+        return boss._attack_speed();
+    };
+    EXPECT_EQ(attackSpeedAfterKilling(companion), IntFloat::one);  // heroes don't count
+    boss.setHP(IntFloat::fromInt(500));
+    EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(1.2));
+    EXPECT_EQ(boss.getHp(), IntFloat::fromInt(600));
+    EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(1.3));
+    EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(1.3));
+    match->step(40);
+    EXPECT_EQ(boss.getAttackPower(), IntFloat::fromInt(200));
+    EXPECT_EQ(boss.getHpMax(), IntFloat::fromInt(2000));
+}
+
+TEST_F(UnitsTest, BomberManLeavesSomethingBehind) {
+    kind("LogicBomberMan", {companion, 0, 0, 0.4f});
+    kind("LogicCharacter", {}, companion);
+    start();
+    LogicActor& boss = own(unit, 0, 0);
+    EXPECT_EQ(boss.GetBuffParam_Sub(Const::BuffType_Damage_Decrease_Spell), IntFloat(0.6));
+    match->step();
+    hit(boss, enemy(dummy, 0, 15), 1000);
+    EXPECT_EQ(match->room().getField().getActorCountByRefID(0, companion), 1);
+}
+
+TEST_F(UnitsTest, MedusaLocksCardSlotsWhileSheLives) {
+    kind("LogicMedusa", {1, 1, 1, 0.5f, 101});
+    start();
+    const auto locked = [&] {
+        std::string slots;
+        for (int slot = 0; slot < 6; ++slot) {
+            const auto card = match->brain(1).getCardDeck().FindCard_FromViewIndex(slot);
+            slots += card && card->isLock_Mode() ? '1' : '0';
+        }
+        return slots;
+    };
+    int hand = 0;
+    for (const int id : {TinyTables::tower, TinyTables::fighter, TinyTables::archer, TinyTables::flyer})
+        match->brain(1).UnlockCardNow(hand++, id);
+    LogicActor& medusa = own(unit, 0, 0);
+    EXPECT_EQ(locked(), "101000");
+    match->step();
+    hit(medusa, enemy(dummy, 0, 15), 3000);
+    EXPECT_EQ(locked(), "000000");
+}
+
+}  // namespace
+}  // namespace tarnhold
