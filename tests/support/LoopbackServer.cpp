@@ -10,10 +10,18 @@
 
 namespace tarnhold::support {
 
-LoopbackServer::LoopbackServer(Serve serve) : _serve(std::move(serve)), _listener(::socket(AF_INET, SOCK_STREAM, 0)) {
+namespace {
+sockaddr_in loopback(int port) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    return address;
+}
+}  // namespace
+
+LoopbackServer::LoopbackServer(Serve serve) : _serve(std::move(serve)), _listener(::socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address = loopback(0);
     auto* any = reinterpret_cast<sockaddr*>(&address);
     socklen_t size = sizeof address;
     if (::bind(_listener, any, size) != 0 || ::listen(_listener, 64) != 0 || ::getsockname(_listener, any, &size) != 0)
@@ -44,6 +52,14 @@ void LoopbackServer::accept() {
             ::shutdown(socket, SHUT_RDWR);
         });
     }
+}
+
+int LoopbackServer::connect(int port) {
+    const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+    const sockaddr_in address = loopback(port);
+    if (::connect(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
+        throw std::runtime_error("nobody listens on port " + std::to_string(port));
+    return socket;
 }
 
 std::string LoopbackServer::read(int socket) {

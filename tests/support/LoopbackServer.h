@@ -20,6 +20,8 @@ public:
 
     int port() const { return _port; }
 
+    // The other side: a connection to a port on this machine.
+    static int connect(int port);
     // What arrives next, empty once the peer has closed.
     static std::string read(int socket);
     static void write(int socket, std::string_view bytes);

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "server/Complaints.h"
-#include "server/Role.h"
 #include "server/ServerThread.h"
+#include "server/battle/BattleServer.h"
 
 namespace tarnhold::server {
 
@@ -13,16 +13,28 @@ namespace tarnhold::server {
 // for playing without a network.
 class LocalServers {
 public:
-    LocalServers();
+    struct Settings {
+        BattleSettings battle;
+    };
+    explicit LocalServers(const Settings& settings);
     ~LocalServers();
 
     const std::vector<std::unique_ptr<Role>>& roles() const { return _roles; }
-    const Complaints& complaints() const { return _complaints; }
+    BattleServer& battle() const { return *_battle; }
+    // Does something with the roles, on their thread.
+    void run(const std::function<void()>& step) { _thread.run(step); }
+    // empty as long as the client does everything right
+    std::vector<std::string> complaints() const { return _complaints.all(); }
 
 private:
+    template <class T, class... Args>
+    T* add(Args&&... args);
+
     Complaints _complaints;
+    Players _players;
     ServerThread _thread;
     std::vector<std::unique_ptr<Role>> _roles;
+    BattleServer* _battle = nullptr;
 };
 
 }  // namespace tarnhold::server

@@ -11,7 +11,9 @@ int main() {
     sigaddset(&stop, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &stop, nullptr);  // also for the threads that begin from here on
 
-    tarnhold::server::LocalServers servers;
+    tarnhold::server::LocalServers::Settings settings;
+    settings.battle.port = 5100;
+    const tarnhold::server::LocalServers servers(settings);
     for (const auto& role : servers.roles()) std::printf("%-12s 127.0.0.1:%d\n", role->name().c_str(), role->port());
     std::fflush(stdout);
 

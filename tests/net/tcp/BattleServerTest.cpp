@@ -1,0 +1,279 @@
+#include <gtest/gtest.h>
+
+#include "core/GameConst.h"
+#include "net/tcp/TcpClientBare.h"
+#include "net/wire/LinkMessages.h"
+#include "net/wire/TcpMapPacket.h"
+#include "net/wire/TcpMessageFactory.h"
+#include "server/LocalServers.h"
+#include "support/SlowRoad.h"
+#include "support/World.h"
+
+namespace tarnhold {
+namespace {
+
+constexpr double frame_seconds = 0.003;  // in place of 0.1
+
+server::LocalServers::Settings quick() {
+    server::LocalServers::Settings settings;
+    settings.battle.frame_seconds = frame_seconds;
+    settings.battle.frames_until_ai = 40;
+    return settings;
+}
+
+Shared<TcpMapPacket> request(int id, std::initializer_list<std::pair<std::string_view, Value>> values) {
+    auto packet = TcpMessageFactory::Pop<TcpMapPacket>(id);
+    for (const auto& [key, value] : values) packet->put(key, value);
+    return packet;
+}
+
+// One player's side of a match, without the game behind it: what a link has received, by kind.
+class Player {
+public:
+    Player(support::World& world, int client_id) : _world(world), client_id(client_id) {
+        for (int id = 1; id <= TcpMessageID::QuickMatchMakingExpired; ++id)
+            if (id != TcpMessageID::PingReq)
+                link.setHandler(id, [this](const Shared<TcpMessage>& message) { received.push_back(message); });
+        link.setDisconnectedHandler([this] { closed = true; });
+    }
+
+    void connect(int port) {
+        link.connectToServer("127.0.0.1", port);
+        ASSERT_TRUE(_world.waitFor([&] { return link.isConnected(); }));
+    }
+    // The next message of this kind, for which the others are passed over.
+    template <class T = TcpMapPacket>
+    Shared<T> await(int id) {
+        Shared<T> found;
+        _world.waitFor([&] {
+            link.update();
+            while (!found && !received.empty()) {
+                if (received.front()->getID() == id) found = std::static_pointer_cast<T>(received.front());
+                received.erase(received.begin());
+            }
+            return found != nullptr || closed;
+        });
+        return found ? found : makeShared<T>();
+    }
+
+    void login(int match_type) {
+        link.sendMsg(request(TcpMessageID::LoginReq, {{"client_id", client_id},
+                                                      {"session_id", 7},
+                                                      {"match_type", match_type},
+                                                      {"client_code_version", 33},
+                                                      {"refdata_revision", 1}}));
+        EXPECT_EQ(await(TcpMessageID::LoginAck)->getResult(), 1);
+    }
+    void enter() {
+        match_id = await(TcpMessageID::MatchedNotify)->get<std::int64_t>("match_id");
+        link.sendMsg(request(TcpMessageID::EnterRoomReq, {{"client_id", client_id},
+                                                          {"match_id", match_id},
+                                                          {"map_id", 12},
+                                                          {"hero_ref_id", 1000},
+                                                          {"bot_hero_ref_id", 1001},
+                                                          {"bot_id", 3},
+                                                          {"bot_difficulty", 2}}));
+        EXPECT_EQ(await(TcpMessageID::EnterRoomAck)->getResult(), 1);
+    }
+    void start() {
+        const auto message = await(TcpMessageID::MatchStart);
+        EXPECT_EQ(message->get<int>("map_id"), 12);
+        members = message->getRecords<MatchStartMember>("array_member");
+        for (member_id = 0; members.at(member_id)->client_id != client_id;) ++member_id;
+        link.sendMsg(request(TcpMessageID::MatchReadyReq, {{"member_id", member_id}}));
+    }
+    void command(int value, int as_member) {
+        auto message = TcpMessageFactory::Pop<SyncReq>();
+        message->member_id = as_member;
+        message->frame = frame;
+        message->event_list = {PlayEvent::createReq(SyncConst::Event_Custom, {value})};
+        link.sendMsg(message);
+    }
+    void end(int frame, int winner) {
+        std::vector<MatchResultMember> results;
+        for (std::size_t i = 0; i < members.size(); ++i)
+            results.push_back({members[i]->client_id, static_cast<int>(i) == winner});
+        auto message = request(TcpMessageID::MatchEndReq, {{"frame", frame}, {"member_id", member_id}});
+        for (const auto key : {"end_reason", "tier2_upgrade_time", "tier3_upgrade_time", "kill_hero", "kill_mine"})
+            message->put(key, 2);
+        message->put("member_scores", Value::of(std::vector<std::int32_t>{10, 20}));
+        message->put("result_members", Value::of(results));
+        for (const auto key : {"fps_min", "fps_avg", "fps_max"}) message->put(key, 60);
+        link.sendMsg(message);
+    }
+
+    // All confirmed commands as "member:value@frame".
+    void take(const std::vector<Shared<SyncFrameMember>>& confirmed) {
+        for (const auto& member : confirmed)
+            for (const auto& at : member->frame_list)
+                for (const auto& event : at->event_list)
+                    history.push_back(std::to_string(member->member_id) + ":" + std::to_string(event->param_i) + "@" +
+                                      std::to_string(at->frame));
+    }
+    // Follows the match until so many commands are confirmed.
+    void follow(std::size_t commands) {
+        for (int frames = 0; frames < 1000 && history.size() < commands && !closed; ++frames)
+            take(await<SyncAck>(TcpMessageID::SyncAck)->members);
+        EXPECT_EQ(history.size(), commands);
+    }
+
+private:
+    support::World& _world;
+
+public:
+    const int client_id;
+    TcpClientBare link;
+    std::vector<Shared<TcpMessage>> received;
+    bool closed = false;
+    std::int64_t match_id = 0;
+    int member_id = 0;
+    std::vector<Shared<MatchStartMember>> members;
+    int frame = 0;
+    std::vector<std::string> history;
+};
+
+class BattleServer : public testing::Test {
+protected:
+    BattleServer() : servers(quick()) {}
+    ~BattleServer() { EXPECT_EQ(servers.complaints(), complaints); }
+
+    void startMatch(int match_type, std::vector<Player*> players) {
+        for (Player* player : players) player->connect(servers.battle().port());
+        for (Player* player : players) player->login(match_type);
+        for (Player* player : players) player->enter();
+        for (Player* player : players) player->start();
+        for (Player* player : players) EXPECT_EQ(player->await(TcpMessageID::MatchReadyAck)->getResult(), 1);
+    }
+
+    support::World world;
+    server::LocalServers servers;
+    std::vector<std::string> complaints;  // expected ones
+};
+
+// A minute of a match, seen from both sides over connections that delay everything by up to 300 ms.
+TEST_F(BattleServer, BothPlayersHearAllCommandsInOneOrder) {
+    constexpr int frames = 600;
+    support::SlowRoad road(servers.battle().port(), 0.3 / 0.1 * frame_seconds);
+    Player first(world, 501), second(world, 502);
+    Player* const players[] = {&first, &second};
+    for (Player* player : players) player->connect(road.port());
+    for (Player* player : players) player->login(GameConst::MatchType::ranked);
+    for (Player* player : players) player->enter();
+    for (Player* player : players) player->start();
+    for (Player* player : players) player->await(TcpMessageID::MatchReadyAck);
+
+    int sent[2] = {};
+    for (int frame = 0; frame < frames; ++frame) {
+        for (Player* player : players) {
+            const auto confirmed = player->await<SyncAck>(TcpMessageID::SyncAck);
+            ASSERT_EQ(confirmed->frame, player->frame + 1);
+            player->frame = confirmed->frame;
+            player->take(confirmed->members);
+            if (player->frame <= frames - 60) player->command(sent[player->member_id]++, player->member_id);
+        }
+    }
+    EXPECT_EQ(first.history, second.history);
+    for (const Player* player : players) {
+        int next = 0;
+        for (const std::string& command : first.history)
+            if (command.starts_with(std::to_string(player->member_id) + ":"))
+                EXPECT_TRUE(
+                    command.starts_with(std::to_string(player->member_id) + ":" + std::to_string(next++) + "@"));
+        EXPECT_EQ(next, frames - 60);
+    }
+}
+
+TEST_F(BattleServer, PlayersComeBackAndEndTogether) {
+    Player first(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::casual, {&first, &second});
+    EXPECT_EQ(first.members.size(), 2u);
+    EXPECT_EQ(first.members[1]->user_data->team_type, 1);
+    first.command(1, first.member_id);
+    first.follow(1);
+
+    second.link.disconnect();
+    first.command(2, first.member_id);
+    first.follow(2);
+    second.connect(servers.battle().port());
+    second.received.clear();
+    second.link.sendMsg(request(TcpMessageID::ReconnectReq, {{"client_id", 502},
+                                                             {"session_id", 7},
+                                                             {"refdata_revision", 1},
+                                                             {"match_id", second.match_id},
+                                                             {"member_id", second.member_id},
+                                                             {"frame", 0}}));
+    const auto back = second.await(TcpMessageID::ReconnectAck);
+    EXPECT_EQ(back->getResult(), 1);
+    second.take(back->getRecords<SyncFrameMember>("member_sync_list"));
+    EXPECT_EQ(second.history, first.history);
+    EXPECT_EQ(second.await<SyncAck>(TcpMessageID::SyncAck)->frame, back->get<int>("frame") + 1);
+
+    first.end(900, 1);
+    second.end(900, 1);
+    for (Player* player : {&first, &second}) {
+        const auto result = player->await(TcpMessageID::MatchEndFirstAck);
+        EXPECT_EQ(result->getResult(), 1);
+        EXPECT_EQ(result->get<int>("end_reason"), 2);
+        EXPECT_EQ(TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*result), 1);
+        const auto rewards = player->await(TcpMessageID::MatchEndSecondAck);
+        EXPECT_EQ(rewards->getRecords<MatchEndSecondAckMember>("array_member").size(), 2u);
+    }
+}
+
+// Both clients run the opponent and send its commands, which must not count twice.
+TEST_F(BattleServer, TakesTheCommandsOfAnAiFromOnePlayerOnly) {
+    Player first(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::co_op_pve, {&first, &second});
+    ASSERT_EQ(first.members.size(), 3u);
+    EXPECT_EQ(first.members[2]->client_id, 0);
+    EXPECT_EQ(first.members[2]->bot_difficulty, 2);
+    for (int i = 0; i < 20; ++i) {
+        first.command(i, 2);
+        second.command(i, 2);
+    }
+    first.follow(20);
+    second.command(99, second.member_id);
+    first.follow(21);
+    EXPECT_TRUE(first.history.back().starts_with("1:99@"));
+}
+
+TEST_F(BattleServer, OnePlayerPlaysOnHisDevice) {
+    Player player(world, 501);
+    startMatch(GameConst::MatchType::ranked, {&player});
+    EXPECT_EQ(player.members.at(1)->client_id, 0);
+    auto record = TcpMessageFactory::Pop<SyncReq_SinglePlay>();
+    record->setup(10, {});
+    player.link.sendMsg(record);
+    player.end(15, 0);
+    EXPECT_EQ(player.await(TcpMessageID::MatchEndFirstAck)->getResult(), 1);
+}
+
+// A wrong client is told to the tester and loses its connection.
+TEST_F(BattleServer, NoticesWhatARightClientNeverSends) {
+    const support::LogLines log;
+    const std::pair<Shared<TcpMessage>, std::string> cases[] = {
+        {request(TcpMessageID::LoginReq, {{"client_id", 5}}), "LoginReq: session_id is missing"},
+        {request(TcpMessageID::MatchReadyReq, {{"member_id", "secret"}}), "MatchReadyReq: member_id is String"},
+        {request(TcpMessageID::MatchReadyReq, {{"member_id", 1}, {"more", 1}}),
+         "MatchReadyReq: there are fields that nobody knows"},
+        {request(TcpMessageID::LoginAck, {{"result", 1}}), "message 2 is none of a client's"},
+        {makeShared<SyncReq>(), "message 9 outside a match"},
+    };
+    for (const auto& [message, text] : cases) {
+        Player player(world, 501);
+        player.connect(servers.battle().port());
+        player.link.sendMsg(message);
+        EXPECT_TRUE(world.waitFor([&] { return player.closed; }));
+        complaints.push_back("battle: " + text);
+    }
+
+    Player first(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::ranked, {&first, &second});
+    first.end(900, 0);
+    second.end(900, 1);
+    EXPECT_TRUE(world.waitFor([&] { return second.closed || first.closed; }));
+    complaints.push_back("battle: MatchEndReq: the members disagree about the end");
+}
+
+}  // namespace
+}  // namespace tarnhold

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <mutex>
+#include <random>
+
+#include "support/LoopbackServer.h"
+
+namespace tarnhold::support {
+
+// A way to a server on this machine on which bytes take their time, a different one each, and arrive in
+// pieces. Connect to its port instead of the server's.
+class SlowRoad {
+public:
+    SlowRoad(int server_port, double longest_delay);
+
+    int port() const { return _entry.port(); }
+
+private:
+    void carry(int from, int to);
+    double random();
+
+    const int _server_port;
+    const double _longest_delay;  // in seconds
+    std::mutex _lock;
+    std::mt19937 _random{5};
+    LoopbackServer _entry;
+};
+
+}  // namespace tarnhold::support

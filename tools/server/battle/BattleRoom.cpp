@@ -1,0 +1,325 @@
+#include "server/battle/BattleRoom.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/GameConst.h"
+#include "core/Util.h"
+#include "core/constants/NetConst.h"
+#include "net/wire/LinkMessages.h"
+#include "server/battle/BattleConnection.h"
+
+namespace tarnhold::server {
+namespace {
+
+using NetConst::Result_Fail, NetConst::Result_OK;
+// In steps of 0.1 s.
+constexpr int enter_limit = 3000, away_limit = 600, end_report_limit = 50, status_interval = 10;
+
+// The places of a match in the order of member ids. Players take the first ones.
+struct Places {
+    int players;
+    std::vector<int> teams;
+};
+Places placesOf(int match_type) {
+    using namespace GameConst::MatchType;
+    switch (match_type) {
+        case co_op_pve:
+        case guild_coop_pve:
+            return {2, {0, 0, 1}};
+        case team_3v3:
+            return {6, {0, 0, 0, 1, 1, 1}};
+        case tutorial:
+        case training:
+        case challenge:
+        case single_mode:
+        case guild_raid:
+            return {1, {0, 1}};
+        default:
+            return {2, {0, 1}};
+    }
+}
+
+Shared<TcpMapPacket> answer(int id, int result) {
+    auto packet = TcpMapPacket::create(id);
+    packet->put("result", result);
+    return packet;
+}
+
+std::int64_t nowInMilliseconds() {
+    return Util::UnixTimestampFromDateTime(DateTime::utcNow());
+}
+
+}  // namespace
+
+BattleRoom::BattleRoom(std::int64_t match_id, int match_type, int map_id, Players& players)
+    : _match_id(match_id), _match_type(match_type), _map_id(map_id), _players(players) {
+    const Places places = placesOf(match_type);
+    for (const int team : places.teams) {
+        Member& member = _members.emplace_back();
+        member.id = static_cast<int>(_members.size()) - 1;
+        member.team = team;
+        member.role = static_cast<int>(std::ranges::count(_members, team, &Member::team)) - 1;
+        member.for_player = member.id < places.players;
+    }
+}
+
+int BattleRoom::playersIn(int match_type) {
+    return placesOf(match_type).players;
+}
+
+BattleRoom::Member* BattleRoom::find(int client_id) {
+    const auto found = std::ranges::find(_members, client_id, &Member::client_id);
+    return found == _members.end() ? nullptr : &*found;
+}
+
+int BattleRoom::playerCount() const {
+    return static_cast<int>(std::ranges::count_if(_members, [](const Member& m) { return m.client_id != 0; }));
+}
+
+template <class Test>
+bool BattleRoom::allPresent(Test test) const {
+    return std::ranges::all_of(_members, [&](const Member& m) { return !m.connection || test(m); });
+}
+
+bool BattleRoom::finished() const {
+    return _phase == Phase::over && allPresent([](const Member&) { return false; });
+}
+
+void BattleRoom::sendAll(const TcpMessage& message) {
+    for (const Member& member : _members)
+        if (member.connection) member.connection->send(message);
+}
+
+// ---- entering
+
+bool BattleRoom::admit(int client_id) {
+    if (_phase != Phase::entering) return false;
+    if (find(client_id)) return true;
+    const auto free = std::ranges::find_if(_members, [](const Member& m) { return m.for_player && m.client_id == 0; });
+    if (free == _members.end()) return false;
+    free->client_id = client_id;
+    return true;
+}
+
+void BattleRoom::closeEntry() {
+    for (Member& member : _members) member.for_player = member.client_id != 0;
+}
+
+void BattleRoom::enter(BattleConnection& player, const TcpMapPacket& request) {
+    player.client_id = request.get<int>("client_id");
+    Member* member = find(player.client_id);
+    if (!member || _phase != Phase::entering)
+        return player.send(*answer(TcpMessageID::EnterRoomAck, NetConst::ErrorCode::ROOM_ENTER_FAIL));
+    member->start = _players.player(player.client_id, _match_type, request.get<int>("hero_ref_id"));
+    member->connection = &player;
+    player.room = this;
+    player.send(*answer(TcpMessageID::EnterRoomAck, Result_OK));
+    if (_map_id == 0) _map_id = request.get<int>("map_id");
+    if (std::ranges::all_of(_members, [](const Member& m) { return !m.for_player || m.connection; })) start(request);
+}
+
+void BattleRoom::start(const TcpMapPacket& last_request) {
+    std::vector<MatchStartMember> members;
+    for (Member& member : _members) {
+        if (member.client_id == 0)
+            member.start =
+                _players.ai(_match_type, last_request.get<int>("bot_id"), last_request.get<int>("bot_difficulty"),
+                            last_request.get<int>("bot_hero_ref_id"));
+        member.start.user_data->member_id = member.id;
+        member.start.user_data->team_type = member.team;
+        member.start.user_data->role_type = member.role;
+        members.push_back(member.start);
+    }
+    const auto message = answer(TcpMessageID::MatchStart, Result_OK);
+    message->put("map_id", _map_id);
+    message->put("array_member", Value::of(std::move(members)));
+    _phase = Phase::preparing;
+    sendAll(*message);
+}
+
+void BattleRoom::cancel(int end_reason) {
+    const auto message = TcpMapPacket::create(TcpMessageID::MatchCancelled);
+    message->put("end_reason", end_reason);
+    _phase = Phase::over;
+    for (Member& member : _members) {
+        if (!member.connection) continue;
+        member.connection->send(*message);
+        member.connection->finish();
+    }
+}
+
+// ---- leaving and coming back
+
+void BattleRoom::leave(const BattleConnection& player) {
+    for (Member& member : _members) {
+        if (member.connection != &player) continue;
+        member.connection = nullptr;
+        member.away_since = _steps;
+    }
+}
+
+void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request) {
+    const int client_id = request.get<int>("client_id"), frame = request.get<int>("frame");
+    const auto refuse = [&] { player.send(*answer(TcpMessageID::ReconnectAck, Result_Fail)); };
+    Member* member = find(client_id);
+    if (!member || _phase != Phase::running) return refuse();
+    if (member->id != request.get<int>("member_id")) return player.complain("ReconnectReq: another member's id");
+    if (member->connection) member->connection->close();  // half open
+    player.client_id = client_id;
+    player.room = this;
+    member->connection = &player;
+
+    const auto message = answer(TcpMessageID::ReconnectAck, Result_OK);
+    message->put("frame", _frame);
+    if (playerCount() == 1) {
+        message->put("offline_frame", _steps - member->away_since);
+    } else {
+        if (frame > _frame) return player.complain("ReconnectReq: a frame that nobody has confirmed");
+        std::vector<SyncFrameMember> missed;
+        for (const Member& other : _members) {
+            SyncFrameMember& list = missed.emplace_back(other.id);
+            std::ranges::copy_if(other.frames, std::back_inserter(list.frame_list),
+                                 [&](const Shared<SyncFrame>& f) { return f->frame > frame; });
+        }
+        message->put("member_sync_list", Value::of(std::move(missed)));
+    }
+    player.send(*message);
+}
+
+// ---- the running match
+
+void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& message) {
+    if (_phase == Phase::over) return;  // it was under way
+    Member& member = *find(player.client_id);
+    switch (message->getID()) {
+        case TcpMessageID::MatchReadyReq:
+            return onReady(player, member, static_cast<const TcpMapPacket&>(*message).get<int>("member_id"));
+        case TcpMessageID::SyncReq:
+            return onSyncReq(player, member, static_cast<const SyncReq&>(*message));
+        case TcpMessageID::SyncReq_SinglePlay:
+            return onRecord(player, static_cast<const SyncReq_SinglePlay&>(*message));
+        case TcpMessageID::PingAck:
+            member.latency = static_cast<int>(nowInMilliseconds() - static_cast<const PingAck&>(*message).time);
+            return;
+        case TcpMessageID::SummeryData:
+            return;
+        case TcpMessageID::MatchEndReq:
+            return onEndReport(player, member, std::static_pointer_cast<TcpMapPacket>(message));
+        default:
+            player.complain("message " + std::to_string(message->getID()) + " in a match");
+    }
+}
+
+void BattleRoom::onReady(BattleConnection& player, Member& member, int member_id) {
+    if (member_id != member.id) return player.complain("MatchReadyReq: another member's id");
+    if (_phase != Phase::preparing) return player.complain("MatchReadyReq at the wrong time");
+    member.ready = true;
+    if (!allPresent([](const Member& m) { return m.ready; })) return;
+    _phase = Phase::running;
+    sendAll(*answer(TcpMessageID::MatchReadyAck, Result_OK));
+}
+
+void BattleRoom::onSyncReq(BattleConnection& player, Member& member, const SyncReq& request) {
+    if (playerCount() == 1) return player.complain("SyncReq in a match played alone");
+    if (request.frame > _frame) return player.complain("SyncReq: a frame that nobody has confirmed");
+    if (request.member_id < 0 || request.member_id >= static_cast<int>(_members.size()))
+        return player.complain("SyncReq: no such member");
+    Member& actor = _members[request.member_id];
+    if (actor.client_id != 0 && actor.id != member.id) return player.complain("SyncReq for another player");
+    // Every client runs the AIs and sends their commands. They count once: from the first who is here.
+    const auto first = std::ranges::find_if(_members, [](const Member& m) { return m.connection != nullptr; });
+    if (actor.client_id == 0 && first->id != member.id) return;
+    actor.requested.insert(actor.requested.end(), request.event_list.begin(), request.event_list.end());
+}
+
+void BattleRoom::onRecord(BattleConnection& player, const SyncReq_SinglePlay& record) {
+    if (playerCount() != 1) return player.complain("SyncReq_SinglePlay in a match of several players");
+    if (record.frame < _frame) return player.complain("SyncReq_SinglePlay: frames run backwards");
+    for (const auto& member : record.members)
+        for (const auto& frame : member->frame_list)
+            if (frame->frame < _frame || frame->frame > record.frame)
+                return player.complain("SyncReq_SinglePlay: a frame outside the record");
+    _frame = record.frame;
+}
+
+void BattleRoom::step() {
+    ++_steps;
+    const bool deserted = std::ranges::all_of(
+        _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
+    if (_phase == Phase::entering && _steps > enter_limit) return cancel(GameConst::MatchEndReason::wait_enter_timeout);
+    if (_phase != Phase::entering && deserted) _phase = Phase::over;
+    if (_phase != Phase::running) return;
+
+    if (!_end_report && playerCount() > 1) confirmFrame();
+    if (_steps % status_interval == 0) tellStatus();
+    const bool all_reported = allPresent([](const Member& m) { return m.end_report != nullptr; });
+    if (_end_report && (all_reported || _steps - _ending_since > end_report_limit)) tellResults();
+}
+
+// What was asked for since the last frame takes effect in this one.
+void BattleRoom::confirmFrame() {
+    SyncAck message;
+    message.frame = ++_frame;
+    for (Member& member : _members) {
+        if (member.requested.empty()) continue;
+        auto frame = makeShared<SyncFrame>();
+        frame->frame = _frame;
+        frame->event_list = std::exchange(member.requested, {});
+        member.frames.push_back(frame);
+        message.members.push_back(makeShared<SyncFrameMember>(member.id));
+        message.members.back()->frame_list.push_back(frame);
+    }
+    sendAll(message);
+}
+
+void BattleRoom::tellStatus() {
+    MatchStatus status;
+    for (const Member& member : _members)
+        status.member_status_list.push_back({member.id, member.latency, member.client_id == 0 || member.connection});
+    sendAll(status);
+    PingReq ping;
+    ping.time = nowInMilliseconds();
+    for (const Member& member : _members) {
+        ping.member_id = member.id;
+        if (member.connection) member.connection->send(ping);
+    }
+}
+
+// ---- the end
+
+void BattleRoom::onEndReport(BattleConnection& player, Member& member, const Shared<TcpMapPacket>& report) {
+    if (_phase != Phase::running) return player.complain("MatchEndReq at the wrong time");
+    if (report->get<int>("member_id") != member.id) return player.complain("MatchEndReq: another member's id");
+    member.end_report = report;
+    if (!_end_report) {
+        _end_report = report;
+        _ending_since = _steps;
+        return;
+    }
+    // The same commands must have led everybody to the same end.
+    const auto results = [](const TcpMapPacket& r) {
+        std::vector<int> all{r.get<int>("frame"), r.get<int>("end_reason")};
+        for (const auto& m : r.getRecords<MatchResultMember>("result_members")) all.push_back(m->result);
+        return all;
+    };
+    if (results(*report) != results(*_end_report)) player.complain("MatchEndReq: the members disagree about the end");
+}
+
+void BattleRoom::tellResults() {
+    _phase = Phase::over;
+    const auto first = answer(TcpMessageID::MatchEndFirstAck, Result_OK);
+    first->put("end_reason", _end_report->get<int>("end_reason"));
+    first->put("result_members", _end_report->param_map.get(hash31("result_members")));
+    sendAll(*first);
+
+    std::vector<MatchEndSecondAckMember> rewards;
+    for (const Member& member : _members)
+        rewards.push_back(_players.matchEnded(
+            member.client_id, _match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id)));
+    const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
+    second->put("array_member", Value::of(std::move(rewards)));
+    sendAll(*second);
+}
+
+}  // namespace tarnhold::server

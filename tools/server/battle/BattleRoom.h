@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "net/wire/SyncMessages.h"
+#include "net/wire/TcpMapPacket.h"
+#include "server/battle/Players.h"
+
+namespace tarnhold::server {
+
+class BattleConnection;
+
+// One match, from the first player who enters to the last result. A match of several players advances by this
+// room's frames: it gives each command its frame and tells everybody. A match of one player runs on his
+// device, and the room only takes its records.
+class BattleRoom {
+public:
+    BattleRoom(std::int64_t match_id, int match_type, int map_id, Players& players);
+
+    static int playersIn(int match_type);
+    // Keeps a place for a player; false when there is none.
+    bool admit(int client_id);
+    // Nobody else will come: AIs take the places that are free.
+    void closeEntry();
+
+    void enter(BattleConnection& player, const TcpMapPacket& request);
+    void reconnect(BattleConnection& player, const TcpMapPacket& request);
+    void leave(const BattleConnection& player);
+    void onMessage(BattleConnection& player, const Shared<TcpMessage>& message);
+
+    // Every 0.1 s of match time.
+    void step();
+    void cancel(int end_reason);
+    // Over, and everybody has left.
+    bool finished() const;
+
+private:
+    enum class Phase { entering, preparing, running, over };
+    struct Member {
+        int id = 0;
+        int team = 0;
+        int role = 0;
+        bool for_player = false;
+        int client_id = 0;  // 0: an AI, or a free place
+        MatchStartMember start;
+        BattleConnection* connection = nullptr;  // none while he is away
+        int away_since = 0;
+        int latency = 0;
+        bool ready = false;
+        std::vector<Shared<PlayEvent>> requested;  // for the next frame
+        std::vector<Shared<SyncFrame>> frames;     // all that took effect
+        Shared<TcpMapPacket> end_report;
+    };
+
+    Member* find(int client_id);
+    int playerCount() const;
+    // Of all players who are connected.
+    template <class Test>
+    bool allPresent(Test test) const;
+    void sendAll(const TcpMessage& message);
+
+    void start(const TcpMapPacket& last_request);
+    void onReady(BattleConnection& player, Member& member, int member_id);
+    void onSyncReq(BattleConnection& player, Member& member, const SyncReq& request);
+    void onRecord(BattleConnection& player, const SyncReq_SinglePlay& record);
+    void onEndReport(BattleConnection& player, Member& member, const Shared<TcpMapPacket>& report);
+    void confirmFrame();
+    void tellStatus();
+    void tellResults();
+
+    const std::int64_t _match_id;
+    const int _match_type;
+    int _map_id;  // 0: the players name it
+    Players& _players;
+    std::vector<Member> _members;
+    Phase _phase = Phase::entering;
+    int _steps = 0;
+    int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
+    Shared<TcpMapPacket> _end_report;
+    int _ending_since = 0;
+};
+
+}  // namespace tarnhold::server

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "server/Role.h"
+#include "server/battle/BattleConnection.h"
+#include "server/battle/BattleRoom.h"
+
+namespace asio {
+class io_context;
+}
+
+namespace tarnhold::server {
+
+struct BattleSettings {
+    int port = 0;                // 0: any free one
+    double frame_seconds = 0.1;  // tests play faster
+    int frames_until_ai = 100;   // so long a player waits for another one
+};
+
+// The battle server: it brings players together and runs the rooms of their matches.
+class BattleServer : public Role, public BattleConnection::Owner {
+public:
+    BattleServer(asio::io_context& thread, Players& players, Complaints& complaints, BattleSettings settings);
+    ~BattleServer() override;
+
+    std::string name() const override { return "battle"; }
+
+    // For matches that players arrange among themselves. A map of 0 is named by who enters.
+    std::int64_t openRoom(int match_type, int map_id);
+    // None once the match is over.
+    BattleRoom* room(std::int64_t match_id);
+
+private:
+    struct Waiting {
+        std::shared_ptr<BattleConnection> player;
+        int since = 0;
+    };
+
+    void accept();
+    void tick();
+    void onMessage(BattleConnection& from, const Shared<TcpMessage>& message) override;
+    void onClosed(BattleConnection& connection) override;
+
+    void onLogin(BattleConnection& from, const TcpMapPacket& request);
+    void onEnterRoom(BattleConnection& from, const TcpMapPacket& request);
+    void onReconnect(BattleConnection& from, const TcpMapPacket& request);
+    void onWaitingRoom(BattleConnection& from, const TcpMapPacket& request);
+    void matchPlayers();
+    std::int64_t openRoomFor(const std::vector<std::shared_ptr<BattleConnection>>& players, int match_type);
+
+    struct Network;
+    std::shared_ptr<Network> _network;  // its callbacks end with it
+    Players& _players;
+    Complaints& _complaints;
+    const BattleSettings _settings;
+    std::set<std::shared_ptr<BattleConnection>> _connections;
+    std::map<int, std::vector<Waiting>> _waiting;  // by match type
+    std::map<std::int64_t, std::vector<std::shared_ptr<BattleConnection>>> _waiting_rooms;
+    std::map<std::int64_t, BattleRoom> _rooms;
+    std::int64_t _last_match_id;
+    int _frame = 0;
+};
+
+}  // namespace tarnhold::server
