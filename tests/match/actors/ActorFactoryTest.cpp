@@ -1,0 +1,153 @@
+#include "match/actors/core/LogicActorFactory.h"
+
+#include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "support/ActorsTest.h"
+
+namespace tarnhold {
+namespace {
+
+using support::TinyMatch;
+using support::TinyTables;
+
+class ActorFactoryTest : public support::ActorsTest {
+protected:
+    struct Kind {
+        const char* logic_actor;
+        int type;
+    };
+    static constexpr int first_id = 300, first_hero = 1001;
+
+    // Everything that a card can put on the field.
+    static constexpr Kind kinds[] = {
+        {"LogicTownHall", 1},
+        {"LogicTownHall_3v3_Sub", 1},
+        {"LogicCamp", 1},
+        {"LogicCamp_3v3", 1},
+        {"LogicDefenseTower", 1},
+        {"LogicArcaneTower", 1},
+        {"LogicTowerOfDoom", 1},
+        {"LogicHero_RoroTower", 1},
+        {"LogicCharacter", 2},
+        {"LogicArtillery", 2},
+        {"LogicBat", 2},
+        {"LogicBoomerangThrower", 2},
+        {"LogicCarrierShip", 2},
+        {"LogicElephant", 2},
+        {"LogicFlyingMouse", 2},
+        {"LogicFrostEnchantress", 2},
+        {"LogicGolem", 2},
+        {"LogicIceGolem", 2},
+        {"LogicIntercepter", 2},
+        {"LogicLegendGorilla", 2},
+        {"LogicLich", 2},
+        {"LogicLightCavalry", 2},
+        {"LogicMagicCat", 2},
+        {"LogicMartyr", 2},
+        {"LogicMinion", 2},
+        {"LogicPaladin", 2},
+        {"LogicRevivalKnight", 2},
+        {"LogicSalamander", 2},
+        {"LogicShieldPenguin", 2},
+        {"LogicSniper", 2},
+        {"LogicSuccubus", 2},
+        {"LogicTransport", 2},
+        {"LogicWolfBerserker", 2},
+        {"LogicWolfRider", 2},
+        {"LogicCoopBoss", 2},
+        {"LogicBerserker", 2},
+        {"LogicBomberMan", 2},
+        {"LogicChallengeBoss", 2},
+        {"LogicMedusa", 2},
+        {"LogicSpell_RangeHit", 4},
+        {"LogicSpell_MagicBullet", 4},
+        {"LogicSpell_Frost", 4},
+        {"LogicSpell_Thunderbolt", 4},
+        {"LogicSpell_Plague", 4},
+        {"LogicSpell_Challenge_Plague", 4},
+        {"LogicSpell_Heal", 4},
+        {"LogicSpell_Immune", 4},
+        {"LogicSpell_Seer", 4},
+        {"LogicSpell_Summon", 4},
+        {"LogicSpell_Berserk", 4},
+        {"LogicSpell_DarkFog", 4},
+        {"LogicSpell_Confusion", 4},
+        {"LogicSpell_SirenSong", 4},
+        {"LogicBlessOfForest", 6},
+        {"LogicMiracleHammer", 6},
+        {"LogicAbilityBuff", 6},
+        {"LogicArousalHero", 6},
+    };
+    static constexpr const char* heroes[] = {"LogicHero_Qhored", "LogicHero_Leonhart", "LogicHero_Rayha",
+                                             "LogicHero_Modric", "LogicHero_Nastica",  "LogicHero_Roro",
+                                             "LogicHero_Elaine", "LogicHero_Scalet"};
+
+    ActorFactoryTest() {
+        int id = first_id;
+        for (const Kind& made : kinds) {
+            RefActor& row = kind(id, made.logic_actor, made.type, {1, 1, 1, 1, 1});
+            row.domination_type = Const::DominationType_SmallTower;
+            row.training_time = {};
+            row.range_hit_max = 5;
+            row.range_hit_mass = 10;
+            row.hit_effect_range = IntFloat::fromInt(id % 3);
+            if (id % 2 != 0) {
+                row.attack_type = GameConst::AttackType::range;
+                row.attack_range = IntFloat::fromInt(4);
+            }
+            ++id;
+        }
+        id = first_hero;
+        for (const char* logic_actor : heroes) {
+            kind(id, logic_actor, Const::ActorType_Hero, {1, 1, 1, 1, 1}).rarity = GameConst::RefActor::Rarity::hero;
+            for (int tier = 1; tier <= 3; ++tier) {
+                auto& life = tables.row<RefHero>();
+                life.id = id;
+                life.tier = tier;
+            }
+            tables.skill(id, Const::HeroSkillType_Active, 1, 1, 1, 1);
+            ++id;
+        }
+        tables.install();
+    }
+
+    // All kinds of both members against each other, led by one hero.
+    std::uint64_t battle(int hero_id) {
+        match.emplace();
+        for (const int member : {0, 1})
+            match->info->getMatchStartMember(member)->array_deck[0] = makeShared<BattleCardItem>(hero_id, 1, 0);
+        match->start();
+        for (const int member : {0, 1}) {
+            const IntFloat hp = match->brain(member).getHeroCard()->hp();
+            match->brain(member).SpawnHero(cells(0, member == 0 ? -2 : 2), hp);
+        }
+        int id = first_id;
+        for (const Kind& made : kinds) {
+            const int place = id - first_id;
+            for (const int member : {0, 1}) {
+                const IntVector2 cell(1 + place % 12 * 2, member == 0 ? 18 - place / 12 : 26 + place / 12);
+                const bool is_building = made.type == Const::ActorType_Building;
+                match->spawn(id, member,
+                             is_building ? Vector2::fromInts(cell.x, cell.y)
+                                         : cells(static_cast<float>(cell.x) - 12, static_cast<float>(cell.y) - 22));
+            }
+            ++id;
+        }
+        for (int frame = 0; frame < 300; ++frame) {
+            if (frame % 50 == 20)
+                for (const int member : {0, 1})
+                    if (const auto hero = match->brain(member).getHeroActor()) hero->UseActiveSkill(cells(0, 0));
+            match->step();
+        }
+        return match->hash();
+    }
+};
+
+TEST_F(ActorFactoryTest, AllKindsFightEachOther) {
+    for (int hero = 0; hero < 8; ++hero) {
+        const std::uint64_t hash = battle(first_hero + hero);
+        EXPECT_EQ(battle(first_hero + hero), hash) << heroes[hero];
+    }
+}
+
+}  // namespace
+}  // namespace tarnhold
