@@ -96,6 +96,8 @@ protected:
             }
             ++id;
         }
+        kind(13, "LogicHero_RoroTower", Const::ActorType_Building, {}).domination_type =
+            Const::DominationType_SmallTower;  // what Roro builds
         id = first_hero;
         for (const char* logic_actor : heroes) {
             kind(id, logic_actor, Const::ActorType_Hero, {1, 1, 1, 1, 1}).rarity = GameConst::RefActor::Rarity::hero;
