@@ -5,18 +5,13 @@
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/field/LogicField.h"
-#include "match/sim/LogicEventBridge.h"
 
 namespace tarnhold {
-
-LogicProjectile::LogicProjectile() = default;
-LogicProjectile::~LogicProjectile() = default;
 
 void LogicProjectile::spawn(LogicProjectileContext ctx, LogicProjectileManager& manager) {
     _ctx = std::move(ctx);
     _current_pos = _ctx.start;
     _manager = &manager;
-    _event_bridge = std::make_unique<LogicEventBridge>();
     _spawn_frame = field().getFrame();
     _flight_info = {0, _ctx.start, _ctx.end, {}};
     manager.register_(shared_from_this());
@@ -50,7 +45,7 @@ void LogicProjectile::completeFlight() {
 
 void LogicProjectile::end() {
     _manager->unregister(shared_from_this());
-    _event_bridge->invoke(LogicEventConst::Projectile::complete_flight);
+    _event_bridge.invoke(LogicEventConst::Projectile::complete_flight);
 }
 
 void LogicProjectile::startSegment(Vector2 begin, Vector2 end) {
@@ -58,7 +53,7 @@ void LogicProjectile::startSegment(Vector2 begin, Vector2 end) {
 }
 
 void LogicProjectile::raiseHit() const {
-    _event_bridge->invokeValue(LogicEventConst::Projectile::hit_target, _current_pos);
+    _event_bridge.invokeValue(LogicEventConst::Projectile::hit_target, _current_pos);
 }
 
 // Hitting

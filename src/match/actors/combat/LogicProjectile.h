@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "match/actors/combat/LogicProjectileContext.h"
+#include "match/sim/LogicEventBridge.h"
 
 namespace tarnhold {
 
@@ -18,10 +19,10 @@ public:
         IntFloat ratio;
     };
 
-    LogicProjectile();
+    LogicProjectile() = default;
     LogicProjectile(const LogicProjectile&) = delete;
     LogicProjectile& operator=(const LogicProjectile&) = delete;
-    virtual ~LogicProjectile();
+    virtual ~LogicProjectile() = default;
 
     virtual void spawn(LogicProjectileContext ctx, LogicProjectileManager& manager);
     virtual void doStep();
@@ -30,7 +31,7 @@ public:
     Vector2 getCurrentPos() const { return _current_pos; }
     const FlightInfo& getFlightInfo() const { return _flight_info; }
     const LogicProjectileContext& GetContext() const { return _ctx; }
-    LogicEventBridge& getEventBridge() const { return *_event_bridge; }
+    LogicEventBridge& getEventBridge() { return _event_bridge; }
     LogicProjectileManager& getManager() const { return *_manager; }
 
     virtual void hashState(StateHash& hash) const;
@@ -50,7 +51,7 @@ protected:
     LogicProjectileContext _ctx;
     Vector2 _current_pos;
     Ptr<LogicProjectileManager> _manager;
-    std::unique_ptr<LogicEventBridge> _event_bridge;
+    LogicEventBridge _event_bridge;
     int _spawn_frame = 0;
     FlightInfo _flight_info;
 
