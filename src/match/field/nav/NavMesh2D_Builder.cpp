@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Error.h"
+#include "core/Log.h"
 #include "match/field/nav/native/HWNative.h"
 
 namespace tarnhold {
@@ -16,7 +17,7 @@ void NavMesh2D_BuildParam::setFieldCorners(const std::array<Float3, 4>& local_co
 }
 
 NavMesh2D_Builder::~NavMesh2D_Builder() {
-    releaseNativeHandles();
+    guarded("navigation mesh builder", [&] { releaseNativeHandles(); });  // its context may be gone already
 }
 
 void NavMesh2D_Builder::Setup(const NavMesh2D_BuildParam& build_param, const NavMesh2D_ObstacleList& obstacles,

@@ -64,6 +64,25 @@ TEST(NavMesh, NeedsItsGeometryContext) {
     EXPECT_THROW(field.build(), ArgumentError);
 }
 
+// A watched match is wound up on a worker, in another context, and goes on in the first one.
+TEST(NavMesh, IsTheSameInEveryContext) {
+    NavField field(7, 30);
+    const auto corners = [&] {
+        std::vector<std::pair<std::int64_t, std::int64_t>> all;
+        for (const NavMesh2D_Triangle& t : field.mesh.triangles)
+            for (const NavMesh2D_Point* p : t.points) all.emplace_back(p->position.x.value, p->position.y.value);
+        return all;
+    };
+    const auto before = corners();
+    field.param.nativeContextID = HWNative::api::createContext();
+    field.build();
+    EXPECT_EQ(corners(), before);
+    const int other = std::exchange(field.param.nativeContextID, HWNative::context::main_thread);
+    field.build();
+    EXPECT_EQ(corners(), before);
+    HWNative::api::releaseContext(other);
+}
+
 // A wall parts the field; the building in the lower half stands on its own.
 class PartedField : public testing::Test {
 protected:
@@ -120,7 +139,7 @@ TEST_F(PartedField, RaysEndAtWalls) {
     EXPECT_TRUE(ray.IsReachToEnd());
 }
 
-// Every tenth of a unit or so; points on the very border count as on the mesh.
+// Tries 65 places on the way; the very border counts as on the mesh.
 bool isWalkable(NavField& field, Vector2 from, Vector2 to) {
     for (int i = 0; i <= 64; ++i) {
         const Vector2 pos = from + (to - from) * IntFloat::fromInt(i) / IntFloat::fromInt(64);

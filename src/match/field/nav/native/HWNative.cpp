@@ -15,13 +15,15 @@
 namespace tarnhold::HWNative {
 namespace {
 
-// The objects of one kind in a context. Released ones keep their memory for the next handle.
+// The objects of one kind in a context. Released ones keep their memory for the next handle. A field that moves to
+// another thread, and so to another context, lets go of its clippers from there: that is what the lock is for.
 template <class T>
 class Handles {
 public:
     explicit Handles(const char* kind) : _kind(kind) {}
 
     int take() {
+        const std::lock_guard guard(_lock);
         if (_free.empty()) {
             _all.push_back({std::make_unique<T>()});
             _free.push_back(static_cast<int>(_all.size()));
@@ -32,16 +34,21 @@ public:
         return handle;
     }
     T& at(int handle) {
+        const std::lock_guard guard(_lock);
         if (handle < 1 || handle > static_cast<int>(_all.size()) || !_all[handle - 1].taken)
             throw ArgumentError(std::string("no such native ") + _kind + " : " + std::to_string(handle));
         return *_all[handle - 1].object;
     }
     void release(int handle) {
         at(handle).clear();
+        const std::lock_guard guard(_lock);
         _all[handle - 1].taken = false;
         _free.push_back(handle);
     }
-    std::string stats() const { return std::string(" ") + _kind + " " + std::to_string(_all.size() - _free.size()); }
+    std::string stats() {
+        const std::lock_guard guard(_lock);
+        return std::string(" ") + _kind + " " + std::to_string(_all.size() - _free.size());
+    }
 
 private:
     struct Place {
@@ -49,6 +56,7 @@ private:
         bool taken = false;
     };
     const char* _kind;
+    std::mutex _lock;
     std::vector<Place> _all;
     std::vector<int> _free;
 };
@@ -174,7 +182,7 @@ void setLogCallback(fn_LogCallback callback) {
 }
 
 void reportContextStats(int ctx) {
-    const Context& context = of(ctx);
+    Context& context = of(ctx);
     const std::string text = "native context " + std::to_string(ctx) + ":" + context.clippers.stats() +
                              context.offsets.stats() + context.paths.stats() + context.path_results.stats() +
                              context.results.stats();

@@ -7,7 +7,8 @@
 // device, so a match may rely on them.
 //
 // Everything belongs to a context, which one thread uses at a time; contexts share nothing. Clippers, paths
-// and results are handles in a context, 0 is none; using one that isn't there is an error.
+// and results are handles in a context, 0 is none; using one that isn't there is an error. Clippers may be
+// released from any thread.
 namespace tarnhold::HWNative {
 
 namespace clipper {
