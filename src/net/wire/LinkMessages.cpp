@@ -1,8 +1,13 @@
 #include "net/wire/LinkMessages.h"
 
+#include "core/Util.h"
 #include "net/wire/TcpMessageFactory.h"
 
 namespace tarnhold {
+
+std::int64_t pingTime() {
+    return Util::UnixTimestampFromDateTime(DateTime::utcNow());
+}
 
 Shared<PingAck> PingAck::answerTo(const TcpMessage& request) {
     const auto& ping = dynamic_cast<const PingReq&>(request);

@@ -12,6 +12,9 @@ namespace tarnhold {
 class HeartBeatReq : public TcpMessageOf<TcpMessageID::HeartBeatReq> {};
 class HeartBeatAck : public TcpMessageOf<TcpMessageID::HeartBeatAck> {};
 
+// Now, as pings carry it: Unix milliseconds.
+std::int64_t pingTime();
+
 // Either side asks, the other one answers with the same values.
 template <int id>
 class PingMessage : public TcpMessageOf<id> {
@@ -20,7 +23,7 @@ public:
     void Unpack(MsgPackReader& reader) override { readAll(reader, member_id, time); }
 
     int member_id = 0;
-    std::int64_t time = 0;  // Unix milliseconds on the asking side's clock
+    std::int64_t time = 0;  // on the clock of the side that asks
 };
 class PingReq : public PingMessage<TcpMessageID::PingReq> {};
 class PingAck : public PingMessage<TcpMessageID::PingAck> {

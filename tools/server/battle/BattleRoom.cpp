@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/GameConst.h"
-#include "core/Util.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/LinkMessages.h"
 #include "server/battle/BattleConnection.h"
@@ -44,10 +43,6 @@ Shared<TcpMapPacket> answer(int id, int result) {
     auto packet = TcpMapPacket::create(id);
     packet->put("result", result);
     return packet;
-}
-
-std::int64_t nowInMilliseconds() {
-    return Util::UnixTimestampFromDateTime(DateTime::utcNow());
 }
 
 }  // namespace
@@ -200,7 +195,7 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
         case TcpMessageID::SyncReq_SinglePlay:
             return onRecord(player, static_cast<const SyncReq_SinglePlay&>(*message));
         case TcpMessageID::PingAck:
-            member.latency = static_cast<int>(nowInMilliseconds() - static_cast<const PingAck&>(*message).time);
+            member.latency = static_cast<int>(pingTime() - static_cast<const PingAck&>(*message).time);
             return;
         case TcpMessageID::SummeryData:
             return;
@@ -279,7 +274,7 @@ void BattleRoom::tellStatus() {
         status.member_status_list.push_back({member.id, member.latency, member.client_id == 0 || member.connection});
     sendAll(status);
     PingReq ping;
-    ping.time = nowInMilliseconds();
+    ping.time = pingTime();
     for (const Member& member : _members) {
         ping.member_id = member.id;
         if (member.connection) member.connection->send(ping);

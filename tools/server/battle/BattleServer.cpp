@@ -5,7 +5,6 @@
 #include <chrono>
 
 #include "core/GameConst.h"
-#include "core/Util.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMessageFactory.h"
@@ -40,7 +39,7 @@ BattleServer::BattleServer(asio::io_context& thread, Players& players, Complaint
       _complaints(complaints),
       _settings(settings),
       // 64-bit ids that don't come again after a restart
-      _last_match_id(Util::UnixTimestampFromDateTime(DateTime::utcNow())) {
+      _last_match_id(pingTime()) {
     TcpMessageFactory::Init();
     _port = _network->acceptor.local_endpoint().port();
     _network->clock.expires_after({});

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Fields.h"
+
+namespace tarnhold {
+
+// A battle region, as the resource server names it.
+struct CBattleServerInfo {
+    std::string ServerURL;  // the host of its battle server
+    std::int32_t Port = 0;
+    std::string Region;
+    FIELDS(CBattleServerInfo, ServerURL, Port, Region)
+};
+
+}  // namespace tarnhold
