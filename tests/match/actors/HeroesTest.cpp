@@ -65,6 +65,25 @@ protected:
     LogicHero* hero = nullptr;
 };
 
+TEST_F(HeroesTest, KeepsTheRatioOfHitPointsWhenTheCastleGrows) {
+    heroKind(1003, "LogicHero_Rayha", {}).level_tiered = true;
+    for (const int tier : {1, 2}) {
+        auto& power = tables.row<RefActorBasePower>();
+        power.id = 1003;
+        power.tier = tier;
+        power.level = 10;
+        power.hp = IntFloat::fromInt(1000 * tier);
+    }
+    auto& rayha = startWithHero(0, 0);
+    rayha.setHP(IntFloat::fromInt(400));
+    match->brain(0).SetCurrentTier(2);
+    rayha.OnTownHallUpgraded();
+    EXPECT_EQ(rayha.getHp(), IntFloat::fromInt(800));
+    rayha.setHP(IntFloat::fromRaw(1));
+    rayha.OnTownHallUpgraded();
+    EXPECT_EQ(rayha.getHp(), IntFloat::one);
+}
+
 TEST_F(HeroesTest, ElaineSpeedsUpUnitsAroundHer) {
     heroKind(1100, "LogicHero_Elaine", {3, 1, 0.5f, 0.25f}).move_speed = {};
     auto& elaine = startWithHero(0, 0);

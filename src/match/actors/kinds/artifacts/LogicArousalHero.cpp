@@ -7,7 +7,7 @@ namespace tarnhold {
 
 void LogicArousalHero::spawn(Vector2 position, IntVector2 cell_position, LogicField& field) {
     LogicUpgradeTypeActor::spawn(position, cell_position, field);
-    _owner_brain->getHeroCard()->SetArousal(_ref_data, this);
+    if (const Shared<LogicMatchCard_Hero> hero = _owner_brain->getHeroCard()) hero->SetArousal(_ref_data, this);
 }
 
 }  // namespace tarnhold
