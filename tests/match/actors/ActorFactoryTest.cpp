@@ -20,7 +20,10 @@ protected:
     // Everything that a card can put on the field.
     static constexpr Kind kinds[] = {
         {"LogicTownHall", 1},
+        {"LogicTownHall_3v3_Main", 1},
         {"LogicTownHall_3v3_Sub", 1},
+        {"LogicTownHall_3v3_Sub_NoTeam", 1},
+        {"LogicMine", 1},
         {"LogicCamp", 1},
         {"LogicCamp_3v3", 1},
         {"LogicDefenseTower", 1},

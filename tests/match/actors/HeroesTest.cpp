@@ -181,6 +181,15 @@ TEST_F(HeroesTest, RayhaShootsHarderForAWhile) {
     EXPECT_EQ(lost(victim), 500);
 }
 
+// Her shots hit harder than they announce; a castle that they destroy is lost all the same.
+TEST_F(HeroesTest, RayhaWinsAMatchWithHerSkill) {
+    shooter(heroKind(1003, "LogicHero_Rayha", {60, 0, 6}));
+    auto& rayha = startWithHero(0, 14);
+    rayha.UseActiveSkill({});
+    ASSERT_GE(stepUntil([&] { return match->room().getMatchStatus() == LogicMatchConst::RoomStatus::end; }), 0);
+    EXPECT_EQ(match->room().getWinnerTeamType(), 0);
+}
+
 TEST_F(HeroesTest, ModricWalksUpAndStuns) {
     heroKind(1004, "LogicHero_Modric", {3, 1, 5, 100, 2, 1, 1, 0, 2, 0.3f});
     auto& modric = startWithHero(0, 0);

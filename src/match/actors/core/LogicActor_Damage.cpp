@@ -137,9 +137,10 @@ void LogicActor::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attack
     _predicted_damage -= predictedDamageOf(damage, attacker, damage_type);
 }
 
+// A shot that became stronger on its way takes back more than it had announced: the rest brings nobody back to life.
 bool LogicActor::isDead() const {
     const IntFloat effective = _shield > IntFloat::zero ? _hp + _shield : _hp;
-    return effective - getTeamPredictedDamage() <= IntFloat::zero;
+    return effective - std::max(getTeamPredictedDamage(), IntFloat::zero) <= IntFloat::zero;
 }
 
 // Hit points
