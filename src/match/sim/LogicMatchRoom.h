@@ -21,10 +21,14 @@ struct ActorClassState {
         std::vector<Ptr<LogicActor>> dead_unit;     // dead or gone, not yet taken out
     };
 
+    struct Salamanders {
+        std::vector<IntFloat> attack_distance_ratios;  // where each section of the fire begins
+        std::array<IntFloat, 3> attack_damage_ratios{};
+    };
+
     std::vector<Row<RefActor>> extra_spawnd_actor;  // spawned by other actors, each row once
     std::array<Liches, 3> liches;                   // by team
-    std::vector<IntFloat> salamander_distance_ratios;
-    std::array<IntFloat, 3> salamander_damage_ratios{};
+    Salamanders salamanders;
     int boomerang_count = 0;
 };
 

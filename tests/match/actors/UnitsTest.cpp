@@ -542,5 +542,77 @@ TEST_F(UnitsTest, MedusaLocksCardSlotsWhileSheLives) {
     EXPECT_EQ(locked(), "000000");
 }
 
+// All of them at once: no step fails, and a second match comes to the same state.
+TEST_F(UnitsTest, ArmiesOfEveryKindFightAlikeTwice) {
+    struct Kind {
+        const char* logic_actor;
+        std::initializer_list<float> params;
+    };
+    const Kind kinds[] = {
+        {"LogicBat", {5, 2, 0.5f, 1, 3}},
+        {"LogicSalamander", {60, 3, 0.5f, 0.2f}},
+        {"LogicPaladin", {0.5f, 2}},
+        {"LogicMartyr", {0.3f, 2}},
+        {"LogicLich", {}},
+        {"LogicFlyingMouse", {30, 20}},
+        {"LogicShieldPenguin", {50, 2}},
+        {"LogicIceGolem", {2, 0.5f, 1, 0.3f}},
+        {"LogicGolem", {300, 3}},
+        {"LogicRevivalKnight", {}},
+        {"LogicWolfRider", {1}},
+        {"LogicMinion", {}},
+        {"LogicTransport", {}},
+        {"LogicCarrierShip", {3}},
+        {"LogicLightCavalry", {0.4f}},
+        {"LogicElephant", {}},
+        {"LogicCoopBoss", {}},
+        {"LogicChallengeBoss", {1, 1, 1, 0.1f}},
+        {"LogicBerserker", {0.1f, 1, 0.1f, 3, 0.1f}},
+        {"LogicBomberMan", {300, 0, 0, 0.4f}},
+        {"LogicMedusa", {1, 1, 1, 0.5f, 110}},
+        // shooters
+        {"LogicSuccubus", {1, 1.5f, 3, 0.5f, 1}},
+        {"LogicMagicCat", {1, 0.5f, 0.2f}},
+        {"LogicIntercepter", {5, 0.5f, 1, 20, 1.5f}},
+        {"LogicBoomerangThrower", {3}},
+        {"LogicWolfBerserker", {}},
+        {"LogicFrostEnchantress", {2, -0.4f, -0.3f}},
+        {"LogicLegendGorilla", {1, 2, 3, -0.5f}},
+        {"LogicArtillery", {}},
+        {"LogicSniper", {1.3f}},
+    };
+    constexpr int first = 300, first_shooter = first + 21, end = first + std::size(kinds);
+    int id = first;
+    for (const Kind& made : kinds) {
+        RefActor& row = kind(made.logic_actor, made.params, id);
+        row.is_air_unit = id % 7 == 0;
+        row.range_hit_max = 4;
+        row.range_hit_mass = 100;
+        row.hit_effect_range = id % 2 == 0 ? IntFloat::one : IntFloat::zero;
+        row.dead_animation_time = IntFloat::one;
+        if (id++ < first_shooter) continue;
+        row.attack_type = GameConst::AttackType::range;
+        row.attack_range = IntFloat::fromInt(4);
+    }
+    tables.install();
+
+    std::vector<std::uint64_t> hashes[2];
+    for (auto& states : hashes) {
+        PrivateRandom random(7);
+        match.emplace().start();
+        for (int frame = 1; frame <= 1500; ++frame, match->step()) {
+            const int member = frame % 2;
+            LogicMatchBrain& brain = match->brain(member);
+            if (frame % 9 == 0)
+                match->spawn(random.Next(first, end), member, cells(random.Next(-9, 9), member == 0 ? -4 : 4));
+            if (frame % 401 == 0) brain.UseHeroSkill_Return(60);
+            if (frame % 431 == 0) brain.UseHeroSkill_CancelReturn();
+            if (frame % 100 == 0) states.push_back(match->hash());
+        }
+    }
+    EXPECT_EQ(hashes[0], hashes[1]);
+    EXPECT_GT(match->room().getField().getActors().size(), 20u);
+}
+
 }  // namespace
 }  // namespace tarnhold

@@ -15,16 +15,15 @@ namespace tarnhold {
 void LogicSalamander::init() {
     LogicCharacter::init();
     const RefActorBasePower& power = *_ref_base_power;
-    ActorClassState& shared = _match_room->getClassState();
-    shared.salamander_distance_ratios.resize(std::max(0, power.param2.toInt()));
+    auto& [distance_ratios, damage_ratios] = _match_room->getClassState().salamanders;
+    distance_ratios.resize(std::max(0, power.param2.toInt()));
     int section = 0;
-    for (IntFloat& ratio : shared.salamander_distance_ratios)
-        ratio = IntFloat::one / power.param2 * IntFloat::fromInt(section++);
-    shared.salamander_damage_ratios = {IntFloat::one, power.param3, power.param4};
+    for (IntFloat& ratio : distance_ratios) ratio = IntFloat::one / power.param2 * IntFloat::fromInt(section++);
+    damage_ratios = {IntFloat::one, power.param3, power.param4};
 }
 
 int LogicSalamander::sectionOf(IntFloat ratio) const {
-    const auto& begins = _match_room->getClassState().salamander_distance_ratios;
+    const auto& begins = _match_room->getClassState().salamanders.attack_distance_ratios;
     int section = static_cast<int>(begins.size()) - 1;
     while (section > 0 && begins[section] > ratio) --section;
     return std::max(0, section);
@@ -32,7 +31,7 @@ int LogicSalamander::sectionOf(IntFloat ratio) const {
 
 void LogicSalamander::startMeleeAttack() {
     const RefActor& row = *_ref_data;
-    const auto& damage_ratios = _match_room->getClassState().salamander_damage_ratios;
+    const auto& damage_ratios = _match_room->getClassState().salamanders.attack_damage_ratios;
     const int first_delay = timer().timeToFrameRound(getHitDelayTime(0));
     const int section_delay = timer().timeToFrameRound(getHitDelayTime(1));
     const IntFloat part(1.0f / static_cast<float>(_hit_delay_times.size()));
