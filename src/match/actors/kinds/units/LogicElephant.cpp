@@ -1,5 +1,7 @@
 #include "match/actors/kinds/units/LogicElephant.h"
 
+#include "match/StateHash.h"
+
 namespace tarnhold {
 
 IntFloat LogicElephant::calcAttackPower(LogicActor&) {
@@ -28,6 +30,11 @@ void LogicElephant::processAttack() {
 
 void LogicElephant::StartCommand_Return(int remain_frame) {
     if (!_in_attack) LogicCharacter::StartCommand_Return(remain_frame);
+}
+
+void LogicElephant::hashState(StateHash& hash) const {
+    LogicCharacter::hashState(hash);
+    hash.add(_in_attack);
 }
 
 }  // namespace tarnhold

@@ -9,6 +9,7 @@ class LogicElephant : public LogicCharacter {
 public:
     IntFloat calcAttackPower(LogicActor& target) override;
     void StartCommand_Return(int remain_frame) override;
+    void hashState(StateHash& hash) const override;
 
 protected:
     int CheckAttackableDistance(const LogicActor& target) override;
