@@ -7,6 +7,7 @@
 #include "match/StateHash.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/ai/module/LogicMatchBrain_AI.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/fog/LogicMatchFog.h"
@@ -27,7 +28,6 @@
 
 namespace tarnhold {
 
-class LogicMatchBrain_AI;
 class LogicMatchBrain_Preview;
 
 namespace RoomStatus = LogicMatchConst::RoomStatus;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Const.h"
+#include "match/ai/module/LogicPlayEventMaker_AI.h"
 #include "match/sim/LogicMatchEventRecorder.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicPlatform.h"
@@ -65,6 +66,10 @@ Shared<LogicPlayEventMaker> LogicMatchRoomCreateInfo::createPlayEventMaker(Logic
 }
 
 Shared<LogicPlayEventMaker> LogicMatchRoomCreateInfo::createPlayEventMakerLegacy(LogicMatchBrain& brain) const {
+    namespace SyncWorkerType = LogicMatchConst::SyncWorkerType;
+    const bool recorded = _sync_worker_type == SyncWorkerType::replay || _sync_worker_type == SyncWorkerType::watch;
+    if (!recorded && brain.getMatchRoom().makeAiBrain(brain.getClientID()))
+        return LogicPlayEventMaker::create<LogicPlayEventMaker_AI>(brain);
     return LogicPlayEventMaker::create<LogicPlayEventMaker>(brain);
 }
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "match/sim/LogicPlayEventMaker.h"
+
+namespace tarnhold {
+
+// The maker of every side that the computer plays. It finds places where its cards may stand, as a player
+// would who sees no more than his fog shows.
+class LogicPlayEventMaker_AI : public LogicPlayEventMaker {
+public:
+    // Whether the card may be placed with its anchor at that cell.
+    bool canSpawn(const LogicMatchCard& card, int x, int y) const;
+    // The nearest such cell, up to 10 columns and rows away.
+    bool snapToSafeDomination(const Shared<LogicMatchCard>& card, IntVector2& cell_pos, Vector2& field_pos) override;
+    // The deck follows at once, not when the event comes back.
+    int changeCardViewIndex(int move_card_index, int target_card_index, int target_view_index) override;
+
+private:
+    bool isSeen(const LogicMatchCard& card, int x, int y) const;
+    bool isNearCarrierShip(Vector2 position) const;
+};
+
+}  // namespace tarnhold
