@@ -48,32 +48,33 @@ function(tarnhold_library name)
   endif()
   add_library(${name} STATIC ${sources})
   target_link_libraries(${name} PUBLIC tarnhold_flags ${ARG_DEPENDS} PRIVATE ${ARG_LIBRARIES})
-  tarnhold_precompile(${name})
+  tarnhold_precompile(${name} std)
 endfunction()
 
-# The standard library, compiled once for all folders. Named relative to the build folder, so that all work
-# trees share what ccache keeps.
-function(tarnhold_precompile name)
+# A header that nearly every file includes, compiled once: cmake/<header>.h. Named relative to the build folder, so
+# that all work trees share what ccache keeps.
+function(tarnhold_precompile name header)
   if(NOT CMAKE_CXX_COMPILER_ID MATCHES Clang)
     return()
   endif()
-  if(NOT TARGET tarnhold_std)
+  set(source ${CMAKE_SOURCE_DIR}/cmake/${header}.h)
+  if(NOT TARGET precompiled_${header})
     string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
     if(TARNHOLD_SANITIZE)
       list(APPEND flags ${TARNHOLD_SANITIZERS})
     endif()
-    add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/std.pch
+    add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/${header}.pch
       COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} -ffp-contract=off -fwrapv -Xclang -fno-pch-timestamp
-              -x c++-header ${CMAKE_SOURCE_DIR}/cmake/std.h -o std.pch
-      DEPENDS ${CMAKE_SOURCE_DIR}/cmake/std.h WORKING_DIRECTORY ${CMAKE_BINARY_DIR} VERBATIM)
-    add_custom_target(tarnhold_std DEPENDS ${CMAKE_BINARY_DIR}/std.pch)
-    # What ccache takes for the content of std.pch.
-    file(SHA1 ${CMAKE_SOURCE_DIR}/cmake/std.h sum)
-    file(WRITE ${CMAKE_BINARY_DIR}/std.pch.sum "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${sum}")
+              -x c++-header ${source} -o ${header}.pch
+      DEPENDS ${source} WORKING_DIRECTORY ${CMAKE_BINARY_DIR} VERBATIM)
+    add_custom_target(precompiled_${header} DEPENDS ${CMAKE_BINARY_DIR}/${header}.pch)
+    # What ccache takes for the content of the precompiled file.
+    file(SHA1 ${source} sum)
+    file(WRITE ${CMAKE_BINARY_DIR}/${header}.pch.sum "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${sum}")
   endif()
-  add_dependencies(${name} tarnhold_std)
-  target_compile_options(${name} PRIVATE "SHELL:-include-pch std.pch")
+  add_dependencies(${name} precompiled_${header})
+  target_compile_options(${name} PRIVATE "SHELL:-include-pch ${header}.pch")
 endfunction()
 
 # One test program a folder of tests/.
@@ -89,7 +90,7 @@ function(tarnhold_test name)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE tarnhold_flags ${ARG_DEPENDS} ${ARG_LIBRARIES} source_folder GTest::gtest GTest::gtest_main)
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-  tarnhold_precompile(${name})
+  tarnhold_precompile(${name} testing)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
 endfunction()
 
@@ -103,5 +104,5 @@ function(tarnhold_bench name)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE tarnhold_flags ${ARG_DEPENDS} ${ARG_LIBRARIES} source_folder benchmark::benchmark benchmark::benchmark_main)
   target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-  tarnhold_precompile(${name})
+  tarnhold_precompile(${name} std)
 endfunction()

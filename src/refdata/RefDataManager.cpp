@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <unordered_map>
 
+#include "refdata/RegisterTables.h"
+
 namespace tarnhold {
 
 namespace {
@@ -48,6 +50,13 @@ void RefDataManager::Init(const std::string& temporary_folder, const std::string
 
 void RefDataManager::registerClass(const RefClass& row_class) {
     if (store.by_name.emplace(row_class.info.name, &row_class).second) store.classes.push_back(&row_class);
+}
+
+void RefDataManager::InitRefDatas() {
+    registerMatchTables();
+    registerModeTables();
+    registerShopTables();
+    registerLobbyTables();
 }
 
 const RefClass* RefDataManager::findClass(std::string_view name) {

@@ -47,7 +47,9 @@ public:
     static void InitRefDatas();
     template <class T>
     static void register_() {
-        registerClass(refClass<T>());
+        static const RefClass row_class = refdata::describe<T>();
+        refdata::lookup_of<T>.row_class = &row_class;
+        registerClass(row_class);
     }
     static bool IsRegisteredTable(std::string_view name) { return findClass(name) != nullptr; }
     // The class of a table name, or null.

@@ -13,9 +13,11 @@
 namespace tarnhold {
 
 class RefTable;
+struct RefClass;
 
 // Where lookups of a row class read: a lookup costs no search for the table.
 struct RefLookup {
+    const RefClass* row_class = nullptr;  // once it is registered
     const RefTable* loaded = nullptr;
     const RefTable* pushed = nullptr;
 
@@ -163,10 +165,11 @@ RefClass describe() {
 
 }  // namespace refdata
 
+// A registered row class. Only its registration describes it, so users of a class don't compile it again.
 template <class T>
 const RefClass& refClass() {
-    static const RefClass row_class = refdata::describe<T>();
-    return row_class;
+    if (!refdata::lookup_of<T>.row_class) throw NotSupported("a row class is not registered");
+    return *refdata::lookup_of<T>.row_class;
 }
 
 }  // namespace tarnhold

@@ -155,7 +155,8 @@ TEST(LobbyTables, AreasComeBeforeCountries) {
 }
 
 TEST(LobbyTables, ShopItemsBelongToTheirParents) {
-    RefTable shop(refClass<RefShop>());
+    const RefClass shop_class = refdata::describe<RefShop>();
+    RefTable shop(shop_class);
     shop.allocate(4);
     for (const auto [at, id, parent] : {std::tuple{0, 12, 5}, {1, 5, 0}, {2, 11, 5}, {3, 13, 99}}) {
         auto& item = *static_cast<RefShop*>(shop.record(at));
@@ -163,12 +164,12 @@ TEST(LobbyTables, ShopItemsBelongToTheirParents) {
         item.parent_id = parent;
     }
     shop.index(4);
-    refClass<RefShop>().lookup.pushed = &shop;
+    shop_class.lookup.pushed = &shop;
     const auto items = RefDataManager::GetRefData<RefShop>(5)->sub_item_list();
     ASSERT_EQ(items.size(), 2u);
     EXPECT_EQ(items[0]->id, 12);
     EXPECT_EQ(items[1]->id, 11);
-    refClass<RefShop>().lookup.pushed = nullptr;
+    shop_class.lookup.pushed = nullptr;
 }
 
 TEST(RefBlackListManager, FindsAndMasksBannedWords) {

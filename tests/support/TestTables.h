@@ -1,7 +1,5 @@
 #pragma once
 
-#include <deque>
-#include <functional>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -29,10 +27,7 @@ public:
     // A new row at the table's end. The tables are linked in the order in which they got their first row.
     template <class T>
     T& row() {
-        for (const auto& made : _made)
-            if (&made->row_class() == &refClass<T>()) return static_cast<Made<T>&>(*made).rows.emplace_back();
-        _made.push_back(std::make_unique<Made<T>>());
-        return row<T>();
+        return *static_cast<T*>(newRow(refClass<T>()));
     }
 
     // A whole table from its JSON text.
@@ -44,30 +39,30 @@ public:
 
     void install() {
         RefTables tables;
-        for (const auto& made : _made) tables.push_back(made->table());
+        for (const Made& made : _made) {
+            made.table->index(made.rows);
+            tables.push_back(made.table);
+        }
         RefDataManager::InstallRefDatas(std::move(tables));
     }
 
 private:
-    struct AnyMade {
-        virtual ~AnyMade() = default;
-        virtual const RefClass& row_class() const = 0;
-        virtual std::shared_ptr<RefTable> table() const = 0;
+    struct Made {
+        std::shared_ptr<RefTable> table;
+        std::size_t rows = 0;
     };
-    template <class T>
-    struct Made : AnyMade {
-        const RefClass& row_class() const override { return refClass<T>(); }
-        std::shared_ptr<RefTable> table() const override {
-            auto table = std::make_shared<RefTable>(refClass<T>());
-            table->allocate(rows.size());
-            for (std::size_t i = 0; i < rows.size(); ++i) *static_cast<T*>(table->record(i)) = rows[i];
-            table->index(rows.size());
-            return table;
-        }
-        std::deque<T> rows;
-    };
+    static constexpr std::size_t most_rows = 1000;
 
-    std::vector<std::unique_ptr<AnyMade>> _made;
+    // Rows stay where they are, since tests hold on to them.
+    void* newRow(const RefClass& row_class) {
+        for (Made& made : _made)
+            if (&made.table->row_class() == &row_class) return made.table->record(made.rows++);
+        _made.push_back({std::make_shared<RefTable>(row_class)});
+        _made.back().table->allocate(most_rows);
+        return newRow(row_class);
+    }
+
+    std::vector<Made> _made;
 };
 
 }  // namespace tarnhold::support
