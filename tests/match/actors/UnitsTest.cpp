@@ -1,19 +1,13 @@
 // Every special unit does what no other does.
 
-#include <gtest/gtest.h>
-
-#include <optional>
-
 #include "match/actors/combat/LogicProjectileManager.h"
-#include "match/actors/kinds/LogicTownHall.h"
 #include "match/actors/kinds/units/LogicBat.h"
 #include "match/actors/kinds/units/LogicCarrierShip.h"
 #include "match/actors/kinds/units/LogicFlyingMouse.h"
 #include "match/actors/kinds/units/LogicLegendGorilla.h"
 #include "match/actors/kinds/units/LogicSuccubus.h"
-#include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "support/TinyMatch.h"
+#include "support/ActorsTest.h"
 
 namespace tarnhold {
 namespace {
@@ -22,30 +16,13 @@ using LogicEventConst::Actor::broken_shield;
 using support::TinyMatch;
 using support::TinyTables;
 
-constexpr int unit = 200, companion = 201, dummy = 210, flying_dummy = 211;
+constexpr int unit = 200, companion = 201;
 
-Vector2 cells(float x, float y) {
-    return Vector2::fromFloats(x * 40, y * 40);
-}
-
-class UnitsTest : public testing::Test {
+class UnitsTest : public support::ActorsTest {
 protected:
-    // Dummies neither move nor fight.
-    UnitsTest() {
-        for (const int id : {dummy, flying_dummy}) {
-            RefActor& row = tables.actor(id, "LogicCharacter", Const::ActorType_Character, 0, 1000, 0);
-            row.move_speed = {};
-            row.can_attack_ground_unit = false;
-            row.is_air_unit = id == flying_dummy;
-        }
-    }
-
     // The row of the unit under test: 1000 hit points, 100 attack power.
     RefActor& kind(const char* logic_actor, std::initializer_list<float> params, int id = unit) {
-        RefActor& row = tables.actor(id, logic_actor, Const::ActorType_Character, 0, 1000, 100);
-        row.can_attack_air_unit = true;
-        tables.params(id, params);
-        return row;
+        return ActorsTest::kind(id, logic_actor, Const::ActorType_Character, params);
     }
     RefActor& shooter(const char* logic_actor, std::initializer_list<float> params) {
         RefActor& row = kind(logic_actor, params);
@@ -54,33 +31,6 @@ protected:
         row.projectile_speed = IntFloat::fromInt(20);
         return row;
     }
-
-    void start() {
-        tables.install();
-        match.emplace().start();
-    }
-    template <class T = LogicActor>
-    T& own(int id, float x, float y) {
-        return match->spawn<T>(id, 0, cells(x, y));
-    }
-    LogicActor& enemy(int id, float x, float y) { return match->spawn(id, 1, cells(x, y)); }
-    LogicActor& castle(int member_id) { return *match->brain(member_id).getTownHallActor(); }
-    static int lost(const LogicActor& actor) { return (actor.getHpMax() - actor.getHp()).toInt(); }
-    static void hit(LogicActor& victim, LogicActor& attacker, int damage) {
-        victim.AddDamage(attacker, IntFloat::fromInt(damage), Const::DamageType_Melee, false);
-    }
-    // Steps until it holds; answers after how many frames, or -1.
-    template <class F>
-    int stepUntil(F holds, int limit = 200) {
-        for (int frames = 0; frames <= limit; ++frames) {
-            if (holds()) return frames;
-            match->step();
-        }
-        return -1;
-    }
-
-    TinyTables tables;
-    std::optional<TinyMatch> match;
 };
 
 // Attack variants
