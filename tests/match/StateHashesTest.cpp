@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "support/KindsBattle.h"
+
 namespace tarnhold::support {
 namespace {
 
@@ -14,6 +16,7 @@ struct LongRun {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 15070108133593427590ull},
 };
 
 TEST(StateHashes, AreTheSameWithEveryCompiler) {

@@ -162,7 +162,9 @@ TEST(NavMesh, RaysReachWhatCanBeWalkedStraight) {
             if (!ray.Raycast(field.mesh, from, to)) continue;
             EXPECT_TRUE(isWalkable(field, from, ray.HitPos())) << "seed " << seed;
             (ray.IsReachToEnd() ? reached : blocked) += 1;
-            if (ray.IsBlocked()) EXPECT_LE(distanceToObstacles(field, ray.HitPos()), NavField::margin * 1.083 + 0.8);
+            if (ray.IsBlocked()) {
+                EXPECT_LE(distanceToObstacles(field, ray.HitPos()), NavField::margin * 1.083 + 0.8);
+            }
         }
     }
     EXPECT_GT(reached, 300);
