@@ -23,6 +23,10 @@ void* operator new(std::size_t size) {
 void* operator new[](std::size_t size) {
     return tarnhold::support::allocate(size);
 }
+// What std::stable_sort asks with; its memory comes back through the operators below.
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
+    return std::malloc(size ? size : 1);
+}
 void operator delete(void* memory) noexcept {
     std::free(memory);
 }

@@ -7,6 +7,7 @@
 #include "core/MsgPackReflectionCache.h"
 #include "core/MsgPackWriter.h"
 #include "core/PrivateRandom.h"
+#include "core/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
@@ -66,6 +67,7 @@ TEST_F(LogicMatchRoomTest, AReplayOfTheRecordedBytesIsTheSameMatch) {
     MsgPackReflectionCache::Register<MatchResultMember>();
     tables.config("match_time", 200);
     tables.install();
+    Random::seed(7);  // units scatter where they are dropped
     TinyMatch match;
     const auto hashes = play(match, command);
     ASSERT_GT(hashes.size(), 20u);
@@ -89,6 +91,26 @@ TEST_F(LogicMatchRoomTest, AReplayOfTheRecordedBytesIsTheSameMatch) {
     EXPECT_EQ(play(replay, nullptr), hashes);
     EXPECT_EQ(replay.room().getFrame(), match.room().getFrame());
     EXPECT_EQ(replay.room().getMatchEndReason(), match.room().getMatchEndReason());
+}
+
+// Nothing is shared between rooms: not generators, not the lists that a class of actors keeps.
+TEST_F(LogicMatchRoomTest, TwoMatchesRunSideBySideAsIfAlone) {
+    tables.install();
+    auto alone = [](std::int64_t match_id) {
+        TinyMatch match(GameConst::MatchType::ranked, match_id);
+        match.start().step(400);
+        return match.hash();
+    };
+    TinyMatch a(GameConst::MatchType::ranked, 5), b(GameConst::MatchType::ranked, 6);
+    a.start();
+    b.start();
+    for (int i = 0; i < 400; ++i) {
+        a.step();
+        b.step();
+    }
+    EXPECT_EQ(a.hash(), alone(5));
+    EXPECT_EQ(b.hash(), alone(6));
+    EXPECT_NE(a.hash(), b.hash());
 }
 
 TEST_F(LogicMatchRoomTest, TimeRunsIntoSuddenDeathAndThenIntoADraw) {
