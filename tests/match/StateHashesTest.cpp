@@ -17,6 +17,8 @@ struct LongRun {
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
     {"battles of all kinds", [] { return KindsBattle().hash(); }, 15070108133593427590ull},
+    {"avoidance", avoidanceHash, 4698271883795004873ull},
+    {"fog", fogHash, 7948829738041534332ull},
 };
 
 TEST(StateHashes, AreTheSameWithEveryCompiler) {

@@ -73,8 +73,8 @@ class FogCrowd : public FogField {
 public:
     FogCrowd(std::int32_t seed, int viewers) : _random(seed) {
         for (int i = 0; i < 12; ++i) {
-            const IntVector2 at = cell();
-            RefMatchObstacle& obstacle = addObstacle(at.x, at.y, at.x + _random.Next(4), at.y + _random.Next(4));
+            const IntVector2 at = cell(), end = at + size();
+            RefMatchObstacle& obstacle = addObstacle(at.x, at.y, end.x, end.y);
             obstacle.can_see = i % 3 != 0;
             obstacle.can_step = i % 2 != 0;
             obstacle.layer = i % 3;
@@ -82,8 +82,8 @@ public:
             obstacle.incline = i % 4 == 0;
         }
         for (int i = 0; i < 8; ++i) {
-            const IntVector2 at = cell();
-            addBush(at.x, at.y, at.x + _random.Next(4), at.y + _random.Next(4));
+            const IntVector2 at = cell(), end = at + size();
+            addBush(at.x, at.y, end.x, end.y);
         }
         for (int i = 0; i < viewers; ++i) {
             const IntVector2 at = cell();
@@ -104,6 +104,10 @@ private:
     IntVector2 cell() {
         const int x = _random.Next(25);
         return {x, _random.Next(45)};
+    }
+    IntVector2 size() {
+        const int x = _random.Next(4);
+        return {x, _random.Next(4)};
     }
     void wander(LogicMatchFog_Reveal& viewer) {
         using namespace LogicMatchConst;

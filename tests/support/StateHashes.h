@@ -2,6 +2,8 @@
 
 #include "match/StateHash.h"
 #include "match/field/nav/NavMesh2D_PathFinder.h"
+#include "support/Crowd.h"
+#include "support/FogField.h"
 #include "support/NavField.h"
 
 // Long seeded runs of the simulation's parts, each as one number. They are the same with every compiler, at every
@@ -23,6 +25,28 @@ inline std::uint64_t navigationHash() {
                 hash.add(node->position, node->cost);
             hash.add(finder.Step());
         }
+    }
+    return hash.value();
+}
+
+// Small crowds between buildings.
+inline std::uint64_t avoidanceHash() {
+    StateHash hash;
+    for (int seed = 0; seed < 3000; ++seed) {
+        Crowd crowd(seed, 5 + seed % 40, seed % 25);
+        for (int i = 0; i < 6; ++i) crowd.step();
+        crowd.addTo(hash);
+    }
+    return hash.value();
+}
+
+// Two teams that look around on random maps.
+inline std::uint64_t fogHash() {
+    StateHash hash;
+    for (int seed = 0; seed < 3000; ++seed) {
+        FogCrowd crowd(seed, seed % 40);
+        for (int i = 0; i < 3; ++i) crowd.step();
+        crowd.fog().hashState(hash);
     }
     return hash.value();
 }
