@@ -79,7 +79,8 @@ private:
     };
 
     void checkMembers() const {
-        static const std::set<std::string> known{"refers", "defaults", "growth", "columns", "rows"};
+        static const std::set<std::string> known{"refers", "defaults", "kinds", "patterns",
+                                                 "growth", "columns",  "rows"};
         if (!_file.is_object() || !_file.contains("rows") || !_file["rows"].is_array()) fail("has no list \"rows\"");
         for (const auto& [member, value] : _file.items())
             if (!known.contains(member)) fail("unknown member \"" + member + "\"");
@@ -87,12 +88,40 @@ private:
 
     // Every row as an object with its defaults, grown rows one by one.
     void makeRows() {
-        const Json defaults = _file.value("defaults", Json::object());
         const Json& written = _file["rows"];
         for (std::size_t i = 0; i < written.size(); ++i) {
-            Json columns = defaults;
-            columns.update(written[i].is_object() ? written[i] : named(i));
+            Json columns = _file.value("defaults", Json::object());
+            const Json own = written[i].is_object() ? written[i] : named(i);
+            if (own.contains("kind")) addKind(i, own["kind"], columns);
+            columns.update(own);
+            columns.erase("kind");
+            fillPatterns(i, columns);
             grow({i, std::move(columns)});
+        }
+    }
+
+    // What rows of a kind have; a kind may build on another.
+    void addKind(std::size_t written, const Json& name, Json& columns) const {
+        const Json kinds = _file.value("kinds", Json::object());
+        if (!name.is_string() || !kinds.contains(name)) failWritten(written, "unknown kind " + name.dump());
+        const Json& kind = kinds[name.get<std::string>()];
+        if (kind.contains("kind")) addKind(written, kind["kind"], columns);
+        columns.update(kind);
+    }
+
+    // Texts that follow from the row's other texts: "icon_{name}".
+    void fillPatterns(std::size_t written, Json& columns) const {
+        const Json patterns = _file.value("patterns", Json::object());
+        for (const auto& [column, pattern] : patterns.items()) {
+            if (columns.contains(column)) continue;
+            std::string text = pattern;
+            const std::size_t begin = text.find('{'), end = text.find('}');
+            if (end != std::string::npos) {
+                const std::string source = text.substr(begin + 1, end - begin - 1);
+                if (!columns.contains(source)) failWritten(written, "has no " + source + " for its " + column);
+                text.replace(begin, end - begin + 1, columns[source].get<std::string>());
+            }
+            columns[column] = text;
         }
     }
 
@@ -111,6 +140,11 @@ private:
     void grow(Row row) {
         const Json growth = _file.value("growth", Json::object());
         const std::string column = growth.value("column", std::string());
+        Json factors = growth.value("factor", Json::object());
+        if (row.columns.contains("growth")) {
+            factors.update(row.columns["growth"]);
+            row.columns.erase("growth");
+        }
         if (column.empty() || row.columns.contains(column)) {
             _rows.push_back(std::move(row));
             return;
@@ -119,12 +153,18 @@ private:
         for (int value = from; value <= to; ++value) {
             Row grown = row;
             grown.columns[column] = value;
-            for (const auto& [name, factor] : growth.at("factor").items())
+            for (const auto& [name, factor] : factors.items())
                 if (grown.columns.contains(name))
-                    grown.columns[name] =
-                        std::round(row.columns[name].get<double>() * std::pow(factor.get<double>(), value - from));
+                    grown.columns[name] = grownNumber(row.columns[name], std::pow(factor.get<double>(), value - from));
             _rows.push_back(std::move(grown));
         }
+    }
+
+    // Whole numbers stay whole, others keep two decimals.
+    static Json grownNumber(const Json& start, double factor) {
+        const double grown = start.get<double>() * factor;
+        if (start.is_number_integer()) return std::round(grown);
+        return std::round(grown * 100) / 100;
     }
 
     // The columns that any row has, in the order of the row class.

@@ -28,13 +28,15 @@ struct PackedTable {
 //
 //   { "refers": { "actor_ref_id": "RefActor" },      these columns hold keys of that table; 0 is none
 //     "defaults": { "sight_range": 7 },              what rows that don't say otherwise have
+//     "kinds": { "archer": { "kind": "unit", "attack_range": 5 } },   more of them, for rows with "kind": "archer"
+//     "patterns": { "icon": "icon_{name}" },         texts that follow from another column
 //     "growth": { "column": "level", "from": 1, "to": 15, "factor": { "hp": 1.08 } },
 //     "columns": ["id", "value"],                    names the cells of rows written as lists
 //     "rows": [ ["#match_time", 240], { "id": "#mana.max", "value": 40 } ] }
 //
 // "#name" in a column of whole numbers is the name's hash, "2026-12-24 18:00" a date. A row without the
 // growth column stands for one row for each of its values; each step multiplies the columns named in
-// factor. Comments are allowed.
+// factor, and those in the row's own "growth": { "param1": 1.05 }. Comments are allowed.
 class TableSource {
 public:
     // Reads and checks all tables; throws SourceError.

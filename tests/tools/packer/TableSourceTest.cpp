@@ -45,6 +45,27 @@ TEST_F(TableSourceTest, WritesWhatTheGameReads) {
     EXPECT_EQ(rows.get(RefActorBasePower::MakeKey(100, 0, 3))->attack_power, IntFloat::fromInt(7));
 }
 
+TEST_F(TableSourceTest, RowsShareWhatTheirKindHas) {
+    write("RefActor", R"({
+        "defaults": { "tier": 1 }, "patterns": { "icon": "icon_{name}" },
+        "kinds": { "unit": { "type": 2, "mass": 2 }, "archer": { "kind": "unit", "mass": 1 } },
+        "rows": [ { "id": 7, "name": "reed", "kind": "archer" },
+                  { "id": 8, "name": "oak", "kind": "unit", "tier": 3, "icon": "tree" } ] })");
+    write("RefActorBasePower", R"({
+        "growth": { "column": "level", "from": 1, "to": 2, "factor": { "hp": 1.5 } },
+        "rows": [ { "id": 7, "hp": 3, "param1": 0.5, "growth": { "param1": 1.1 } } ] })");
+    const TableSource source(folder);
+    const auto actors = RefDataFile::loadTable(refClass<RefActor>(), source.table("RefActor").json);
+    const RefDic<RefActor> rows(actors.get());
+    EXPECT_EQ(std::tuple(rows.get(7)->type, rows.get(7)->mass, rows.get(7)->tier, rows.get(7)->icon),
+              std::tuple(2, 1, 1, "icon_reed"));
+    EXPECT_EQ(std::tuple(rows.get(8)->mass, rows.get(8)->tier, rows.get(8)->icon), std::tuple(2, 3, "tree"));
+    const auto power = RefDataFile::loadTable(refClass<RefActorBasePower>(), source.table("RefActorBasePower").json);
+    const auto grown = RefDic<RefActorBasePower>(power.get()).get(RefActorBasePower::MakeKey(7, 0, 2));
+    EXPECT_EQ(grown->hp, IntFloat::fromInt(5));  // whole numbers stay whole
+    EXPECT_EQ(grown->param1, IntFloat(0.55));
+}
+
 TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
     struct Case {
         const char* table;
@@ -62,6 +83,9 @@ TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
         {"RefActor", R"({"refers":{"transport_actor_id":"RefActor"},"rows":[{"id":7,"transport_actor_id":8}]})",
          "transport_actor_id names the row 8 of RefActor"},
         {"RefActor", R"({"columns":["id","name"],"rows":[[1]]})", "row 1, [1]: needs 2 cells"},
+        {"RefActor", R"({"kinds":{"a":{}},"rows":[{"id":1,"kind":"b"}]})",
+         "row 1, {\"id\":1,\"kind\":\"b\"}: unknown kind \"b\""},
+        {"RefActor", R"({"patterns":{"icon":"i_{name}"},"rows":[{"id":1}]})", "has no name for its icon"},
         {"RefActor", R"({"row":[]})", "has no list \"rows\""},
         {"RefActor", R"({"rows":[{"id":1})", "RefActor.json: "},
     };

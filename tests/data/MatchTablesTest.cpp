@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "balance/HeadlessMatch.h"
+#include "balance/ScriptedPlayer.h"
+#include "core/Const.h"
+#include "core/Log.h"
+#include "core/Random.h"
+#include "match/actors/core/LogicActor.h"
+#include "match/actors/core/LogicActorFactory.h"
+#include "match/field/LogicField.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicMatchConst.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard.h"
+#include "match/sim/log/MatchLog_Summery.h"
+#include "refdata/RefActor.h"
+#include "refdata/RefDataManager.h"
+#include "refdata/RefHero.h"
+#include "refdata/RefMatchMap.h"
+#include "refdata/RefRangeHit.h"
+#include "support/SourceFolder.h"
+
+namespace tarnhold {
+namespace {
+
+using balance::HeadlessMatch;
+
+const std::vector<int> deck_a{1000, 100, 102, 206, 400, 303, 10}, deck_b{1003, 101, 104, 205, 201, 304, 406};
+
+class MatchTablesTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        setLogSink([](LogLevel level, std::string_view text) {
+            if (level == LogLevel::error) ADD_FAILURE() << text;
+        });
+        balance::loadTables(support::sourceFile("data"));
+    }
+    static void TearDownTestSuite() {
+        RefDataManager::InstallRefDatas({});
+        setLogSink(nullptr);
+    }
+};
+
+TEST_F(MatchTablesTest, EveryActorCanBeMadeAndHasItsNumbers) {
+    HeadlessMatch match(1, 10, deck_a, deck_b, 1);
+    LogicMatchBrain& brain = match.room->getBrain(0);
+    for (const auto& [id, row] : allRows<RefActor>()) {
+        SCOPED_TRACE(std::to_string(id) + " " + row->name);
+        if (row->type == Const::ActorType_Random) continue;
+        const auto card = makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, id);
+        const LogicActor& actor = match.room->getActorFactory().createActor(card, 0, 1000 + id);
+        EXPECT_GT(actor.getHpMax(), IntFloat::zero);
+        for (int tier = 1; tier <= 3; ++tier)
+            for (int level = 1; level <= RefActorLevelConfig::Card_Max_Level; ++level)
+                EXPECT_TRUE(RefActorBasePower::GetCustom(*row, tier, GameConst::RefActor::Rarity::hero, level, false));
+        EXPECT_FALSE(RefRangeHit::GetRangeHit(row->range_hit_type, false)->empty());
+    }
+}
+
+TEST_F(MatchTablesTest, EveryHeroHasLivesAndSkills) {
+    for (const auto& [id, row] : allRows<RefActor>()) {
+        if (row->type != Const::ActorType_Hero) continue;
+        SCOPED_TRACE(row->name);
+        for (int tier = 1; tier <= 3; ++tier) EXPECT_GT(RefHero::GetData(id, tier, false)->revive_time, 0);
+        EXPECT_TRUE(RefHeroSkill::GetData(id, Const::HeroSkillType_Active, 0, false));
+    }
+    for (const int common :
+         {Const::HeroSkillType_Return, Const::HeroSkillType_Gather, Const::HeroSkillType_CancelReturn,
+          Const::HeroSkillType_FocusMap, Const::HeroSkillType_Unlock_Card})
+        EXPECT_TRUE(RefHeroSkill::GetData(0, common, 0, false)) << common;
+}
+
+TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
+    for (const auto& [id, map] : allRows<RefMatchMap>()) {
+        HeadlessMatch match(1, id, deck_a, deck_b, 1);
+        const LogicDominationData& grid = match.room->getDominationData();
+        for (const auto& mine : map->mines)
+            EXPECT_TRUE(grid.CanDominateBuilding(0, {mine->x, mine->y}, Const::DominationType_Mine))
+                << "map " << id << ", " << mine->x << " " << mine->y;
+    }
+}
+
+TEST_F(MatchTablesTest, MatchesAreFoughtAndWon) {
+    Random::seed(1);
+    int won = 0;
+    for (const int map : {10, 11, 500}) {
+        SCOPED_TRACE(map);
+        HeadlessMatch match(map, map, deck_a, deck_b, 5);
+        balance::ScriptedPlayer players[] = {{*match.room, 0, 1}, {*match.room, 1, 2}};
+        match.room->startGame();
+        while (match.room->getMatchStatus() == LogicMatchConst::RoomStatus::start) {
+            for (auto& player : players) player.act();
+            match.room->doStep();
+        }
+        EXPECT_GT(match.room->getFrame(), 1200);
+        won += match.room->getWinnerTeamType() >= 0;
+        EXPECT_GT(match.room->getBrain(0).getTier() + match.room->getBrain(1).getTier(), 3);
+        for (int i = 0; i < 2; ++i) {
+            const auto summary = match.room->GetMatchLog_Summery(i);
+            EXPECT_GT(summary->building_construct_count.get(Const::ActorID_Mine), 0);
+            EXPECT_GT(summary->mana_spent, 500);
+        }
+    }
+    EXPECT_GE(won, 2);
+}
+
+}  // namespace
+}  // namespace tarnhold

@@ -1,0 +1,57 @@
+#include "balance/HeadlessMatch.h"
+
+#include "core/Const.h"
+#include "match/field/nav/native/HWNative.h"
+#include "match/sim/LogicPlatform.h"
+#include "net/wire/TcpMapPacket.h"
+#include "packer/Package.h"
+#include "packer/TableSource.h"
+#include "refdata/RefDataFile.h"
+#include "refdata/RefDataManager.h"
+
+namespace tarnhold::balance {
+namespace {
+
+// What the battle field of the client measures, in field units.
+constexpr int field_width = 1000, field_height = 1350;
+
+Shared<MatchStartMember> member(int id, const std::vector<int>& deck, int level) {
+    auto made = makeShared<MatchStartMember>();
+    made->client_id = id + 1;
+    made->user_data = makeShared<BattleUserData>();
+    made->user_data->member_id = id;
+    made->user_data->team_type = id;
+    made->user_data->castle_level = level;
+    for (const int card : deck) made->array_deck.push_back(makeShared<BattleCardItem>(card, level, 0));
+    for (const int card :
+         {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp, Const::ActorID_Spell_Seer})
+        made->array_deck.push_back(makeShared<BattleCardItem>(card, level, 0));
+    return made;
+}
+
+}  // namespace
+
+void loadTables(const std::string& data_folder) {
+    RefDataManager::InitRefDatas();
+    const packer::TableSource source(data_folder + "/tables");
+    RefDataManager::InstallRefDatas(RefDataFile::loadRefData(packer::allInOne(source)));
+}
+
+HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0,
+                             const std::vector<int>& deck1, int level) {
+    HWNative::context::init();
+    TcpMapPacket packet;
+    packet.put("map_id", map_id);
+    packet.put("array_member", Value::of(std::vector{member(0, deck0, level), member(1, deck1, level)}));
+    const LogicPlatform& platform = LogicPlatform::getSingleton();
+    info = platform.getMatchInfoFactory().createMatchInfo(match_id, GameConst::MatchType::ranked, packet);
+    info->setClientID(1);
+    info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::singleplay);
+    constexpr int x = field_width / 2, y = field_height / 2;
+    info->setFieldCorners({{-x, -y}, {-x, y}, {x, y}, {x, -y}});
+    info->setFieldSize(Vector2::fromInts(field_width, field_height));
+    info->setFieldPosition(Vector2::fromInts(-x, -y));
+    room = platform.getMatchRoomFactory().createMatchRoom(info);
+}
+
+}  // namespace tarnhold::balance

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomCreateInfo.h"
+
+namespace tarnhold::balance {
+
+// Packs and loads the design tables of a source folder, as the game finds them in its package.
+void loadTables(const std::string& data_folder);
+
+// One against one on this device, without any client.
+struct HeadlessMatch {
+    // Decks are card ids, the hero first; what every player has comes by itself.
+    HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
+                  int level);
+
+    Shared<LogicMatchRoomCreateInfo> info;
+    Shared<LogicMatchRoom> room;
+};
+
+}  // namespace tarnhold::balance

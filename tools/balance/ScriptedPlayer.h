@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "core/IntVector.h"
+#include "core/PrivateRandom.h"
+#include "core/Ptr.h"
+#include "core/Vector2.h"
+
+namespace tarnhold {
+class LogicActor;
+class LogicMatchBrain;
+class LogicMatchCard;
+class LogicMatchRoom;
+}  // namespace tarnhold
+
+namespace tarnhold::balance {
+
+// Plays one side of a match by a few plain rules, with the same commands that a person has. It mines, unlocks
+// cards, raises its keep, defends what is attacked and marches when it has saved enough for a wave.
+class ScriptedPlayer {
+public:
+    ScriptedPlayer(LogicMatchRoom& room, int member_id, int seed);
+
+    // Call it before each frame.
+    void act();
+
+private:
+    using Card = Shared<LogicMatchCard>;
+
+    bool grow();
+    void fight();
+    void castSpells();
+    void useHero();
+
+    bool unlockNextCard();
+    bool buildMine();
+    bool buildCamp();
+    bool buildTower();
+    // The best free place for a building by that score; none when it can stand nowhere.
+    std::optional<IntVector2> placeFor(const LogicMatchCard& card, const std::function<int(IntVector2)>& score) const;
+    bool build(const Card& card, const std::function<int(IntVector2)>& score);
+    // Puts a unit or the hero as near to that cell as it may land.
+    bool deploy(const Card& card, IntVector2 near);
+    bool cast(const Card& card, Vector2 position);
+
+    bool isSeen(int layer, IntVector2 cell) const;
+    IntVector2 cellOf(const LogicActor& actor) const;
+    int rowsFromHome(IntVector2 cell) const;
+    Ptr<const LogicActor> nearestThreat() const;
+    // The middle of the thickest crowd of a side that this player sees, when it has at least so many hit points.
+    std::optional<Vector2> crowd(int team, double radius, double hp, bool wounded) const;
+    std::vector<Card> unitCards() const;
+
+    LogicMatchRoom& _room;
+    LogicMatchBrain& _brain;
+    PrivateRandom _random;
+    int _wave_mana;  // saved before the next wave
+    int _lane = 12;  // column of the current wave
+};
+
+}  // namespace tarnhold::balance
