@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::int32_t key_result = hash31("result");
 constexpr std::int32_t key_error_message = hash31("error_message");
-constexpr int result_ok = 1;
+constexpr int result_ok = 1, result_fail = 2;
 
 std::string textOf(const Value& value) {
     std::string text;
@@ -65,7 +65,7 @@ bool MsgPackMessage::succeeded() const {
 }
 
 int MsgPackMessage::error_code() const {
-    return static_cast<int>(getLong(key_result));
+    return get(key_result).get<std::int32_t>(result_fail);
 }
 
 std::string MsgPackMessage::error_message() const {

@@ -39,7 +39,7 @@ public:
 
     bool succeeded() const;
     bool failed() const { return !succeeded(); }
-    int error_code() const;
+    int error_code() const;  // an answer that doesn't say has failed
     std::string error_message() const;
 
     std::string ToString() const;

@@ -20,6 +20,7 @@ TEST(MsgPackMessage, HoldsOneValueForEachName) {
 
 TEST(MsgPackMessage, SucceedsOnlyWithTheResultOne) {
     EXPECT_TRUE(MsgPackMessage().failed());
+    EXPECT_EQ(MsgPackMessage().error_code(), 2);
     const auto failure = MsgPackMessage::createFail(72, "msg_ack is null");
     EXPECT_TRUE(failure->failed());
     EXPECT_EQ(failure->error_code(), 72);

@@ -10,6 +10,15 @@ namespace tarnhold::NetConst {
 // Any other result is an error code.
 inline constexpr int Result_OK = 1, Result_Fail = 2;
 
+// How a match stands, as the battle link tells it.
+inline constexpr int MatchStatus_Online = 1, MatchStatus_PlayerDisconnected = 2, MatchStatus_OpponentDisconnected = 3,
+                     MatchStatus_ReponseTimeout = 4, MatchStatus_WaitReadyAck = 5;
+inline constexpr float SyncAck_Timeout = 3;  // seconds
+
+namespace BitParams {
+inline constexpr int IsComebackUser = 1;
+}
+
 namespace ErrorCode {
 inline constexpr int UNHANDLED_EXCEPTION = -1, NOT_IMPLEMENTED = 3, DB_FAIL = 4, SHARED_MAP = 5,
                      CLIENT_SESSION_INVALID = 6, REDIS_FAIL = 7, EVENT_BUS_FAIL = 8, INVALID_MATCH_ID = 9,

@@ -5,6 +5,8 @@
 #include "engine/Node.h"
 #include "engine/network/Ping.h"
 #include "net/config/CBattleServerInfo.h"
+#include "net/config/CDNConfig.h"
+#include "net/config/ServerConfig.h"
 #include "net/tcp/TcpSocket.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMapPacket.h"
@@ -31,6 +33,21 @@ void RegionLatencyChecker::parseConfig(std::string_view text) {
                                                     std::stoi(entry.getString("port"))));
     }
     _list_Latency.insert(_list_Latency.end(), regions.begin(), regions.end());  // all of them, or an error
+}
+
+void RegionLatencyChecker::loadConfig(const std::string& server_id) {
+    if (server_id.empty()) return;
+    CDNConfig::load([=](bool primary) { return CDNConfig::makeURL_PingList(primary, server_id); },
+                    [](std::string_view text) {
+                        _instance->parseConfig(text);
+                        _instance->_started = true;
+                    },
+                    [](bool) {});
+}
+
+void RegionLatencyChecker::onLogin() {
+    reset();
+    loadConfig(ServerConfig::current->server_id);
 }
 
 std::vector<MatchRegionLatency> RegionLatencyChecker::grabLatencies(int type) const {

@@ -23,6 +23,10 @@ public:
     void reset() { _list_Latency.clear(); }
     void AddRegionLatencyData(const CBattleServerInfo& info);
     void parseConfig(std::string_view text);
+    // The list of a game server; nothing for a server without an id.
+    void loadConfig(const std::string& server_id);
+    // That of the chosen server, in place of the regions so far.
+    void onLogin();
     // In the lobby: measuring begins.
     void onLoadComplete();
 

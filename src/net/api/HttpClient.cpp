@@ -1,0 +1,330 @@
+#include "net/api/HttpClient.h"
+
+#include "core/AsyncJobManager.h"
+#include "core/LocalPref.h"
+#include "core/Log.h"
+#include "core/MsgPackReflectionCache.h"
+#include "core/Util.h"
+#include "core/constants/NetConst.h"
+#include "core/constants/PrefKeys.h"
+#include "engine/Node.h"
+#include "engine/device/Device.h"
+#include "engine/storage/Credentials.h"
+#include "engine/storage/Store.h"
+#include "net/NetHost.h"
+#include "net/api/AsyncHttpCall.h"
+#include "net/api/ProtocolDate.h"
+#include "net/config/AppConfig.h"
+#include "net/config/CustomEventReporter.h"
+#include "net/config/ServerStatus.h"
+#include "net/wire/ReplaySearchConditions.h"
+#include "net/wire/SeasonSequence.h"
+#include "net/wire/SyncData.h"
+#include "refdata/RefDataManager.h"
+#include "refdata/StringManager.h"
+
+namespace tarnhold {
+namespace {
+
+// The device's account.
+constexpr const char* user_id_key = "user_id";
+constexpr const char* access_key = "global_login_accesskey";
+
+void putAgreement(MsgPackMessage& request) {
+    const int under_sixteen = LocalPref::getInt(Const::PrefID_GDPR_PrivacyPolicy_UnderSixteen, 0);
+    const DateTime birth_day =
+        under_sixteen == 1 ? LocalPref::getDateTime(Const::PrefID_GDPR_PrivacyPolicy_BirthDay, DateTime::utcNow())
+                           : Util::timestamp_origin;
+    request.put("privacy_policy_revision", LocalPref::getInt(Const::PrefID_GDPR_PrivacyPolicy_Revision, 1));
+    request.put("push", LocalPref::getInt(Const::PrefID_Receive_Push, 1));
+    request.put("nighttime_push", LocalPref::getInt(Const::PrefID_Receive_Push_Night, 1));
+    request.put("under_sixteen", under_sixteen);
+    request.put("birth_day", Util::UnixTimestampFromDateTime(birth_day));
+    request.put("targeting_ad", LocalPref::getInt(Const::PrefID_GDPR_TargetingAD, 0));
+}
+
+}  // namespace
+
+engine::Ref<HttpClient> HttpClient::instance() {
+    static engine::Ref<HttpClient> instance;
+    if (!instance) instance = engine::Node::make("HttpClient")->add<HttpClient>();
+    return instance;
+}
+
+void HttpClient::onCreated() {
+    MsgPackReflectionCache::Register<MsgPackMessage>();
+    MsgPackReflectionCache::Register<SyncData>();
+    MsgPackReflectionCache::Register<SeasonSequence>();
+    MsgPackReflectionCache::Register<ReplaySearchConditions>();
+    MsgPackReflectionCache::RegisterDictionary<std::string, std::int32_t>();
+    MsgPackReflectionCache::RegisterDictionary<std::int32_t, Value>();
+    MsgPackReflectionCache::RegisterDictionary<std::string, Value>();
+}
+
+void HttpClient::prepareServerUrl_Kelmora(const std::string& base) {
+    _server_url = base + "/game";
+    _refdata_server_url = base + "/refdata";
+    _is_online = false;
+}
+
+void HttpClient::SetClientSession(int client_id, int session_id) {
+    _client_id = client_id;
+    _session_id = session_id;
+}
+
+// ---- sending
+
+Shared<MsgPackMessage> HttpClient::createReq(int message_id) const {
+    auto request = MsgPackMessage::createReq(message_id);
+    request->put(NetConst::Message_ClientID, _client_id);
+    request->put(NetConst::Message_SessionID, _session_id);
+    request->put(NetConst::Message_RefDataRevision, RefDataManager::getCSRevision());
+    request->put(NetConst::Message_ProtocolDate, ProtocolDate::GetLastDate());
+    netHost().AppendContentVersion(*request);
+    return request;
+}
+
+void HttpClient::send(int message_id, Fields fields, AnswerCallback callback) {
+    const auto request = instance()->createReq(message_id);
+    for (const auto& [name, value] : fields) request->put(name, value);
+    instance()->Call(request, std::move(callback));
+}
+
+void RequestDescription::send(std::initializer_list<Value> values, AnswerCallback callback) const {
+    const auto client = HttpClient::instance();
+    const auto request = client->createReq(message_id);
+    std::string_view left = arguments;
+    for (const Value& value : values) {
+        const std::string_view argument = left.substr(0, left.find(','));
+        request->put(argument.substr(argument.rfind(' ') + 1), value);
+        left.remove_prefix(std::min(argument.size() + 1, left.size()));
+    }
+    check_timeout ? client->Call(request, std::move(callback))
+                  : client->CallWithNoTimeout(request, std::move(callback));
+}
+
+void HttpClient::Call(Shared<MsgPackMessage> request, AnswerCallback callback) {
+    post({std::move(request), std::move(callback)}, true);
+}
+void HttpClient::CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallback callback) {
+    post({std::move(request), std::move(callback)}, false);
+}
+
+void HttpClient::post(Sent sent, bool check_timeout) {
+    AsyncHttpCall::Call(_server_url, sent.request, check_timeout,
+                        [sent](const Shared<MsgPackMessage>& answer) { ProcessAck(sent, answer); });
+}
+void HttpClient::postWithoutPolicy(Shared<MsgPackMessage> request, bool check_timeout, AnswerCallback callback) const {
+    AsyncHttpCall::Call(_server_url, std::move(request), check_timeout,
+                        [callback = std::move(callback)](const Shared<MsgPackMessage>& answer) {
+                            if (callback) callback(*answer);
+                        });
+}
+
+// ---- answers
+
+void HttpClient::ProcessAck(const Sent& sent, const Shared<MsgPackMessage>& answer) {
+    bool taken = false;
+    guarded("ProcessAck", [&] { taken = takeCentrally(sent, answer); });
+    if (!taken) sent.answer(*answer);
+}
+
+// True when the caller hears nothing now: start-up releases him, or a later answer is his.
+bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& answer) {
+    NetHost& host = netHost();
+    host.ProcessVersionCheckResult(*answer);
+    if (answer->succeeded()) return false;
+    const int code = answer->error_code();
+    switch (code) {
+        case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
+            return host.ProcessClientSessionInvalid();
+        case NetConst::ErrorCode::MAINTENANCE_BREAK:
+            return host.ProcessMaintenanceBreak();
+        case NetConst::ErrorCode::REFDATA_REVISION_MISMATCH:
+            ResolveRefDataMismatch_n_Retry(sent, answer);
+            return true;
+        case NetConst::ErrorCode::HTTP_CALL_FAIL_EXCEPTION_WEB:
+            if (!ServerConfig::current || ServerConfig::current->server_id.empty()) return false;
+            checkServerStatus(sent, answer);
+            return true;
+        case NetConst::ErrorCode::OUTPUT_UI_STRING:
+            host.SingleErrorMsg(*answer);
+            return false;
+    }
+    if (code >= NetConst::ErrorCode::INVALID_PROTOCOL_DATE_COMMON && code < 1100) host.SpanwPopupInduceUpdates(code);
+    return false;
+}
+
+// The request goes out again with the new revision. A server that is never content ends like a failed reload.
+void HttpClient::ResolveRefDataMismatch_n_Retry(const Sent& sent, const Shared<MsgPackMessage>& answer) {
+    constexpr int most_resends = 3;
+    const auto reloaded = [sent, answer](bool success) {
+        if (!success) {
+            if (!netHost().ProcessClientSessionInvalid()) sent.answer(*answer);
+            return;
+        }
+        sent.request->put(NetConst::Message_RefDataRevision, RefDataManager::getCSRevision());
+        instance()->post({sent.request, sent.callback, sent.resends + 1}, true);
+    };
+    sent.resends < most_resends ? netHost().ResolveRefDataMismatch(reloaded) : reloaded(false);
+}
+
+// The server can't be reached: is it closed?
+void HttpClient::checkServerStatus(const Sent& sent, const Shared<MsgPackMessage>& answer) {
+    AppConfig::LoadServerStatus(ServerConfig::current->server_id, [sent, answer](bool success) {
+        const bool open = success && ServerStatus::current->status == ServerStatus::open;
+        const bool back_to_start_up = !success ? netHost().ProcessClientSessionInvalid()
+                                      : !open  ? netHost().ProcessMaintenanceBreak()
+                                               : false;
+        if (!back_to_start_up) sent.answer(*answer);
+    });
+}
+
+// ---- login and session
+
+std::string HttpClient::getUUID() {
+    return engine::deviceId();
+}
+
+void HttpClient::Login(AnswerCallback callback) {
+    auto request = MsgPackMessage::createReq(MessageID::Login);
+    request->put("user_id", engine::store().getInt(user_id_key));
+    request->put(access_key, engine::credentials().get(access_key));
+    request->put("pid_type", 0);
+    for (const char* unused : {"pid", "fb_id", "uuid"}) request->put(unused, nullptr);
+    request->put("hardware_model", engine::device().model);
+    request->put("operating_system", engine::device().system);
+    request->put("client_version", engine::device().app_version);
+    request->put("lcid", StringManager::cur_lcid());
+    request->put("cc", engine::device().region);
+    request->put("protocol_date", ProtocolDate::GetLastDate());
+    putAgreement(*request);
+
+    const auto client = instance();
+    client->setOffline();
+    netHost().AddCrashMetadata("tarnhold_uuid", getUUID());
+    CustomEventReporter::uuid = getUUID();
+    client->postWithoutPolicy(std::move(request), false,
+                              [client, callback = std::move(callback)](const MsgPackMessage& answer) {
+                                  client->completeLogin(answer);
+                                  if (callback) callback(answer);
+                              });
+}
+
+void HttpClient::completeLogin(const MsgPackMessage& answer) {
+    _is_online = answer.succeeded();
+    if (!_is_online) return;
+    _user_grade = answer.get("user_grade").get(0);
+    _purchase_force_complete = answer.get(NetConst::Message_ForceComplete).get(0);
+    if (!answer.contains("user_id")) return;
+
+    const int user_id = answer.get("user_id").get(0);
+    netHost().AJLogin(user_id);
+    if (user_id == engine::store().getInt(user_id_key)) return;
+    engine::store().setInt(user_id_key, user_id);
+    if (!answer.contains(access_key)) return;
+    engine::credentials().set(access_key, answer.get(access_key).get<std::string>(""));
+    netHost().AJRegistered(user_id);
+}
+
+void HttpClient::Relogin(AnswerCallback callback) {
+    send(MessageID::Relogin, {{"operating_system", engine::device().system}}, std::move(callback));
+}
+
+void HttpClient::BindAccount(std::string fb_id, AnswerCallback callback) {
+    const auto client = instance();
+    auto request = client->createReq(MessageID::BindAccount);
+    request->put("kelmora_is_visitor", false);
+    request->put("pid_type", 3);
+    request->put("pid", std::to_string(client->client_id()));
+    request->put("uuid", engine::credentials().get(access_key));
+    request->put("fb_id", std::move(fb_id));
+    request->put("force_selected_user_id", -1);
+    request->put("bind_type", 1);
+    client->postWithoutPolicy(std::move(request), false, std::move(callback));
+}
+
+void HttpClient::ChangeAgreement() {
+    auto request = instance()->createReq(MessageID::ChangeAgreement);
+    putAgreement(*request);
+    instance()->Call(std::move(request), {});
+}
+
+// ---- requests that are no plain lines of Requests.inc
+
+void HttpClient::Friend_InviteFriendshipMatch(int map_id, int friend_user_id, std::string friend_firebase_token,
+                                              int select_hero, std::string request_msg, std::string noti_title,
+                                              std::string noti_message, std::string noti_sound, std::string noti_icon,
+                                              std::string noti_data, int client_code_version, AnswerCallback callback) {
+    send(MessageID::Friend_InviteFriendshipMatch,
+         {{"client_name", netHost().player_name()},
+          {"friend_user_id", friend_user_id},
+          {"friend_firebase_token", friend_firebase_token},
+          {"select_hero", select_hero},
+          {"request_msg", request_msg},
+          {"noti_title", noti_title},
+          {"noti_message", noti_message},
+          {"noti_sound", noti_sound},
+          {"noti_icon", noti_icon},
+          {"noti_data", noti_data},
+          {"client_code_version", client_code_version},
+          {"map_id", map_id}},
+         std::move(callback));
+}
+
+void HttpClient::GuildshipMatch_CreateRoom(int slot_id, DateTime req_time, std::string message, int match_type,
+                                           int map_id, int hero_id, int client_code_version, int target_user_id,
+                                           AnswerCallback callback) {
+    send(MessageID::Guild_Guildship_CreateRoom,
+         {{"slot_id", slot_id},
+          {"req_time", req_time},
+          {"data", message},
+          {"match_type", match_type},
+          {"map_id", map_id},
+          {"hero_id", hero_id},
+          {"client_code_version", client_code_version},
+          {"target_user_id", target_user_id}},
+         std::move(callback));
+}
+
+void HttpClient::GuildCoopPvEMatch_CreateRoom(int slot_id, DateTime req_time, std::string message, int /*match_type*/,
+                                              int deck_id, int hero_id, int client_code_version, int target_user_id,
+                                              AnswerCallback callback) {
+    send(MessageID::Guild_GuildCoopPvE_CreateRoom,
+         {{"slot_id", slot_id},
+          {"req_time", req_time},
+          {"data", message},
+          {"deck_id", deck_id},
+          {"hero_id", hero_id},
+          {"client_code_version", client_code_version},
+          {"target_user_id", target_user_id}},
+         std::move(callback));
+}
+
+void HttpClient::Guild_Chat_Send_Emoticon(int slot_id, DateTime req_time, int emoticon_id, AnswerCallback callback) {
+    send(MessageID::Guild_Chat_Send_Emoticon,
+         {{"slot_id", slot_id}, {"req_time", req_time}, {"data", ""}, {"emoticon_id", emoticon_id}},
+         std::move(callback));
+}
+
+void HttpClient::SeasonHonorRank_GetOverview(AnswerCallback callback) {
+    send(MessageID::SeasonHonorRank_GetOverview, {{"type", 1}}, std::move(callback));
+}
+
+void HttpClient::RequestCreateRoom(int match_type, int client_code_version, AnswerCallback callback) {
+    auto request = instance()->createReq(MessageID::Match_WaitingRoomCreateByGuild);
+    request->put("match_type", match_type);
+    request->put("client_code_version", client_code_version);
+    instance()->postWithoutPolicy(std::move(request), true, std::move(callback));
+}
+
+void HttpClient::Match_Ping(std::string ping_address, std::int64_t time, AnswerCallback callback) {
+    auto request = MsgPackMessage::createReq(MessageID::Match_Ping);
+    request->put("value", time);
+    AsyncJobManager::DoAsyncJob(AsyncHttpCall::Create(std::move(ping_address), std::move(request), true,
+                                                      [callback = std::move(callback)](const auto& answer) {
+                                                          if (callback) callback(*answer);
+                                                      }));
+}
+
+}  // namespace tarnhold

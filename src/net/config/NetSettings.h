@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "core/Fields.h"
+
+namespace tarnhold {
+
+// Where this build finds its servers, and what it shares with them: servers.json in the package.
+struct NetSettings {
+    std::string resource_server_url;  // asked first of all
+    std::string handshake_key;        // 16 characters, which the resource server has, too
+
+    // content delivery: where files are looked for first, and where next
+    std::string url_global_static;
+    std::string url_global_download;
+    // bases that older builds used
+    std::string url_cloud_front;
+    std::string url_akamai_front;
+
+    std::string ios_update_guide_url;
+    // the two editions of the app
+    std::string mainland_package;
+    std::string overseas_package;
+
+    FIELDS(NetSettings, resource_server_url, handshake_key, url_global_static, url_global_download, url_cloud_front,
+           url_akamai_front, ios_update_guide_url, mainland_package, overseas_package)
+};
+
+// Read at the first use. What the file lacks is empty.
+const NetSettings& netSettings();
+void setNetSettings(NetSettings settings);
+
+}  // namespace tarnhold
