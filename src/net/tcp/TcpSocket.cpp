@@ -88,16 +88,19 @@ void TcpSocket::DumpReadList(std::vector<Shared<TcpMessage>>& list) {
 // ---- sending
 
 void TcpSocket::WritePacket(Shared<TcpMessage> message) {
-    std::vector<Shared<TcpMessage>> list;
-    list.push_back(std::move(message));
-    WritePackets(std::move(list));
+    write([&](auto& list) { list.push_back(std::move(message)); });
 }
 
-void TcpSocket::WritePackets(std::vector<Shared<TcpMessage>> list) {
+void TcpSocket::WritePackets(const std::vector<Shared<TcpMessage>>& messages) {
+    write([&](auto& list) { list.insert(list.end(), messages.begin(), messages.end()); });
+}
+
+template <class Add>
+void TcpSocket::write(Add&& add) {
     if (!connected()) return;
     {
         std::lock_guard guard(_write_lock);
-        std::move(list.begin(), list.end(), std::back_inserter(_write_list));
+        add(_write_list);
         if (std::exchange(_sending, true)) return;
     }
     StartWrite();

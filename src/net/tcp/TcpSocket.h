@@ -35,7 +35,7 @@ public:
 
     // Without a connection nothing is sent. Messages stay untouched until they are packed.
     void WritePacket(Shared<TcpMessage> message);
-    void WritePackets(std::vector<Shared<TcpMessage>> list);
+    void WritePackets(const std::vector<Shared<TcpMessage>>& messages);
 
     bool HasReadList() const { return _has_read_list; }
     // Moves the received messages to the end of the list, the oldest first.
@@ -66,6 +66,8 @@ private:
     void StartReceive();
     void ReceiveComplete(std::error_code error, std::size_t bytes);
     bool ProcessSinglePacket(std::string_view frame);
+    template <class Add>
+    void write(Add&& add);
     void StartWrite();
     void WriteComplete();
     bool takeBatch();

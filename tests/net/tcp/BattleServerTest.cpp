@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <random>
 
 #include "core/GameConst.h"
 #include "net/tcp/TcpClientBare.h"
 #include "net/wire/LinkMessages.h"
+#include "net/wire/TcpBatch.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"
 #include "server/LocalServers.h"
@@ -273,6 +277,26 @@ TEST_F(BattleServer, NoticesWhatARightClientNeverSends) {
     second.end(900, 1);
     EXPECT_TRUE(world.waitFor([&] { return second.closed || first.closed; }));
     complaints.push_back("battle: MatchEndReq: the members disagree about the end");
+}
+
+TEST_F(BattleServer, GoesOnWhateverItReceives) {
+    const support::LogLines log;
+    std::mt19937 random(3);
+    TcpBatch batch;
+    batch.add(*request(TcpMessageID::LoginReq, {{"client_id", 5}, {"session_id", 7}, {"match_type", 1}}));
+    batch.add(HeartBeatReq());
+    batch.add(*request(TcpMessageID::ReconnectReq, {{"match_id", std::int64_t{1} << 50}}));
+    for (int i = 0; i < 500; ++i) {
+        std::string bytes(batch.bytes());
+        for (int changes = random() % 4; changes > 0; --changes) bytes[random() % bytes.size()] = char(random());
+        const int socket = support::LoopbackServer::connect(servers.battle().port());
+        support::LoopbackServer::write(socket, bytes.substr(random() % 3, random() % bytes.size()));
+        ::close(socket);
+    }
+    Player player(world, 501);
+    startMatch(GameConst::MatchType::training, {&player});
+    complaints = servers.complaints();
+    EXPECT_GT(complaints.size(), 100u);
 }
 
 }  // namespace

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <asio.hpp>
 #include <atomic>
 #include <chrono>
+#include <future>
 
+#include "engine/network/IoThread.h"
 #include "net/tcp/TcpClientBare.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpBatch.h"
@@ -111,6 +114,24 @@ TEST_F(TcpLink, AnswersPingsAndKeepsTheConnectionAlive) {
     EXPECT_TRUE(got(answer));
     world.run(0.6);
     EXPECT_TRUE(got(answer + "\x01\x04"));
+}
+
+TEST_F(TcpLink, GivenUpWhileTheNameIsLookedUpItNeverConnects) {
+    std::atomic<int> connections = 0;
+    LoopbackServer server([&](int) { ++connections; });
+    std::promise<void> goOn;
+    asio::post(engine::ioThread(), [&] { goOn.get_future().wait(); });
+    const auto socket = TcpSocket::create();
+    socket->ConnectToServer(
+        "127.0.0.1", server.port(),
+        [&](const auto&, bool connected) { heard += connected ? "connected " : "refused "; },
+        [&](const auto&) { heard += "closed "; });
+    socket->Shutdown();
+    goOn.set_value();
+    world.waitFor([&] { return !heard.empty(); });
+    world.waitFor([frames = 0]() mutable { return ++frames > 20; });
+    EXPECT_EQ(heard, "refused ");
+    EXPECT_EQ(connections, 0);
 }
 
 // Whatever is written while an earlier batch is on its way goes out later, in order.
