@@ -55,6 +55,7 @@ void Socket::connect(const std::string& address, int port, int buffer_size, Done
         else
             socket.open(peer.protocol(), error);
         if (error) return done(error);
+        socket.set_option(tcp::no_delay(true), none);  // small messages don't wait for the answer to earlier ones
         if (buffer_size >= 0) {
             socket.set_option(asio::socket_base::send_buffer_size(buffer_size), none);
             socket.set_option(asio::socket_base::receive_buffer_size(buffer_size), none);

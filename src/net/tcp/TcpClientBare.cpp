@@ -60,6 +60,7 @@ void TcpClientBare::update() {
 }
 
 void TcpClientBare::pumpMessage() {
+    if (!_socket->HasReadList()) return;
     const auto list = ListCache<Shared<TcpMessage>>::Pop();
     const Shared<TcpSocket> socket = _socket;
     socket->DumpReadList(*list);

@@ -4,6 +4,7 @@
 
 #include "core/AsyncJobManager.h"
 #include "core/Log.h"
+#include "core/ObjectCache.h"
 #include "engine/network/Socket.h"
 #include "net/wire/TcpMessageFactory.h"
 
@@ -61,20 +62,26 @@ void TcpSocket::ReceiveComplete(std::error_code error, std::size_t bytes) {
     if (error == std::errc::operation_would_block || error == std::errc::operation_in_progress) return StartReceive();
     if (error || bytes == 0) return Shutdown();
     _recv_buffer.arrived(bytes);
-    while (const auto frame = _recv_buffer.nextFrame())
-        if (!ProcessSinglePacket(*frame)) return Shutdown();
+    if (!takeFrames()) return Shutdown();
     _recv_buffer.makeRoom();
     _recv_buffer_main = static_cast<int>(_recv_buffer.getRemainBytes());
     StartReceive();
 }
 
-bool TcpSocket::ProcessSinglePacket(std::string_view frame) {
-    Shared<TcpMessage> message = TcpMessageFactory::ParseMessage(frame);
-    if (!message) return false;
+// False at the first frame that is wrong. The messages before it count.
+bool TcpSocket::takeFrames() {
+    const auto messages = ListCache<Shared<TcpMessage>>::Pop();
+    bool right = true;
+    while (const auto frame = right ? _recv_buffer.nextFrame() : std::nullopt) {
+        Shared<TcpMessage> message = TcpMessageFactory::ParseMessage(*frame);
+        right = message != nullptr;
+        if (right) messages->push_back(std::move(message));
+    }
+    if (messages->empty()) return right;
     std::lock_guard guard(_read_lock);
-    _read_list.push_back(std::move(message));
+    std::move(messages->begin(), messages->end(), std::back_inserter(_read_list));
     _has_read_list = true;
-    return true;
+    return right;
 }
 
 void TcpSocket::DumpReadList(std::vector<Shared<TcpMessage>>& list) {

@@ -65,7 +65,7 @@ private:
     void ConnectComplete(std::error_code error);
     void StartReceive();
     void ReceiveComplete(std::error_code error, std::size_t bytes);
-    bool ProcessSinglePacket(std::string_view frame);
+    bool takeFrames();
     template <class Add>
     void write(Add&& add);
     void StartWrite();

@@ -57,4 +57,9 @@ inline constexpr int map_messages[] = {LoginReq,
                                        WaitingRoomReconnectAck};
 }  // namespace TcpMessageID
 
+// Why a search for a match or a waiting room ended.
+namespace MatchMakingExpiredCause {
+inline constexpr int unhandled_exeption = -1, none = 1, timeout = 2, schedule_out = 3;
+}
+
 }  // namespace tarnhold
