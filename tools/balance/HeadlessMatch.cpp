@@ -3,7 +3,9 @@
 #include "core/Const.h"
 #include "match/field/nav/native/HWNative.h"
 #include "match/sim/LogicPlatform.h"
+#include "match/sim/log/MatchLog.h"
 #include "net/wire/TcpMapPacket.h"
+#include "net/wire/TcpMessageFactory.h"
 #include "packer/Package.h"
 #include "packer/TableSource.h"
 #include "refdata/RefDataFile.h"
@@ -33,20 +35,41 @@ Shared<MatchStartMember> member(int id, const std::vector<int>& deck, int level)
 
 void loadTables(const std::string& data_folder) {
     RefDataManager::InitRefDatas();
+    TcpMessageFactory::Init();  // knows the records of match logs
     const packer::TableSource source(data_folder + "/tables");
     RefDataManager::InstallRefDatas(RefDataFile::loadRefData(packer::allInOne(source)));
+    const int revision = packer::revisionOf(source);
+    RefDataManager::setRevision(revision, revision);
 }
 
 HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0,
                              const std::vector<int>& deck1, int level) {
+    create(match_id, map_id, {member(0, deck0, level), member(1, deck1, level)}, {});
+}
+
+HeadlessMatch::HeadlessMatch(Shared<MatchLog> log) {
+    std::vector<Shared<MatchStartMember>> members;
+    for (const auto& player : log->members) {
+        auto& member = members.emplace_back(makeShared<MatchStartMember>());
+        member->client_id = player->client_id;
+        member->user_data = player->user_data;
+        member->array_deck = player->deck_list;
+    }
+    create(log->match_id, log->training_field, std::move(members), log);
+}
+
+void HeadlessMatch::create(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members,
+                           Shared<MatchLog> log) {
     HWNative::context::init();
     TcpMapPacket packet;
     packet.put("map_id", map_id);
-    packet.put("array_member", Value::of(std::vector{member(0, deck0, level), member(1, deck1, level)}));
+    packet.put("array_member", Value::of(std::move(members)));
     const LogicPlatform& platform = LogicPlatform::getSingleton();
     info = platform.getMatchInfoFactory().createMatchInfo(match_id, GameConst::MatchType::ranked, packet);
     info->setClientID(1);
-    info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::singleplay);
+    namespace SyncWorkerType = LogicMatchConst::SyncWorkerType;
+    info->setSyncWorkerType(log ? SyncWorkerType::replay : SyncWorkerType::singleplay);
+    info->setMatchLog(std::move(log));
     constexpr int x = field_width / 2, y = field_height / 2;
     info->setFieldCorners({{-x, -y}, {-x, y}, {x, y}, {x, -y}});
     info->setFieldSize(Vector2::fromInts(field_width, field_height));

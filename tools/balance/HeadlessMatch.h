@@ -17,9 +17,14 @@ struct HeadlessMatch {
     // Decks are card ids, the hero first; what every player has comes by itself.
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
                   int level);
+    // A recorded match, played again.
+    explicit HeadlessMatch(Shared<MatchLog> log);
 
     Shared<LogicMatchRoomCreateInfo> info;
     Shared<LogicMatchRoom> room;
+
+private:
+    void create(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members, Shared<MatchLog> log);
 };
 
 }  // namespace tarnhold::balance

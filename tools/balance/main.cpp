@@ -8,6 +8,7 @@
 #include <map>
 
 #include "balance/HeadlessMatch.h"
+#include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
 #include "core/Const.h"
 #include "core/Log.h"
@@ -31,8 +32,6 @@ constexpr int card_level = 9;
 constexpr int maps[] = {10, 11};
 constexpr int processes = 4;
 
-using Deck = std::array<int, 7>;  // a hero and two cards of each tier
-
 // Plain bytes: it comes through a pipe.
 struct Result {
     struct Side {
@@ -46,28 +45,6 @@ struct Result {
     int seconds = 0;
     std::array<Side, 2> sides;
 };
-
-// Units come first in their tier.
-Deck randomDeck(PrivateRandom& random) {
-    std::vector<int> heroes, units[4], others[4];
-    for (const auto& [id, row] : allRows<RefActor>()) {
-        if (row->unlock_league_ref_id < 1 || row->unlock_league_ref_id > 98) continue;
-        if (row->type == Const::ActorType_Hero) heroes.push_back(id);
-        if (row->tier > 0) (row->type == Const::ActorType_Character ? units : others)[row->tier].push_back(id);
-    }
-    const auto draw = [&](std::vector<int>& cards) {
-        const auto at = cards.begin() + random.Next(0, static_cast<int>(cards.size()));
-        const int id = *at;
-        cards.erase(at);
-        return id;
-    };
-    Deck deck{draw(heroes)};
-    for (int tier = 1; tier <= 3; ++tier) {
-        deck[tier * 2 - 1] = draw(units[tier]);
-        deck[tier * 2] = draw(random.Next(0, 100) < 40 ? others[tier] : units[tier]);
-    }
-    return deck;
-}
 
 // What a person would see of both sides at this moment.
 void tell(const LogicMatchRoom& room) {

@@ -1,0 +1,49 @@
+#include "battle/Recording.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "core/MsgPackReader.h"
+#include "core/MsgPackWriter.h"
+#include "core/Util.h"
+#include "match/sim/log/MatchLog.h"
+#include "refdata/RefDataManager.h"
+
+namespace tarnhold::battle {
+namespace {
+
+// mark, digest of the rest, then MessagePack: revision of the design tables, state hash, log
+constexpr std::string_view mark = "tarnhold battle 1\n";
+constexpr std::size_t digest_size = 28;
+
+}  // namespace
+
+void save(const Recording& recording, const std::string& file) {
+    std::string body;
+    MsgPackWriter writer(body);
+    writer.Write(RefDataManager::getCSRevision());
+    writer.Write(recording.state_hash);
+    recording.log->Pack(writer);
+    std::ofstream out(file, std::ios::binary);
+    if (!(out << mark << Util::ComputeHash(body) << body).flush()) throw RecordingError(file + " can't be written.");
+}
+
+Recording load(const std::string& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw RecordingError(file + " can't be read.");
+    const std::string bytes{std::istreambuf_iterator<char>(in), {}};
+    if (!bytes.starts_with(mark)) throw RecordingError(file + " is no recorded battle.");
+    const std::string_view rest = std::string_view(bytes).substr(mark.size());
+    const std::string_view body = rest.substr(std::min(digest_size, rest.size()));
+    if (rest.substr(0, digest_size) != Util::ComputeHash(body)) throw RecordingError(file + " is damaged.");
+
+    MsgPackReader reader(body);
+    std::int64_t revision = 0, state_hash = 0;
+    reader.ReadInt64(revision);
+    reader.ReadInt64(state_hash);
+    if (revision != RefDataManager::getCSRevision())
+        throw RecordingError(file + " was recorded with other design tables: it would play differently now.");
+    return {MatchLog::Create(reader), static_cast<std::uint64_t>(state_hash)};
+}
+
+}  // namespace tarnhold::battle
