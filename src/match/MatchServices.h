@@ -1,11 +1,10 @@
 #pragma once
 
-#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "core/IntFloat.h"
 #include "core/Ptr.h"
 
 namespace tarnhold {
@@ -21,18 +20,10 @@ struct MatchLink {
     virtual void sendMsg(const Shared<TcpMessage>& message) = 0;
 };
 
-// The guild raid that is played: its settings and the player's part of it.
+// A slot of the guild's raid, as it is now.
 struct GuildRaidSetup {
-    std::vector<int> deck;  // ref ids of the player's raid cards
-    int boss_id = 0;        // 0: the slot has none
-    IntFloat battle_uer_refill_mana;
-    IntFloat battle_start_user_mana;
-    int guild_hunting_unit_level = 0;
-    int guild_hunting_sequenced_boss_start_level = 0;
-    int ingame_ai_spell_id = 0;
-    float ingame_start_spell_time = 0;
-    float ingame_ai_spell_interval = 0;
-    float ingame_ai_spell_activate_delay = 0;
+    std::vector<Shared<BattleCardItem>> deck;  // the player's cards for it
+    int boss_id = 0;
     Row<RefGuildMatchRaidSequence> CurrentSequence;
 };
 
@@ -51,7 +42,8 @@ struct MatchServices {
     virtual int client_id() const { return 0; }
     // the card of the hero he has chosen; none without one
     virtual Shared<BattleCardItem> selectedHeroCard() const { return {}; }
-    virtual GuildRaidSetup guildRaid(int raid_slot_id) const { return {}; }
+    // none when the guild has no such slot
+    virtual std::optional<GuildRaidSetup> guildRaid(int raid_slot_id) const { return {}; }
 };
 
 }  // namespace tarnhold

@@ -8,6 +8,23 @@ namespace tarnhold {
 
 struct RefGuildMatchConfig : ConfigRow<RefGuildMatchConfig> {
     FIELDS_OF(RefGuildMatchConfig, ConfigRow)
+
+    // A raid's battle. Times are seconds.
+    static int guild_hunting_unit_level() { return toInt32(GetValue("guild.match.client.raid.ingame.ai.unit.level")); }
+    static IntFloat battle_start_user_mana() {
+        return IntFloat(GetValue("guild.match.client.raid.ingame.user.mana.begin"));
+    }
+    static IntFloat battle_uer_refill_mana() {
+        return IntFloat(GetValue("guild.match.client.raid.ingame.user.mana.restore.per.sec"));
+    }
+    static int ingame_ai_spell_id() { return toInt32(GetValue("guild.match.client.raid.ingame.ai.spell.id")); }
+    static float ingame_start_spell_time() { return GetValue("guild.match.client.raid.ingame.ai.spell.time.start"); }
+    static float ingame_ai_spell_interval() {
+        return GetValue("guild.match.client.raid.ingame.ai.spell.time.interval");
+    }
+    static float ingame_ai_spell_activate_delay() {
+        return GetValue("guild.match.client.raid.ingame.ai.spell.time.actdelay");
+    }
 };
 
 // A card that the opponent may pick in a raid slot.

@@ -5,6 +5,8 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
+#include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
 #include "net/wire/TcpMapPacket.h"
 
 namespace tarnhold {
@@ -37,6 +39,8 @@ LogicMatchRoomFactory::LogicMatchRoomFactory() {
     for (const int match_type : {ranked, casual, training, friendship, private_normal, private_casual, guildship_normal,
                                  guildship_casual, team_3v3, arena, preview, card_preview})
         addFNCreateRoom<LogicMatchRoom>(match_type);
+    addFNCreateRoom<LogicMatchRoom_GuildHunting>(guild_raid);
+    addFNCreateRoom<LogicMatchRoom_SingleMode>(single_mode);
 }
 
 Shared<LogicMatchRoom> LogicMatchRoomFactory::createMatchRoom(Shared<LogicMatchRoomCreateInfo> create_info) const {

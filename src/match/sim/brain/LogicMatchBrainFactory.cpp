@@ -1,12 +1,15 @@
 #include "match/sim/brain/LogicMatchBrainFactory.h"
 
 #include "match/ai/module/LogicMatchBrain_AI.h"
+#include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 
 namespace tarnhold {
 
 LogicMatchBrainFactory::LogicMatchBrainFactory() {
     register_<LogicMatchBrain>();
     register_<LogicMatchBrain_AI>();
+    register_<LogicMatchBrain_GuildHunting>();
+    register_<LogicMatchBrain_GuildHunting_AI>();
 }
 
 }  // namespace tarnhold

@@ -20,6 +20,8 @@ public:
     int getRemainCoolTime() const { return _remain_cool_time; }
     int getCoolTime() const { return _cool_time; }
     void ForceEndCoolTime() { _remain_cool_time = 0; }
+    // Waits as long as the gauge is, whatever the spell's own time.
+    void StartCoolTime() { _remain_cool_time = _cool_time; }
     // These set the length that the gauge shows, never the running time.
     virtual void RenewCoolTime();
     virtual void RenewCoolTime(const RefActor& row);

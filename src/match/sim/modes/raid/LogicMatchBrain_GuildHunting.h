@@ -1,0 +1,29 @@
+#pragma once
+
+#include "match/sim/brain/LogicMatchBrain.h"
+
+namespace tarnhold {
+
+struct GuildRaidSetup;
+
+// The player of a guild raid. He plays the cards that he chose for the raid slot, all of them from the start, and his
+// army may grow without limit.
+class LogicMatchBrain_GuildHunting : public LogicMatchBrain {
+public:
+    int raid_slot_id() const;
+    void startGame() override;
+    // Ends his income, or sets it to the raid's.
+    void RefreshManaState(bool stop);
+
+    int canSpawnCard_Building(const LogicMatchCard& card) override;
+    int canSpawnCard_Character(const LogicMatchCard& card) override;
+
+protected:
+    const GuildRaidSetup& getRaid() const;
+    void InitDeckList(const std::vector<Shared<BattleCardItem>>& array_deck) override;
+    std::unique_ptr<LogicMatchCardDeck> makeCardDeck() override;
+    void createCardDeck() override;
+    virtual void ContentCardDeckBuild();
+};
+
+}  // namespace tarnhold

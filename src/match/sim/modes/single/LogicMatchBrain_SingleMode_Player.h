@@ -1,0 +1,43 @@
+#pragma once
+
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "refdata/RefDataItem.h"
+
+namespace tarnhold {
+
+struct RefSingleModeWave;
+class LogicMatchRoom_SingleMode;
+
+// The player of a practice stage: he has the stage's cards in his hand from the start, without runes, and every wave
+// brings him mana.
+class LogicMatchBrain_SingleMode_Player : public LogicMatchBrain {
+public:
+    void init(LogicMatchRoom& room, const Shared<MatchStartMember>& member) override;
+    void startGame() override;
+    void doStep() override;
+    void hashState(StateHash& hash) const override;
+
+    void ForceSurrendEvent();
+
+    IntFloat getRefillManaDelta() const override;
+    float preTranslateDeployDuration(const RefActor& ref_actor) const override;
+    int getHeroReviveFrame(const RefHero& ref_hero) const override;
+    IntFloat CalcHeroRefillHpRatioInDeck(const RefHero& ref_hero) const override;
+    void OnBuildingDestroyed(LogicBuilding& building, Ptr<LogicActor> attacker) override;
+
+protected:
+    void InitRuneOption(const Shared<BattleCardItem>& hero_card) override;
+    std::unique_ptr<LogicMatchCardDeck> makeCardDeck() override;
+    int ProcessSync_Event_SpawnActor_Spell(const Shared<LogicMatchCard_Spell>& card, Vector2 position) override;
+
+private:
+    void UnlockCardNow_SelectedCard();
+    void ResetNextWaveTime(int delay_time);
+    void doStep_SingleMode_Step();
+
+    Ptr<LogicMatchRoom_SingleMode> _match_room_singlemode;
+    int _next_wave_frame = 0;  // of the next wave's mana; 0: none comes
+    Rows<RefSingleModeWave> _ref_wave_list;
+};
+
+}  // namespace tarnhold
