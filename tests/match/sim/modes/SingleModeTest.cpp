@@ -1,0 +1,204 @@
+#include <gtest/gtest.h>
+
+#include "match/actors/kinds/LogicTownHall.h"
+#include "match/field/LogicField.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "match/sim/cards/LogicMatchCard_Spell.h"
+#include "match/sim/modes/single/LogicMatchBrain_SingleMode_AI.h"
+#include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
+#include "refdata/RefSingleMode.h"
+#include "support/TinyMatch.h"
+
+namespace tarnhold {
+namespace {
+
+using support::TinyMatch;
+using support::TinyTables;
+namespace EndType = GameConst::SingleMode::BattleEndType;
+namespace RoomStatus = LogicMatchConst::RoomStatus;
+
+// Chapter 3, stage 2: two waves, the first in two steps.
+class SingleModeTest : public testing::Test {
+protected:
+    static constexpr int spell = Const::ActorID_Spell_FirePillar;
+
+    SingleModeTest() {
+        stage.chapter_id = 3;
+        stage.stage_id = 2;
+        stage.start_mana = 30;
+        stage.spell_cooltime = 4;
+        stage.user_hero_ref_id = TinyTables::hero;
+        stage.battle_end_param = TinyTables::castle;
+        wave(1, 1, 5, 1, 2);
+        wave(1, 2, 8, 2, 1);
+        wave(2, 1, 20, 1, 3);
+        for (const int id : {TinyTables::fighter, TinyTables::archer}) card(RefSingleModeDeck::ai_deck_type, id);
+        tables.actor(spell, "LogicSpell_RangeHit", Const::ActorType_Spell, 5, 1, 10);
+        for (const int id : {TinyTables::fighter, spell, TinyTables::fighter, TinyTables::archer})
+            card(RefSingleModeDeck::user_deck_type, id);
+        config("single_mode_castle_mana", 2);
+    }
+    void wave(int number, int sub_wave, int time, int slot, int count) {
+        auto& row = tables.row<RefSingleModeWave>();
+        row.key = ++_rows;
+        row.chapter_id = 3;
+        row.stage_id = 2;
+        row.wave = number;
+        row.sub_wave = sub_wave;
+        row.time = time;
+        row.slot_id = slot;
+        row.card_count = count;
+        row.gain_mana = 5;
+    }
+    void card(int deck_type, int id) {
+        auto& row = tables.row<RefSingleModeDeck>();
+        row.key = row.slot_id = ++_rows;
+        row.chapter_id = 3;
+        row.stage_id = 2;
+        row.deck_type = deck_type;
+        row.card_id = id;
+    }
+    void config(std::string_view name, int value) {
+        auto& row = tables.row<RefSingleModeConfig>();
+        row.id = hash31(name);
+        row.value = value;
+    }
+    void start() {
+        tables.install();
+        match.emplace(GameConst::MatchType::single_mode);
+        match->info->getMatchStartMember(0)->array_deck.push_back(makeShared<BattleCardItem>(spell, 1, 0));
+        match->info->getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+        auto& info = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode&>(*match->info);
+        info.setSingleModeChapterID(3);
+        info.setSingleModeStageID(2);
+        match->start();
+    }
+    LogicMatchRoom_SingleMode& room() { return dynamic_cast<LogicMatchRoom_SingleMode&>(match->room()); }
+    LogicMatchBrain_SingleMode_AI& opponent() { return dynamic_cast<LogicMatchBrain_SingleMode_AI&>(match->brain(1)); }
+    int countOf(int ref_id) { return match->room().getField().getActorCountByRefID(1, ref_id); }
+    // All that the opponent has but his castle.
+    void strikeDown() {
+        const auto actors = match->room().getField().getActorList(1);
+        for (LogicActor* actor : actors)
+            if (actor->getRefId() != TinyTables::castle)
+                actor->AddDamage(*match->brain(0).getTownHallActor(), IntFloat::fromInt(10000), Const::DamageType_Melee,
+                                 false);
+    }
+    int stepToTheEnd(int limit = 3000) {
+        int steps = 0;
+        while (match->room().getMatchStatus() == RoomStatus::start && ++steps < limit) match->step();
+        return steps;
+    }
+
+    TinyTables tables;
+    RefSingleMode& stage = tables.row<RefSingleMode>();
+    std::optional<TinyMatch> match;
+
+private:
+    int _rows = 0;
+};
+
+TEST_F(SingleModeTest, TheScriptSendsItsWavesAndGivesUpWhenNothingIsLeft) {
+    start();
+    LogicMatchBrain& player = match->brain(0);
+    EXPECT_EQ(player.getMana(), IntFloat::fromInt(30));
+    EXPECT_EQ(player.getCardDeck().getCards()[2]->getRefId(), TinyTables::archer);
+    EXPECT_TRUE(player.getHeroCard()->is_valid());
+    EXPECT_EQ(opponent().getTier(), 3);
+
+    match->step(49);
+    EXPECT_EQ(countOf(TinyTables::tower), 2);
+    EXPECT_EQ(room().wave_sequence, 1);
+    const IntFloat mana = player.getMana();
+    match->step();  // five seconds after the start
+    EXPECT_EQ(room().wave_sequence, 2);
+    EXPECT_EQ(room().cur_subwave_max, 2);
+    EXPECT_EQ(player.getMana(), mana + IntFloat::fromInt(5));
+    EXPECT_EQ(opponent().frame_time_ratio(), 0.5f * (1.0f / 150));
+    match->step(2);
+    EXPECT_EQ(countOf(TinyTables::fighter), 2);
+    match->step(40);  // the script counts in whole seconds
+    EXPECT_EQ(countOf(TinyTables::archer), 1);
+    strikeDown();
+    match->step(100);
+    strikeDown();
+    EXPECT_EQ(room().getMatchStatus(), RoomStatus::start);  // a wave is still to come
+    match->step(30);
+    EXPECT_EQ(countOf(TinyTables::fighter), 3);
+
+    strikeDown();
+    while (match->room().getField().getActorList(1).size() > 1) match->step();
+    EXPECT_EQ(stepToTheEnd(), 13);  // a second, and the two frames of the command
+    EXPECT_EQ(room().getWinnerTeamType(), 0);
+    EXPECT_EQ(room().getMatchEndReason(), GameConst::MatchEndReason::Surrender);
+}
+
+TEST_F(SingleModeTest, ThePlayerLosesWithHisCastle) {
+    start();
+    match->step(10);
+    match->brain(0).getTownHallActor()->AddDamage(*match->brain(1).getTownHallActor(), IntFloat::fromInt(10000),
+                                                  Const::DamageType_Melee, false);
+    match->step();
+    EXPECT_EQ(room().getWinnerTeamType(), 1);
+    EXPECT_EQ(room().getMatchEndReason(), GameConst::MatchEndReason::TownHallDestroyed);
+}
+
+struct TimedStage {
+    const char* name;
+    int end_type;
+    int owner;  // of the building that the stage is about
+    bool falls;
+    int winner;
+};
+
+class TimedStageTest : public SingleModeTest, public testing::WithParamInterface<TimedStage> {};
+
+TEST_P(TimedStageTest, EndsWithItsBuildingOrItsTime) {
+    const TimedStage& ends = GetParam();
+    stage.battle_end_type = ends.end_type;
+    stage.battle_end_param = TinyTables::camp;
+    stage.battle_limit_time = 30;
+    start();
+    LogicActor& building = *room().getField().FindActor_ActorRefID(ends.owner, TinyTables::camp);
+    EXPECT_EQ(building.getCellPosition(), ends.owner == 0 ? IntVector2(18, 8) : IntVector2(6, 36));
+    match->step(100);
+    if (ends.falls) {
+        building.AddDamage(*match->brain(1 - ends.owner).getTownHallActor(), IntFloat::fromInt(10000),
+                           Const::DamageType_Melee, false);
+        EXPECT_LT(stepToTheEnd(), 5);
+    } else {
+        EXPECT_EQ(stepToTheEnd(), 204);  // thirty seconds, and the frames of the command
+    }
+    EXPECT_EQ(room().getWinnerTeamType(), ends.winner);
+    EXPECT_EQ(room().getMatchEndReason(), GameConst::MatchEndReason::Surrender);
+}
+
+INSTANTIATE_TEST_SUITE_P(, TimedStageTest,
+                         testing::Values(TimedStage{"Held", EndType::defence_in_time, 0, false, 0},
+                                         TimedStage{"Lost", EndType::defence_in_time, 0, true, 1},
+                                         TimedStage{"Taken", EndType::oppence_time_attack, 1, true, 0},
+                                         TimedStage{"TooLate", EndType::oppence_time_attack, 1, false, 1}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_F(SingleModeTest, TheStageSetsTimesAndMana) {
+    config("single_mode_deploy_time", 3);
+    config("single_mode_hero_revive_time", 20);
+    config("single_mode_hero_hp_refill_rate", 25);
+    config("single_mode_refill_mana_amount", 4);
+    start();
+    LogicMatchBrain& player = match->brain(0);
+    const RefHero& hero = *player.getHeroCard()->ref_hero();
+    EXPECT_EQ(player.preTranslateDeployDuration(*RefActor::GetActor(TinyTables::fighter)), 3);
+    EXPECT_EQ(player.preTranslateDeployDuration(*RefActor::GetActor(TinyTables::camp)), 0);
+    EXPECT_EQ(player.getHeroReviveFrame(hero), 200);
+    EXPECT_EQ(player.CalcHeroRefillHpRatioInDeck(hero), IntFloat::quarter);
+    EXPECT_EQ(player.getRefillManaDelta(), IntFloat::fromInt(4));
+
+    player.ProcessSync_Event(PlayEvent::createReq(SyncConst::Event_SpawnActor, {spell, IntVector2(0, 0)}));
+    const auto card = std::dynamic_pointer_cast<LogicMatchCard_Spell>(player.getCardDeck().FindCard(spell));
+    EXPECT_EQ(card->getRemainCoolTime(), 40);
+}
+
+}  // namespace
+}  // namespace tarnhold
