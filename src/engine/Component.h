@@ -13,7 +13,12 @@ class SceneObjectCache;
 
 namespace tarnhold::engine {
 
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class Mask;
 class Node;
+class Renderer;
 struct ComponentWork;
 
 // What gives a node behaviour. An error that leaves one of these callbacks ends that call only.
@@ -125,6 +130,16 @@ consteval std::uint8_t callbacksOf() {
     return callbacks;
 }
 
+template <class T>
+consteval Role roleOf() {
+    if (std::is_base_of_v<Graphic, T>) return Role::graphic;
+    if (std::is_base_of_v<Renderer, T>) return Role::renderer;
+    if (std::is_base_of_v<Canvas, T>) return Role::canvas;
+    if (std::is_base_of_v<CanvasGroup, T>) return Role::group;
+    if (std::is_base_of_v<Mask, T>) return Role::mask;
+    return Role::none;
+}
+
 }  // namespace types
 
 template <class T>
@@ -136,6 +151,7 @@ const ComponentType& componentType() {
         if constexpr (!std::is_abstract_v<T>)
             made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         made.callbacks = types::callbacksOf<T>();
+        made.role = types::roleOf<T>();
         types::addFields<T>(made);
         types::addCalls<T>(made);
         types::addButtons<T>(made);

@@ -7,23 +7,17 @@
 #include <vector>
 
 #include "core/Fields.h"
+#include "engine/FieldTypes.h"
 #include "engine/Operations.h"
 
 namespace tarnhold::engine {
 
 class Component;
 
-// The name of a class without its namespaces.
-template <class T>
-constexpr std::string_view className() {
-    const std::string_view text = __PRETTY_FUNCTION__;  // "... [T = tarnhold::UIShop]"
-    const std::size_t from = text.find("T = ") + 4;
-    const std::string_view name = text.substr(from, text.size() - from - 1);
-    const std::size_t scope = name.substr(0, name.find('<')).rfind("::");
-    return scope == name.npos ? name : name.substr(scope + 2);
-}
-
 enum Callbacks : std::uint8_t { on_start = 1, on_fixed_step = 2, on_frame = 4, on_late_frame = 8 };
+
+// What it means to the picture, so that drawing needs no casts.
+enum class Role : std::uint8_t { none, graphic, renderer, canvas, group, mask };
 
 // What the engine knows of a component class.
 struct ComponentType {
@@ -36,6 +30,7 @@ struct ComponentType {
     std::string_view name;
     std::unique_ptr<Component> (*make)() = nullptr;  // null for abstract classes
     std::uint8_t callbacks = 0;                      // those that it answers
+    Role role = Role::none;
     // Its own first, then those of its bases.
     std::vector<Fields> fields;
     std::vector<Operation> calls;

@@ -26,6 +26,10 @@ private:
         node->tag = source.tag;
         node->layer = source.layer;
         node->_position = source._position;
+        node->_size = source._size;
+        node->_pivot = source._pivot;
+        node->_anchor_low = source._anchor_low;
+        node->_anchor_high = source._anchor_high;
         node->_rotation = source._rotation;
         node->_scale = source._scale;
         node->_active = source._active;

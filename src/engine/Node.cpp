@@ -118,6 +118,71 @@ Ref<Node> Node::find(std::string_view path) const {
     return {};
 }
 
+// Where an anchored position of 0 lies in the parent's space.
+Float2 Node::anchorPoint() const {
+    if (!_parent) return {};
+    return _parent->rect().at({_anchor_low.x + (_anchor_high.x - _anchor_low.x) * _pivot.x,
+                               _anchor_low.y + (_anchor_high.y - _anchor_low.y) * _pivot.y});
+}
+
+Float3 Node::position() const {
+    const Float2 point = anchorPoint();
+    return {point.x + _position.x, point.y + _position.y, _position.z};
+}
+
+void Node::setPosition(Float3 position) {
+    const Float2 point = anchorPoint();
+    _position = {position.x - point.x, position.y - point.y, position.z};
+}
+
+Float2 Node::size() const {
+    const Float2 share = _anchor_high - _anchor_low;
+    if (!_parent || (share.x == 0 && share.y == 0)) return _size;
+    const Float2 parent = _parent->size();
+    return {_size.x + parent.x * share.x, _size.y + parent.y * share.y};
+}
+
+void Node::setSize(Float2 size) {
+    _size = _size + (size - this->size());
+}
+
+Rect Node::rect() const {
+    const Float2 size = this->size();
+    const Float2 low{-size.x * _pivot.x, -size.y * _pivot.y};
+    return {low, low + size};
+}
+
+Float2 Node::offsetMin() const {
+    return {_position.x - _size.x * _pivot.x, _position.y - _size.y * _pivot.y};
+}
+
+Float2 Node::offsetMax() const {
+    return offsetMin() + _size;
+}
+
+void Node::setOffsets(Float2 min, Float2 max) {
+    _size = max - min;
+    setAnchoredPosition({min.x + _size.x * _pivot.x, min.y + _size.y * _pivot.y});
+}
+
+std::array<Float3, 4> Node::localCorners() const {
+    const Rect r = rect();
+    return {{{r.low.x, r.low.y, 0}, {r.low.x, r.high.y, 0}, {r.high.x, r.high.y, 0}, {r.high.x, r.low.y, 0}}};
+}
+
+std::array<Float3, 4> Node::worldCorners() const {
+    auto corners = localCorners();
+    for (Float3& corner : corners) corner = toWorld(corner);
+    return corners;
+}
+
+Rect Node::worldRect() const {
+    const auto corners = worldCorners();
+    Rect box{{corners[0].x, corners[0].y}, {corners[0].x, corners[0].y}};
+    for (const Float3& corner : corners) box.include({corner.x, corner.y});
+    return box;
+}
+
 void Node::resetPlacement() {
     setPosition({});
     setRotation({});

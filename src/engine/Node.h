@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -9,6 +10,7 @@
 #include "engine/Component.h"
 #include "engine/Object.h"
 #include "engine/Ref.h"
+#include "engine/picture/Rect.h"
 
 namespace tarnhold::engine {
 
@@ -47,8 +49,8 @@ public:
 
     // Relative to the parent: x right, y up, z away from the viewer. What concerns the world is computed on
     // reading, so it is never late.
-    Float3 position() const { return _position; }
-    void setPosition(Float3 position) { _position = position; }
+    Float3 position() const;
+    void setPosition(Float3 position);
     Quaternion rotation() const { return _rotation; }
     void setRotation(Quaternion rotation) { _rotation = rotation; }
     Float3 scale() const { return _scale; }
@@ -61,6 +63,33 @@ public:
     // Points of the node's own space, and back.
     Float3 toWorld(Float3 point) const;
     Float3 toLocal(Float3 point) const;
+
+    // The node's rectangle in its own space: the pivot lies at 0. Its sides follow the parent's where the anchors,
+    // shares of the parent's rectangle, lie apart.
+    Rect rect() const;
+    Float2 size() const;
+    void setSize(Float2 size);  // keeps the anchored position
+    void setWidth(float width) { setSize({width, size().y}); }
+    void setHeight(float height) { setSize({size().x, height}); }
+    Float2 pivot() const { return _pivot; }
+    void setPivot(Float2 pivot) { _pivot = pivot; }
+    Float2 anchorLow() const { return _anchor_low; }
+    Float2 anchorHigh() const { return _anchor_high; }
+    void setAnchors(Float2 low, Float2 high) { _anchor_low = low, _anchor_high = high; }
+    // The pivot, as seen from the same share of the rectangle between the anchors.
+    Float2 anchoredPosition() const { return {_position.x, _position.y}; }
+    void setAnchoredPosition(Float2 position) { _position = {position.x, position.y, _position.z}; }
+    // The corners, as seen from those of the rectangle between the anchors.
+    Float2 offsetMin() const;
+    Float2 offsetMax() const;
+    void setOffsets(Float2 min, Float2 max);
+    void setOffsetMin(Float2 offset) { setOffsets(offset, offsetMax()); }
+    void setOffsetMax(Float2 offset) { setOffsets(offsetMin(), offset); }
+    // Bottom left, top left, top right, bottom right.
+    std::array<Float3, 4> localCorners() const;
+    std::array<Float3, 4> worldCorners() const;
+    // What covers the corners in the world.
+    Rect worldRect() const;
 
     // None when the component has destroyed itself at once.
     template <class T>
@@ -78,6 +107,9 @@ public:
         return {};
     }
     std::vector<Ref<Component>> components() const;
+    // For walks that must cost little: neither may change meanwhile.
+    const std::vector<std::unique_ptr<Component>>& ownComponents() const { return _components; }
+    const std::vector<std::unique_ptr<Node>>& ownChildren() const { return _children; }
     // All on this node and below it, node before children.
     template <class T>
     std::vector<Ref<T>> below(Inactive inactive) const {
@@ -115,9 +147,13 @@ private:
     std::unique_ptr<Node> takeChild(Node& child);
     void end();
     void expireAll();
+    Float2 anchorPoint() const;
 
     std::string _name;
-    Float3 _position;
+    Float3 _position;  // anchored
+    Float2 _size;      // beyond the rectangle between the anchors
+    Float2 _pivot{0.5f, 0.5f};
+    Float2 _anchor_low{0.5f, 0.5f}, _anchor_high{0.5f, 0.5f};
     Quaternion _rotation;
     Float3 _scale{1, 1, 1};
     Node* _parent = nullptr;

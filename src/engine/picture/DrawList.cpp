@@ -1,0 +1,142 @@
+#include "engine/picture/DrawList.h"
+
+#include <algorithm>
+#include <cstdint>
+
+#include "engine/Node.h"
+#include "engine/picture/Canvas.h"
+
+namespace tarnhold::engine {
+namespace {
+
+// Where a piece stands among the others. Pieces of one canvas share all but the last two.
+struct Place {
+    Layer layer = Layer::UI;
+    int order = 0;
+    float z = 0;
+    int block = 0;  // in the order of the tree
+    float inner_z = 0;
+    int number = 0;
+
+    friend bool operator<(const Place& a, const Place& b) {
+        if (a.layer != b.layer) return a.layer < b.layer;
+        if (a.order != b.order) return a.order < b.order;
+        if (a.z != b.z) return a.z > b.z;
+        if (a.block != b.block) return a.block < b.block;
+        if (a.inner_z != b.inner_z) return a.inner_z > b.inner_z;
+        return a.number < b.number;
+    }
+};
+
+Rect worldBox(const Rect& r, const Placement& placement) {
+    const Float3 first = placement * Float3{r.low.x, r.low.y, 0};
+    Rect box{{first.x, first.y}, {first.x, first.y}};
+    for (const Float2 corner : {Float2{r.low.x, r.high.y}, r.high, Float2{r.high.x, r.low.y}}) {
+        const Float3 p = placement * Float3{corner.x, corner.y, 0};
+        box.include({p.x, p.y});
+    }
+    return box;
+}
+
+class Collector {
+public:
+    struct Piece {
+        Place place;
+        Drawn drawn;
+    };
+    std::vector<Piece> pieces;
+
+    // What the nodes above hand down.
+    struct Above {
+        Place block;
+        bool in_canvas = false;
+        Drawn drawn;
+    };
+
+    void walk(const Node& node, Above at) {
+        for (const auto& component : node.ownComponents())
+            if (component->active()) enter(node, *component, at);
+        for (const auto& component : node.ownComponents())
+            if (component->active()) take(*component, at);
+        for (const auto& child : node.ownChildren()) {
+            if (!child->active()) continue;
+            Above below = at;
+            below.drawn.placement = at.drawn.placement.below(*child);
+            walk(*child, below);
+        }
+    }
+
+private:
+    void enter(const Node& node, const Component& component, Above& at) {
+        switch (component.type().role) {
+            case Role::canvas: {
+                const auto& canvas = static_cast<const Canvas&>(component);
+                if (at.in_canvas && !canvas.overrideSorting) return;
+                at.in_canvas = true;
+                at.block = {canvas.layer, canvas.order, at.drawn.placement.origin.z, ++_count};
+                return;
+            }
+            case Role::group: {
+                const auto& group = static_cast<const CanvasGroup&>(component);
+                at.drawn.alpha *= group.alpha;
+                at.drawn.touches &= group.catches_touches;
+                at.drawn.interactable &= group.interactable;
+                return;
+            }
+            case Role::mask:
+                at.drawn.clip = Rect::common(at.drawn.clip, worldBox(node.rect(), at.drawn.placement));
+                return;
+            default:
+                return;
+        }
+    }
+
+    void take(Component& component, const Above& at) {
+        const Role role = component.type().role;
+        if (role != Role::graphic && role != Role::renderer) return;
+        Piece& piece = pieces.emplace_back(Piece{at.block, at.drawn});
+        piece.drawn.what = &static_cast<Drawable&>(component);
+        const float z = at.drawn.placement.origin.z;
+        if (role == Role::renderer) {
+            const auto& renderer = static_cast<const Renderer&>(component);
+            piece.place = {renderer.layer, renderer.order, z, ++_count};
+        } else {
+            piece.place.inner_z = z;
+            piece.place.number = ++_count;
+            const auto& clip = static_cast<const Graphic&>(component).clip;
+            if (clip) piece.drawn.clip = Rect::common(at.drawn.clip, worldBox(*clip, at.drawn.placement));
+        }
+    }
+
+    int _count = 0;
+};
+
+}  // namespace
+
+Placement Placement::below(const Node& child) const {
+    const Quaternion turn = child.rotation();
+    const Float3 scale = child.scale();
+    Placement made;
+    made.origin = *this * child.position();
+    const auto axis = [&](Float3 direction) {
+        if (!(turn == Quaternion())) direction = turn * direction;
+        return x * direction.x + y * direction.y + z * direction.z;
+    };
+    made.x = axis({scale.x, 0, 0});
+    made.y = axis({0, scale.y, 0});
+    made.z = axis({0, 0, scale.z});
+    return made;
+}
+
+std::vector<Drawn> drawList(const Node& top) {
+    Collector collector;
+    collector.walk(top, {});
+    std::sort(collector.pieces.begin(), collector.pieces.end(),
+              [](const auto& a, const auto& b) { return a.place < b.place; });
+    std::vector<Drawn> list;
+    list.reserve(collector.pieces.size());
+    for (const auto& piece : collector.pieces) list.push_back(piece.drawn);
+    return list;
+}
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+
+#include "engine/Component.h"
+#include "engine/picture/Layer.h"
+#include "engine/picture/Rect.h"
+
+namespace tarnhold::engine {
+
+class Material;
+class Texture;
+
+struct Vertex {
+    Float2 position;  // in the node's own space
+    Float2 uv;
+    Color color;
+};
+
+// Takes the triangles of what is drawn, in the window or in a picture file.
+class Brush {
+public:
+    virtual ~Brush() = default;
+    // Three indices a triangle; without texture the plain colours.
+    virtual void triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
+                           std::span<const int> indices) = 0;
+    void quad(const Shared<Texture>& texture, const Rect& place, const Rect& area, Color color);
+};
+
+// Whatever can be seen: a graphic on a canvas, or a renderer.
+class Drawable : public Component {
+public:
+    virtual void draw(Brush& brush) = 0;
+};
+
+// What a canvas shows, in the rectangle of its node: texts, images and whatever brings its own vertices.
+class Graphic : public Drawable {
+public:
+    Color color;
+    Shared<Material> material;  // none: the default
+    bool touchable = true;
+    // Nothing outside of it is drawn; in the node's own space.
+    std::optional<Rect> clip;
+
+    FIELDS(Graphic, color, material, touchable)
+};
+
+// What enters the picture on its own, wherever it stands: sprites, meshes, particles.
+class Renderer : public Drawable {
+public:
+    Layer layer = Layer::Default;
+    int order = 0;
+
+    FIELDS(Renderer, layer, order)
+};
+
+}  // namespace tarnhold::engine

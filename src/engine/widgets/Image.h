@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/picture/Drawable.h"
+#include "engine/picture/Texture.h"
+
+namespace tarnhold::engine {
+
+enum class Fill : int { none, horizontal, vertical, radial };
+
+// A sprite or texture over the rectangle of the node; without one a plain rectangle of its colour.
+class Image : public Graphic {
+public:
+    Shared<Sprite> sprite;
+    Shared<Texture> texture;  // when there is no sprite
+    Fill fill = Fill::none;
+    float fill_amount = 1;
+    bool keep_aspect = false;
+    // Made without a picture: until it gets one, it shows a faint frame only.
+    bool placeholder = false;
+
+    void draw(Brush& brush) override;
+
+    FIELDS(Image, sprite, texture, fill, fill_amount, keep_aspect, placeholder)
+};
+
+}  // namespace tarnhold::engine
