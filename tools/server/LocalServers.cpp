@@ -2,6 +2,8 @@
 
 #include <asio/io_context.hpp>
 
+#include "refdata/RefDataManager.h"
+
 namespace tarnhold::server {
 
 template <class T, class... Args>
@@ -13,13 +15,78 @@ T* LocalServers::add(Args&&... args) {
 }
 
 LocalServers::LocalServers(const Settings& settings) {
-    _thread.run([&] {  //
-        _battle = add<BattleServer>(_players, _complaints, settings.battle);
+    if (settings.web) RefDataManager::InitRefDatas();
+    _thread.run([&] {
+        if (settings.web) addWebRoles(*settings.web);
+        _battle = add<BattleServer>(_game ? *_game : _players, _complaints, settings.battle);
+        if (settings.web) introduce();
     });
 }
 
 LocalServers::~LocalServers() {
     _thread.run([&] { _roles.clear(); });
+}
+
+void LocalServers::addWebRoles(const WebSettings& settings) {
+    _handshake_key = settings.handshake_key;
+    _resource = add<ResourceServer>(_complaints, settings.resource_port, settings.handshake_key);
+    _content = add<ContentServer>(settings.content_port, settings.data_folder + "/server/content");
+    _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder);
+}
+
+// Each tells where the others are.
+void LocalServers::introduce() {
+    _game->battle = _battle;
+    const JsonObject region = rowOf({{"ServerURL", "127.0.0.1"}, {"Port", _battle->port()}, {"Region", "local"}});
+    JsonArray regions;
+    regions.add(region);
+    _resource->result = rowOf({{"ErrorCode", 0},
+                               {"ServerGroupType", 1},
+                               {"ResourceVersion", 1},
+                               {"MarketURL", ""},
+                               {"IsRecommendUpdate", false},
+                               {"RefsFileName", "1.refs"},
+                               {"BaseAssetURL", _content->address() + "/assets"},
+                               {"AvFileName", "1.av"},
+                               {"LocalFileName", ""},
+                               {"ServerURL", _game->address()},
+                               {"MaintenanceURL", ""},
+                               {"RemainMaintenanceSec", 0},
+                               {"can_buy_ruby", true},
+                               {"skip_tutorial", true},
+                               {"can_withdraw", true}});
+    _resource->result.put("BattleServerInfos", regions);
+
+    JsonArray addresses, servers, pings;
+    addresses.add(_game->address());
+    JsonObject server = rowOf({{"server_id", "local"},
+                               {"server_name", rowOf({{"en", "This machine"}})},
+                               {"sync_debug", true},
+                               {"can_buy_ruby", true},
+                               {"can_withdraw", true},
+                               {"skip_tutorial", true}});
+    server.put("address_list", addresses);
+    servers.add(server);
+    JsonObject config = rowOf({{"need_update", false}});
+    config.put("server_list", servers);
+    pings.add(rowOf({{"region", "local"}, {"server", "127.0.0.1"}, {"port", std::to_string(_battle->port())}}));
+    JsonObject ping_list;
+    ping_list.put("list", pings);
+    _content->files = {
+        {"client_config/km_aos_0.1.1.json", config.encode()},
+        {"client_config/vq_aos_0.1.1.json", config.encode()},
+        {"server_status/local.json",
+         rowOf({{"server_id", "local"}, {"url", _game->address()}, {"status", 1}}).encode()},
+        {"ping_list/local.json", ping_list.encode()},
+    };
+}
+
+NetSettings LocalServers::settings() const {
+    NetSettings settings;
+    settings.resource_server_url = _resource->address() + "/CheckClient.aspx";
+    settings.handshake_key = _handshake_key;
+    settings.url_global_static = settings.url_global_download = _content->address();
+    return settings;
 }
 
 }  // namespace tarnhold::server

@@ -3,7 +3,6 @@
 #include "core/AsyncJobManager.h"
 #include "core/LocalPref.h"
 #include "core/Log.h"
-#include "core/MsgPackReflectionCache.h"
 #include "core/Util.h"
 #include "core/constants/NetConst.h"
 #include "core/constants/PrefKeys.h"
@@ -17,9 +16,7 @@
 #include "net/config/AppConfig.h"
 #include "net/config/CustomEventReporter.h"
 #include "net/config/ServerStatus.h"
-#include "net/wire/ReplaySearchConditions.h"
-#include "net/wire/SeasonSequence.h"
-#include "net/wire/SyncData.h"
+#include "net/wire/ApiRecords.h"
 #include "refdata/RefDataManager.h"
 #include "refdata/StringManager.h"
 
@@ -49,16 +46,6 @@ engine::Ref<HttpClient> HttpClient::instance() {
     static engine::Ref<HttpClient> instance;
     if (!instance) instance = engine::Node::make("HttpClient")->add<HttpClient>();
     return instance;
-}
-
-void HttpClient::onCreated() {
-    MsgPackReflectionCache::Register<MsgPackMessage>();
-    MsgPackReflectionCache::Register<SyncData>();
-    MsgPackReflectionCache::Register<SeasonSequence>();
-    MsgPackReflectionCache::Register<ReplaySearchConditions>();
-    MsgPackReflectionCache::RegisterDictionary<std::string, std::int32_t>();
-    MsgPackReflectionCache::RegisterDictionary<std::int32_t, Value>();
-    MsgPackReflectionCache::RegisterDictionary<std::string, Value>();
 }
 
 void HttpClient::prepareServerUrl_Kelmora(const std::string& base) {

@@ -10,11 +10,9 @@
 #include "engine/Component.h"
 #include "net/api/MessageID.h"
 #include "net/api/RequestBuilder.h"
+#include "net/wire/ApiRecords.h"
 
 namespace tarnhold {
-
-struct ReplaySearchConditions;
-struct SeasonSequence;
 
 // The client of the game server.
 //
@@ -106,7 +104,7 @@ public:
     void Call(Shared<MsgPackMessage> request, AnswerCallback callback);
     void CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallback callback);
 
-    void onCreated() override;
+    void onCreated() override { registerApiRecords(); }
 
 private:
     struct Sent {

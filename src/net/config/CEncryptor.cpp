@@ -47,15 +47,18 @@ std::string hex(std::string_view data) {
     return text;
 }
 
-// The key's text in UTF-16, low bytes first.
 std::string sharedKey() {
-    std::string key;
-    for (const char16_t unit : toUtf16(netSettings().handshake_key))
-        key += {static_cast<char>(unit & 0xff), static_cast<char>(unit >> 8)};
-    return key;
+    return CEncryptor::sharedKeyOf(netSettings().handshake_key);
 }
 
 }  // namespace
+
+// UTF-16, low bytes first.
+std::string CEncryptor::sharedKeyOf(std::string_view text) {
+    std::string key;
+    for (const char16_t unit : toUtf16(text)) key += {static_cast<char>(unit & 0xff), static_cast<char>(unit >> 8)};
+    return key;
+}
 
 std::string CEncryptor::Encrypt(std::string_view sharedKey, std::string_view data) {
     std::string result;

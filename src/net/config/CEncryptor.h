@@ -7,7 +7,8 @@ namespace tarnhold {
 
 // The cipher of the handshake with the resource server: AES-256 in CBC mode, without a vector of its own.
 struct CEncryptor {
-    // The shared key has 32 bytes. Errors never tell it.
+    // The shared key has 32 bytes: the 16 characters of a text. Errors never tell it.
+    static std::string sharedKeyOf(std::string_view text);
     static std::string Encrypt(std::string_view sharedKey, std::string_view data);
     static std::string Decrypt(std::string_view sharedKey, std::string_view data);
 

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/Fields.h"
+
+// Records that travel whole in requests to the game server and in its answers.
+
+namespace tarnhold {
+
+// So that requests and answers can be packed and read. Once, at start-up.
+void registerApiRecords();
+
+// One season of its type: the seq-th of a year.
+struct SeasonSequence {
+    std::int32_t type = 0;
+    std::int32_t year = 0;
+    std::int32_t seq = 0;
+    std::int64_t begin_time = 0;
+
+    std::string ToString() const;
+
+    FIELDS(SeasonSequence, type, year, seq, begin_time)
+};
+
+// Which replays are wanted; -1 is any.
+struct ReplaySearchConditions {
+    std::int32_t league_id = 0;
+    std::int32_t map_id = 0;
+    std::int32_t hero_id = 0;
+    std::int32_t match_result = 0;
+    std::int32_t search_begin_index = 0;  // of the first one in the answer
+    FIELDS(ReplaySearchConditions, league_id, map_id, hero_id, match_result, search_begin_index)
+};
+
+// After how many seconds the client asks again; -1: never.
+struct RefreshInterval {
+    OrderedMap<std::string, std::int32_t> map_interval_sec;
+
+    int Get(const std::string& name) const {
+        const std::int32_t* seconds = map_interval_sec.find(name);
+        return seconds ? *seconds : -1;
+    }
+    int UserNotify() const { return Get("_user_notify"); }
+    int UserMail() const { return Get("_user_mail"); }
+    int RealTimelNotice() const { return Get("_real_time_notice"); }
+    int GuildChatActive() const { return Get("guild_chat_active"); }
+    int GuildChatDeactive() const { return Get("guild_chat_deactive"); }
+    int GuildSupportInfo() const { return Get("guild_cardsupport"); }
+
+    FIELDS(RefreshInterval, map_interval_sec)
+};
+
+}  // namespace tarnhold

@@ -1,0 +1,243 @@
+#include <gtest/gtest.h>
+
+#include "core/Util.h"
+#include "core/constants/NetConst.h"
+#include "engine/network/HttpTransport.h"
+#include "engine/storage/Credentials.h"
+#include "net/NetHost.h"
+#include "net/api/HttpClient.h"
+#include "net/config/AppConfig.h"
+#include "net/config/CEncryptor.h"
+#include "net/config/CustomEventReporter.h"
+#include "net/config/ResourceRequest.h"
+#include "net/config/ServerStatus.h"
+#include "net/wire/MsgPackMessageExtention.h"
+#include "packer/Package.h"
+#include "refdata/RefDataManager.h"
+#include "server/LocalServers.h"
+#include "support/SourceFolder.h"
+#include "support/World.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace NetConst::ErrorCode;
+
+server::LocalServers::Settings everyRole() {
+    server::LocalServers::Settings settings;
+    settings.web.emplace().data_folder = support::sourceFile("data");
+    return settings;
+}
+
+// A client beside the real stand-in servers.
+struct GameServerTest : testing::Test, NetHost {
+    GameServerTest() {
+        engine::setHttpTransport(nullptr);  // the network of this machine
+        setNetHost(this);
+        setNetSettings(servers.settings());
+        const int revision = packer::revisionOf(servers.game().tables());
+        RefDataManager::setRevision(revision, revision);
+        HttpClient::instance()->prepareServerUrl_Kelmora(servers.game().address());
+    }
+    ~GameServerTest() override {
+        setNetHost(nullptr);
+        setNetSettings({});
+        ServerConfig::current = {};
+        CustomEventReporter::record = nullptr;
+    }
+
+    void ResolveRefDataMismatch(std::function<void(bool)> done) override { reloads.push_back(std::move(done)); }
+
+    // Sends, and waits for the answer.
+    template <class Send>
+    MsgPackMessage ask(Send&& send) {
+        Shared<MsgPackMessage> heard;
+        send([&](const MsgPackMessage& answer) { heard = makeShared<MsgPackMessage>(answer); });
+        EXPECT_TRUE(world.waitFor([&] { return heard != nullptr; }));
+        return heard ? *heard : MsgPackMessage();
+    }
+    MsgPackMessage login() {
+        const MsgPackMessage answer = ask(HttpClient::Login);
+        HttpClient::instance()->SetClientSession(static_cast<int>(answer.getLong("user_id")),
+                                                 static_cast<int>(answer.getLong("session_id")));
+        return answer;
+    }
+
+    support::World world;
+    server::LocalServers servers{everyRole()};
+    std::vector<std::function<void(bool)>> reloads;
+};
+
+// ---- every request
+
+template <class T>
+T sample() {
+    if constexpr (std::is_same_v<T, std::string>)
+        return "text";
+    else if constexpr (std::is_same_v<T, DateTime>)
+        return DateTime::utcNow();
+    else if constexpr (std::is_same_v<T, float>)
+        return 1.5F;
+    else if constexpr (std::is_same_v<T, std::vector<std::string>>)
+        return {"/guild", "/guild/member"};
+    else if constexpr (std::is_arithmetic_v<T>)
+        return static_cast<T>(sizeof(T) == 8 ? 5'000'000'000 : 200);
+    else if constexpr (requires(T t) { t.get(); })
+        return makeShared<typename T::element_type>();
+    else
+        return T();  // an empty array of numbers
+}
+
+struct Walk {
+    int sent = 0, heard = 0;
+    std::vector<std::string> refused;  // as nothing that a right client sends
+
+    AnswerCallback callback(std::string name) {
+        ++sent;
+        return [this, name](const MsgPackMessage& answer) {
+            ++heard;
+            if (answer.error_code() == INVALID_REQUEST || answer.error_code() >= 70) refused.push_back(name);
+        };
+    }
+    template <class... Arguments>
+    void send(const char* name, const RequestBuilder<void(Arguments...)>& request) {
+        request(sample<Arguments>()..., callback(name));
+    }
+};
+
+TEST_F(GameServerTest, UnderstandsEveryRequest) {
+    login();
+    Walk walk;
+#define REQUEST(name, ...) walk.send(#name, HttpClient::name);
+#define SLOW_REQUEST REQUEST
+#include "net/api/Requests.inc"
+#undef REQUEST
+#undef SLOW_REQUEST
+    const DateTime time = DateTime::utcNow();
+    HttpClient::ChangeAgreement();
+    HttpClient::Relogin(walk.callback("Relogin"));
+    HttpClient::BindAccount("social", walk.callback("BindAccount"));
+    HttpClient::Friend_InviteFriendshipMatch(1, 2, "token", 3, "a", "b", "c", "d", "e", "f", 4,
+                                             walk.callback("Friend_InviteFriendshipMatch"));
+    HttpClient::GuildshipMatch_CreateRoom(1, time, "hi", 10, 1, 1000, 1, walk.callback("GuildshipMatch"));
+    HttpClient::GuildCoopPvEMatch_CreateRoom(1, time, "hi", 16, 1, 1000, 1, walk.callback("GuildCoopPvEMatch"));
+    HttpClient::Guild_Chat_Send_Emoticon(1, time, 5, walk.callback("Guild_Chat_Send_Emoticon"));
+    HttpClient::SeasonHonorRank_GetOverview(walk.callback("SeasonHonorRank_GetOverview"));
+    HttpClient::RequestCreateRoom(1, 1, walk.callback("RequestCreateRoom"));
+    HttpClient::Match_Ping(servers.game().address() + "/game", 5, walk.callback("Match_Ping"));
+
+    EXPECT_TRUE(world.waitFor([&] { return walk.heard == walk.sent; }));
+    EXPECT_EQ(walk.refused, std::vector<std::string>());
+    EXPECT_EQ(servers.complaints(), std::vector<std::string>());
+    EXPECT_GT(walk.sent, 180);
+}
+
+TEST_F(GameServerTest, NoticesAWrongClient) {
+    login();
+    const auto client = HttpClient::instance();
+    const auto send = [&](std::initializer_list<std::pair<const char*, Value>> fields) {
+        const auto request = client->createReq(MessageID::Quest_Complete);
+        for (const auto& [name, value] : fields) request->put(name, value);
+        EXPECT_EQ(ask([&](AnswerCallback c) { client->Call(request, std::move(c)); }).error_code(), INVALID_REQUEST);
+    };
+    send({});
+    send({{"slot_id", "secret"}});
+    send({{"slot_id", 1}, {"other", 2}});
+    EXPECT_EQ(servers.complaints(),
+              (std::vector<std::string>{"game: Quest_Complete: slot_id is missing",
+                                        "game: Quest_Complete: slot_id is FixRaw instead of int",
+                                        "game: Quest_Complete: there are fields that nobody knows"}));
+}
+
+// ---- a player's way
+
+TEST_F(GameServerTest, KeepsWhatAPlayerHas) {
+    const auto tree = MsgPackMessageExtention::getSyncData(login());
+    EXPECT_EQ(SyncData::GetSyncData(tree, "/user/league")->size(), 1);
+    EXPECT_GT(SyncData::GetSyncData(tree, "/user/card")->size(), 10);
+
+    const auto renamed = ask([](AnswerCallback c) { HttpClient::RenameUser("Ann", std::move(c)); });
+    const auto game = SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(renamed), "/user/game");
+    ASSERT_TRUE(game);
+    EXPECT_NE(game->row(0).find("\"Ann\""), std::string::npos);
+    EXPECT_EQ(ask([](AnswerCallback c) { HttpClient::RenameUser("", std::move(c)); }).error_code(), INVALID_PARAM);
+
+    // The same account comes back with another session; the former one is over.
+    const int session = HttpClient::instance()->session_id();
+    EXPECT_EQ(login().getLong("new_user"), 0);
+    HttpClient::instance()->SetClientSession(HttpClient::instance()->client_id(), session);
+    EXPECT_EQ(ask(HttpClient::CheckSession).error_code(), CLIENT_SESSION_INVALID);
+}
+
+TEST_F(GameServerTest, RequestsOutliveAReloadOfTheTables) {
+    login();
+    servers.run([&] { servers.game().answerNext(REFDATA_REVISION_MISMATCH, "", 3); });
+    std::vector<int> codes;
+    for (int i = 0; i < 3; ++i)
+        HttpClient::CheckSession([&](const MsgPackMessage& answer) { codes.push_back(answer.error_code()); });
+    EXPECT_TRUE(world.waitFor([&] { return reloads.size() == 3; }));
+    EXPECT_TRUE(codes.empty());
+    for (const auto& done : std::exchange(reloads, {})) done(true);
+    EXPECT_TRUE(world.waitFor([&] { return codes.size() == 3; }));
+    EXPECT_EQ(codes, (std::vector{1, 1, 1}));
+}
+
+// ---- start-up
+
+TEST_F(GameServerTest, TheHandshakeLeadsToAllServers) {
+    const auto request = ResourceRequest::Instance();
+    request->Initialize(netSettings().resource_server_url, EStoreType::AOS, "");
+    EXPECT_EQ(request->BuildVersion, "1.01.01.000004");
+    CResultResourceServer result;
+    const auto take = [&](const CResultResourceServer& answer) { result = answer; };
+    request->LoadConfig(0, "local", take);
+    EXPECT_EQ(result.ErrorCode, EResourceErrorCode::SUCCESS);
+    EXPECT_EQ(result.ServerURL, servers.game().address());
+    ASSERT_EQ(result.BattleServerInfos.size(), 1);
+    EXPECT_EQ(result.BattleServerInfos[0].Port, servers.battle().port());
+    EXPECT_EQ(servers.complaints(), std::vector<std::string>());
+
+    NetSettings other = servers.settings();
+    other.handshake_key = "another key here";
+    setNetSettings(other);
+    request->LoadConfig(0, "", take);
+    EXPECT_EQ(result.ErrorCode, EResourceErrorCode::INVALID);
+
+    bool loaded = false;
+    AppConfig::LoadConfig([&](bool success) { loaded = success; });
+    EXPECT_TRUE(world.waitFor([&] { return loaded; }));
+    ServerConfig::current = AppConfig::server_list.at(0);
+    loaded = false;
+    AppConfig::LoadServerStatus(ServerConfig::current->server_id, [&](bool success) { loaded = success; });
+    EXPECT_TRUE(world.waitFor([&] { return loaded; }));
+    EXPECT_EQ(ServerStatus::current->status, ServerStatus::open);
+}
+
+// ---- secrets
+
+TEST_F(GameServerTest, NoSecretIsTold) {
+    const support::LogLines log;
+    std::string events;
+    CustomEventReporter::record = [&](std::string_view event, const CustomEventReporter::Parameters& parameters) {
+        events += event;
+        for (const auto& [name, value] : parameters) events += " " + value.get<std::string>("");
+    };
+    const std::string session = std::to_string(login().getLong("session_id"));
+    const std::string key = engine::credentials().get("global_login_accesskey");
+    ASSERT_EQ(key.size(), 32);
+
+    servers.run([&] { servers.game().answerNext(DB_FAIL, "broken", 3); });
+    ask([](AnswerCallback c) { HttpClient::BindAccount("social", std::move(c)); });
+    ask([](AnswerCallback c) { HttpClient::Shop_Purchase("google", "ruby", "the-receipt", std::move(c)); });
+    ask([](AnswerCallback c) { HttpClient::RegisterFirebaseToken("the-token", std::move(c)); });
+    HttpClient::instance()->prepareServerUrl_Kelmora(servers.content().address());  // knows none of this
+    ask(HttpClient::Login);
+    EXPECT_NE(events.find("broken"), std::string::npos);
+    std::string told = events;
+    for (const std::string& line : log.all()) told += line;
+    for (const std::string& secret : {session, key, std::string("the-receipt"), std::string("the-token")})
+        EXPECT_EQ(told.find(secret), std::string::npos) << secret;
+}
+
+}  // namespace
+}  // namespace tarnhold

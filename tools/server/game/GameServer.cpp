@@ -1,0 +1,265 @@
+#include "server/game/GameServer.h"
+
+#include <algorithm>
+#include <random>
+
+#include "core/Const.h"
+#include "core/GameConst.h"
+#include "core/Log.h"
+#include "core/MsgPackUtil.h"
+#include "core/constants/NetConst.h"
+#include "engine/storage/Files.h"
+#include "net/wire/ApiRecords.h"
+#include "packer/Package.h"
+#include "refdata/RefActor.h"
+#include "server/game/RequestRules.h"
+
+namespace tarnhold::server {
+namespace {
+
+constexpr int first_user_id = 1001;
+constexpr int season_year = 2026, season_seq = 1;
+constexpr std::int64_t day = 86'400'000;  // milliseconds
+
+template <class T>
+std::string packed(const T& value) {
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    MsgPackUtil::PackObject(writer, value);
+    return bytes;
+}
+
+JsonObject readJson(const std::string& path) {
+    const auto text = engine::files::read(path);
+    const JsonObject json(text.value_or(""));
+    if (!json) throw FormatError(path + " is no JSON object");
+    return json;
+}
+
+// Nobody may guess it.
+std::string newAccessKey() {
+    std::random_device random;
+    std::string key;
+    for (int i = 0; i < 32; ++i) key += "0123456789abcdef"[random() % 16];
+    return key;
+}
+
+// The seasons, and how long they still last.
+std::string seasonTable() {
+    namespace Type = GameConst::Season::Type;
+    std::vector<JsonObject> rows;
+    for (const int type :
+         {Type::League, Type::ChallengeMode, Type::Shop, Type::SkinDiscount, Type::BattlePass, Type::CoopPvE}) {
+        const JsonObject season =
+            rowOf({{"type", type}, {"year", season_year}, {"seq", season_seq}, {"begin_time", 0}});
+        rows.push_back(rowOf({{"season_seq", JsonObject(tableText({season}))}, {"remain_tick", 30 * day}}));
+    }
+    return tableText(rows);
+}
+
+}  // namespace
+
+GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder)
+    : HttpRole(thread, port),
+      _complaints(complaints),
+      _tables(data_folder + "/tables"),
+      _new_player(readJson(data_folder + "/server/new_player.json")),
+      _revision(packer::revisionOf(_tables)) {
+    registerApiRecords();
+    _actors = rows<RefActor>();
+    addAccount(*this);
+    addCollection(*this);
+    addMatches(*this);
+    addSocial(*this);
+}
+
+void GameServer::on(std::initializer_list<std::string_view> requests, Handler handler) {
+    for (const std::string_view request : requests) {
+        if (std::ranges::find(request_rules, request, &RequestRule::name) == request_rules.end())
+            throw ArgumentError("no request " + std::string(request));
+        _handlers[std::string(request)] = handler;
+    }
+}
+
+void GameServer::answerNext(int result, const std::string& error_message, int times) {
+    for (; times > 0; --times) _next_answers.push_back(MsgPackMessage::createFail(result, error_message));
+}
+
+// ---- requests
+
+HttpReply GameServer::answer(const HttpQuestion& question) {
+    if (question.path == "/refdata") {
+        const auto name = question.query.find("name");
+        return refData(name == question.query.end() ? "" : name->second);
+    }
+    if (question.path != "/game" || question.method != "POST") return {404, {}};
+    Shared<MsgPackMessage> answer;
+    try {
+        if (question.content_type != "application/octet-stream") throw FormatError("a request of another content type");
+        answer = answerTo(GameRequest(question.body));
+    } catch (const FormatError& error) {
+        _complaints.add(name(), error.what());
+        answer = MsgPackMessage::createFail(NetConst::ErrorCode::INVALID_REQUEST, error.what());
+    }
+    return {200, packed(*answer)};
+}
+
+Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
+    if (!_next_answers.empty()) {
+        const auto answer = _next_answers.front();
+        _next_answers.pop_front();
+        return answer;
+    }
+    auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
+    try {
+        if (request.name == "Login") {
+            login(request, *answer);
+            return answer;
+        }
+        if (request.name == "Match_Ping") return answer;
+        if (!isLoggedIn(request.integer("client_id"), request.integer("session_id")))
+            throw Refusal(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
+        if (request.integer("refdata_revision") != _revision)
+            throw Refusal(NetConst::ErrorCode::REFDATA_REVISION_MISMATCH);
+        const auto handler = _handlers.find(request.name);
+        if (handler == _handlers.end()) throw Refusal(NetConst::ErrorCode::NOT_IMPLEMENTED);
+        const int user_id = request.integer("client_id");
+        GameCall call{request, _players.at(user_id), *answer, *this};
+        handler->second(call);
+        if (Player* still_there = player(user_id))
+            if (auto changes = still_there->rows.takeChanges()) answer->put("sync_data", std::move(changes));
+        return answer;
+    } catch (const Refusal& refusal) {
+        return MsgPackMessage::createFail(refusal.error_code, refusal.what());
+    }
+}
+
+HttpReply GameServer::refData(const std::string& name) const {
+    if (name == "revision" || name == "cs_revision") return {200, packed(_revision)};
+    if (name == "all_in_one") return {200, packer::allInOne(_tables)};
+    if (name == "table_revision") {
+        JsonObject revisions;
+        for (const packer::PackedTable& table : _tables.tables()) revisions.put(table.name, Cell(table.revision).value);
+        return {200, revisions.encode()};
+    }
+    if (name.starts_with("js"))
+        for (const packer::PackedTable& table : _tables.tables())
+            if (table.name == name.substr(2)) return {200, table.json};
+    _complaints.add(this->name(), "there are no design tables " + name);
+    return {404, {}};
+}
+
+// ---- players
+
+void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
+    int user_id = request.integer("user_id");
+    Player* known = player(user_id);
+    if (known && known->access_key != request.text("global_login_accesskey"))
+        throw Refusal(NetConst::ErrorCode::INVALID_AUTH);
+    answer.put("new_user", known ? 0 : 1);
+    if (!known) {
+        // An account that the device has from an earlier run begins anew, under its old name.
+        const bool from_earlier = user_id >= first_user_id && !request.text("global_login_accesskey").empty();
+        if (!from_earlier) user_id = std::max(first_user_id, _players.empty() ? 0 : _players.rbegin()->first + 1);
+        known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : newAccessKey());
+    }
+    known->session_id = static_cast<int>(std::random_device()() >> 1) | 1;
+
+    answer.put("user_id", user_id);
+    answer.put("session_id", known->session_id);
+    answer.put("global_login_accesskey", known->access_key);
+    answer.put("user_grade", known->game().integer("user_grade"));
+    answer.put("server_config", 0);
+    answer.put("season_seq", seasonTable());
+    auto intervals = makeShared<RefreshInterval>();
+    for (const char* name : {"_user_notify", "_user_mail", "_real_time_notice", "guild_chat_active",
+                             "guild_chat_deactive", "guild_cardsupport"})
+        intervals->map_interval_sec.set(name, 60);
+    answer.put("refresh_interval", std::move(intervals));
+    known->rows.changeAll();
+    answer.put("sync_data", known->rows.takeChanges());
+}
+
+// He has the cards of his league.
+Player& GameServer::makePlayer(int user_id, std::string access_key) {
+    Player& made = _players.try_emplace(user_id, _new_player).first->second;
+    made.user_id = user_id;
+    made.access_key = std::move(access_key);
+    made.game().set("user_id", user_id);
+    made.game().set("name", "Player" + std::to_string(user_id));
+    const int league = made.rows.row("/user/league").integer("cur_league_ref_id");
+    for (const auto& [id, actor] : _actors)
+        if (actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id <= league) addCard(made, id, 0);
+    return made;
+}
+
+Player* GameServer::player(int user_id) {
+    const auto found = _players.find(user_id);
+    return found == _players.end() ? nullptr : &found->second;
+}
+
+const RefActor* GameServer::actor(int ref_id) const {
+    const auto found = _actors.find(ref_id);
+    return found == _actors.end() ? nullptr : found->second.get();
+}
+
+Player* GameServer::playerNamed(std::string_view name) {
+    for (auto& [id, player] : _players)
+        if (player.game().text("name") == name) return &player;
+    return nullptr;
+}
+
+void GameServer::addCard(Player& player, int ref_id, int copies) {
+    if (PlayerRow* owned = player.rows.find("/user/card", ref_id)) return owned->add("count", copies);
+    player.rows.add("/user/card", ref_id,
+                    rowOf({{"ref_id", ref_id}, {"user_id", player.user_id}, {"level", 1}, {"count", copies}}));
+}
+
+// ---- for the battle server
+
+bool GameServer::isLoggedIn(int client_id, int session_id) {
+    const Player* known = player(client_id);
+    return known && known->session_id != 0 && known->session_id == session_id;
+}
+
+MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
+    Player* known = player(client_id);
+    if (!known) return Players::player(client_id, match_type, hero_ref_id);
+    const PlayerRow& game = known->game();
+    const PlayerRow& league = known->rows.row("/user/league");
+    MatchStartMember member;
+    member.client_id = client_id;
+    member.user_grade = game.integer("user_grade");
+    member.player_icon = game.integer("player_icon");
+    member.user_data = makeShared<BattleUserData>();
+    member.user_data->castle_level = game.integer("castle_level");
+    member.user_data->name = game.text("name");
+    member.user_data->league_id = league.integer("cur_league_ref_id");
+    member.user_data->point = league.integer("cur_point");
+    const int hero = hero_ref_id == 0 ? game.integer("hero") : hero_ref_id;
+    const auto card = [&](int ref_id, int level) {
+        member.array_deck.push_back(makeShared<BattleCardItem>(ref_id, level, 0));
+    };
+    card(hero, game.integer("castle_level"));
+    for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
+        card(everybodys, 1);
+    for (const auto& [ref_id, owned] : known->rows.table("/user/card"))
+        if (actor(static_cast<int>(ref_id))->type != GameConst::RefActor::Type::hero)
+            card(static_cast<int>(ref_id), owned.integer("level"));
+    return member;
+}
+
+MatchEndSecondAckMember GameServer::matchEnded(int client_id, int match_type, int result) {
+    MatchEndSecondAckMember ack;
+    Player* known = player(client_id);
+    if (!known || match_type != GameConst::MatchType::ranked) return ack;
+    PlayerRow& league = known->rows.row("/user/league");
+    const int delta = result == 1 ? 30 : result == 0 ? -std::min(20, league.integer("cur_point")) : 0;
+    league.add("cur_point", delta);
+    if (result == 1) known->game().add("gold", 50);
+    ack.match_result = {{"point", league.integer("cur_point")}, {"point_delta", delta}, {"streak", -1}};
+    ack.sync_data = known->rows.takeChanges();
+    return ack;
+}
+
+}  // namespace tarnhold::server

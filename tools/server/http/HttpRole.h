@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "server/Role.h"
+
+namespace asio {
+class io_context;
+}
+
+namespace tarnhold::server {
+
+struct HttpQuestion {
+    std::string method;
+    std::string path;                          // "/refdata"
+    std::map<std::string, std::string> query;  // and the fields of a form
+    std::string content_type;
+    std::string body;
+};
+
+struct HttpReply {
+    int status = 200;
+    std::string body;
+    std::string content_type = "application/octet-stream";
+};
+
+// A server that is asked over HTTP.
+class HttpRole : public Role {
+public:
+    HttpRole(asio::io_context& thread, int port);
+    ~HttpRole() override;
+
+    std::string address() const { return "http://127.0.0.1:" + std::to_string(_port); }
+
+protected:
+    // What it throws is an internal error to the client.
+    virtual HttpReply answer(const HttpQuestion& question) = 0;
+
+private:
+    class Connection;
+    struct Network;
+    void accept();
+
+    std::shared_ptr<Network> _network;  // its callbacks end with it
+};
+
+}  // namespace tarnhold::server
