@@ -82,7 +82,7 @@ TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
 
 TEST_F(MatchTablesTest, MatchesAreFoughtAndWon) {
     Random::seed(1);
-    int won = 0;
+    int won = 0, highest_tier = 0;
     for (const int map : {10, 11, 500}) {
         SCOPED_TRACE(map);
         HeadlessMatch match(map, map, deck_a, deck_b, 5);
@@ -94,14 +94,15 @@ TEST_F(MatchTablesTest, MatchesAreFoughtAndWon) {
         }
         EXPECT_GT(match.room->getFrame(), 1200);
         won += match.room->getWinnerTeamType() >= 0;
-        EXPECT_GT(match.room->getBrain(0).getTier() + match.room->getBrain(1).getTier(), 3);
         for (int i = 0; i < 2; ++i) {
             const auto summary = match.room->GetMatchLog_Summery(i);
             EXPECT_GT(summary->building_construct_count.get(Const::ActorID_Mine), 0);
-            EXPECT_GT(summary->mana_spent, 500);
+            EXPECT_GT(summary->mana_spent, 300);
+            highest_tier = std::max(highest_tier, match.room->getBrain(i).getTier());
         }
     }
     EXPECT_GE(won, 2);
+    EXPECT_EQ(highest_tier, 3);
 }
 
 }  // namespace

@@ -73,14 +73,15 @@ public:
     }
 
 private:
+    static constexpr std::size_t of_base = -1;
     struct Row {
         std::size_t written;  // its place in the file
         Json columns;
     };
 
     void checkMembers() const {
-        static const std::set<std::string> known{"refers", "defaults", "kinds", "patterns",
-                                                 "growth", "columns",  "rows"};
+        static const std::set<std::string> known{"base",     "refers", "defaults", "kinds",
+                                                 "patterns", "growth", "columns",  "rows"};
         if (!_file.is_object() || !_file.contains("rows") || !_file["rows"].is_array()) fail("has no list \"rows\"");
         for (const auto& [member, value] : _file.items())
             if (!known.contains(member)) fail("unknown member \"" + member + "\"");
@@ -88,6 +89,7 @@ private:
 
     // Every row as an object with its defaults, grown rows one by one.
     void makeRows() {
+        if (_file.contains("base")) takeBase(_file["base"].get<std::string>());
         const Json& written = _file["rows"];
         for (std::size_t i = 0; i < written.size(); ++i) {
             Json columns = _file.value("defaults", Json::object());
@@ -98,6 +100,24 @@ private:
             fillPatterns(i, columns);
             grow({i, std::move(columns)});
         }
+    }
+
+    // The rows of another table, as far as this one has their columns.
+    void takeBase(const std::string& name) {
+        const fs::path path = _path.parent_path() / (name + ".json");
+        if (!fs::exists(path)) fail("its base " + name + " has no source");
+        RefTable sample(*_class);
+        sample.allocate(1);
+        std::set<std::string, std::less<>> own;
+        _class->info.each(sample.record(0), [&](const Field& field, void*) { own.emplace(field.name); });
+        const Source base(path, RefDataManager::findClass(name));
+        for (const Row& row : base._rows) {
+            Row& taken = _rows.emplace_back(Row{of_base, Json::object()});
+            for (const auto& [column, cell] : row.columns.items())
+                if (own.contains(column)) taken.columns[column] = cell;
+        }
+        for (const char* shared : {"defaults", "kinds", "patterns", "growth"})
+            if (!_file.contains(shared) && base._file.contains(shared)) _file[shared] = base._file[shared];
     }
 
     // What rows of a kind have; a kind may build on another.
@@ -260,6 +280,7 @@ private:
         failWritten(_rows.at(row).written, reason);
     }
     [[noreturn]] void failWritten(std::size_t written, const std::string& reason) const {
+        if (written == of_base) fail("a row of its base: " + reason);
         fail("row " + std::to_string(written + 1) + ", " + _file["rows"][written].dump().substr(0, 60) + ": " + reason);
     }
 

@@ -26,7 +26,8 @@ struct PackedTable {
 
 // The readable sources of the design tables: a file <RowClass>.json for each.
 //
-//   { "refers": { "actor_ref_id": "RefActor" },      these columns hold keys of that table; 0 is none
+//   { "base": "RefActor",                           starts with the rows of that table and shares its kinds
+//     "refers": { "actor_ref_id": "RefActor" },      these columns hold keys of that table; 0 is none
 //     "defaults": { "sight_range": 7 },              what rows that don't say otherwise have
 //     "kinds": { "archer": { "kind": "unit", "attack_range": 5 } },   more of them, for rows with "kind": "archer"
 //     "patterns": { "icon": "icon_{name}" },         texts that follow from another column
