@@ -110,7 +110,7 @@ void TcpClient::onFrame() {
 }
 
 void TcpClient::pumpMessage() {
-    if (!socket) return;
+    if (!socket || _is_connecting) return;
     const double mute_time = engine::realNow() - _last_active_time;
     if (is_connected() && _last_active_time != 0 && mute_time > _config_net_timeout) {
         Disconnect();

@@ -25,6 +25,7 @@ void TcpClientBare::connectToServer(const std::string& host, int port) {
     disconnect();
     _host = host;
     _port = port;
+    _next_heart_beat_time = 0;
     _socket = TcpSocket::create();
     _socket->ConnectToServer(
         host, port, [this](const Shared<TcpSocket>& socket, bool result) { onConnected(socket, result); },
@@ -54,7 +55,8 @@ void TcpClientBare::onDisconnected(const Shared<TcpSocket>& socket) {
 }
 
 void TcpClientBare::update() {
-    if (!isConnected()) return;
+    // Nothing is heard before the connection itself.
+    if (!isConnected() || _next_heart_beat_time == 0) return;
     pumpMessage();
     sendHeartBeat();
 }
@@ -79,7 +81,7 @@ bool TcpClientBare::dispatch(const Shared<TcpMessage>& message) {
 }
 
 void TcpClientBare::sendHeartBeat() {
-    if (_next_heart_beat_time == 0 || engine::realNow() < _next_heart_beat_time) return;
+    if (engine::realNow() < _next_heart_beat_time) return;
     _next_heart_beat_time = engine::realNow() + _heart_beat_interval;
     sendMsg(TcpMessageFactory::Pop<HeartBeatReq>());
 }

@@ -62,7 +62,7 @@ private:
     int _port = 0;
     Shared<TcpSocket> _socket;
     std::unordered_map<int, MessageHandler> _handler_map;
-    double _next_heart_beat_time = 0;  // on the real clock; 0: no heartbeats
+    double _next_heart_beat_time = 0;  // on the real clock; 0: not yet connected
     ConnectedHandler _connected_handler;
     DisconnectedHandler _disconnected_handler;
 };

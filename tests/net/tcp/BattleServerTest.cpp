@@ -295,6 +295,10 @@ TEST_F(BattleServer, GoesOnWhateverItReceives) {
     }
     Player player(world, 501);
     startMatch(GameConst::MatchType::training, {&player});
+    player.login(GameConst::MatchType::ranked);  // in the middle of a match, and into a second one
+    player.enter();
+    player.end(5, 0);
+    EXPECT_TRUE(world.waitFor([&] { return player.closed; }));
     complaints = servers.complaints();
     EXPECT_GT(complaints.size(), 100u);
 }

@@ -6,7 +6,9 @@
 #include "engine/Node.h"
 #include "engine/network/Ping.h"
 #include "net/config/CBattleServerInfo.h"
+#include "net/config/CDNConfig.h"
 #include "net/config/CustomEventReporter.h"
+#include "net/config/ServerConfig.h"
 #include "net/tcp/PingChecker.h"
 #include "net/tcp/RegionLatencyChecker.h"
 #include "net/tcp/TcpClient.h"
@@ -30,7 +32,11 @@ protected:
         RegionLatencyChecker::InitSingleton(engine::root()->node());
         regions = RegionLatencyChecker::instance();
     }
-    ~LobbyLink() { CustomEventReporter::record = nullptr; }
+    ~LobbyLink() {
+        CustomEventReporter::record = nullptr;
+        CDNConfig::default_url_bases.clear();
+        ServerConfig::current = {};
+    }
 
     std::string connect(const std::string& host, int port) {
         heard.clear();
@@ -122,18 +128,24 @@ TEST_F(LobbyLink, LeavesAServerThatFellSilent) {
 }
 
 TEST_F(LobbyLink, RegionsAreMeasuredAndRemembered) {
+    CDNConfig::default_url_bases = {"http://down", "http://cdn"};
+    ServerConfig::current = ServerConfig::createTest("any", "");
+    ServerConfig::current->server_id = "kr1";
+    world.http->on("http://cdn/ping_list/kr1.json", 200,
+                   R"({"list": [{"region": "far", "server": "localhost", "port": "1"}]})");
+    regions->onLogin();
+    world.waitFor([&] { return !regions->grabLatencies(0).empty(); });
     regions->AddRegionLatencyData({"127.0.0.1", servers.battle().port(), "near"});
-    regions->parseConfig(R"({"list": [{"region": "far", "server": "localhost", "port": "1"}]})");
     regions->onLoadComplete();
     world.run(1.9);
-    EXPECT_EQ(regions->grabLatencies(0).at(0).last, -1);
-    world.waitFor([&] { return regions->grabLatencies(0)[0].last >= 0; });
+    const auto near = [&](int type) { return regions->grabLatencies(type).at(1); };
+    EXPECT_EQ(near(0).last, -1);
+    world.waitFor([&] { return near(0).last >= 0; });
     wait(100);  // for the other one
-    const auto measured = regions->grabLatencies(0);
-    EXPECT_EQ(measured[0].region_hash_id, hash31("near"));
-    EXPECT_LE(measured[0].min, measured[0].max);
-    EXPECT_EQ(measured[1].max, -1);
-    EXPECT_EQ(regions->grabLatencies(1).at(0).last, -1);
+    EXPECT_EQ(near(0).region_hash_id, hash31("near"));
+    EXPECT_LE(near(0).min, near(0).max);
+    EXPECT_EQ(near(1).last, -1);  // not on the carrier's network
+    EXPECT_EQ(regions->grabLatencies(0).at(0).max, -1);
 
     const auto minutesUntilNext = [](const std::string& server) {
         const RegionLatency stored("any", server, 1);
@@ -141,7 +153,7 @@ TEST_F(LobbyLink, RegionsAreMeasuredAndRemembered) {
     };
     EXPECT_NEAR(minutesUntilNext("127.0.0.1"), 60, 1);
     EXPECT_NEAR(minutesUntilNext("localhost"), 0, 1);  // unknown ones at the next start
-    EXPECT_EQ(RegionLatency("any", "127.0.0.1", 1).latency[0].max, measured[0].max);
+    EXPECT_EQ(RegionLatency("any", "127.0.0.1", 1).latency[0].max, near(0).max);
     EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 }
 

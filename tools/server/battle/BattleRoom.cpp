@@ -64,6 +64,7 @@ int BattleRoom::playersIn(int match_type) {
 }
 
 BattleRoom::Member* BattleRoom::find(int client_id) {
+    if (client_id == 0) return nullptr;
     const auto found = std::ranges::find(_members, client_id, &Member::client_id);
     return found == _members.end() ? nullptr : &*found;
 }
@@ -89,7 +90,7 @@ void BattleRoom::sendAll(const TcpMessage& message) {
 // ---- entering
 
 bool BattleRoom::admit(int client_id) {
-    if (_phase != Phase::entering) return false;
+    if (_phase != Phase::entering || client_id == 0) return false;
     if (find(client_id)) return true;
     const auto free = std::ranges::find_if(_members, [](const Member& m) { return m.for_player && m.client_id == 0; });
     if (free == _members.end()) return false;
@@ -101,14 +102,21 @@ void BattleRoom::closeEntry() {
     for (Member& member : _members) member.for_player = member.client_id != 0;
 }
 
+// A connection is in one match, and a place has one connection.
+void BattleRoom::take(Member& member, BattleConnection& player) {
+    if (player.room) player.room->leave(player);
+    if (member.connection) member.connection->close();  // half open
+    player.room = this;
+    member.connection = &player;
+}
+
 void BattleRoom::enter(BattleConnection& player, const TcpMapPacket& request) {
-    player.client_id = request.get<int>("client_id");
-    Member* member = find(player.client_id);
+    const int client_id = request.get<int>("client_id");
+    Member* member = find(client_id);
     if (!member || _phase != Phase::entering)
         return player.send(*answer(TcpMessageID::EnterRoomAck, NetConst::ErrorCode::ROOM_ENTER_FAIL));
-    member->start = _players.player(player.client_id, _match_type, request.get<int>("hero_ref_id"));
-    member->connection = &player;
-    player.room = this;
+    take(*member, player);
+    member->start = _players.player(client_id, _match_type, request.get<int>("hero_ref_id"));
     player.send(*answer(TcpMessageID::EnterRoomAck, Result_OK));
     if (_map_id == 0) _map_id = request.get<int>("map_id");
     if (std::ranges::all_of(_members, [](const Member& m) { return !m.for_player || m.connection; })) start(request);
@@ -138,9 +146,8 @@ void BattleRoom::cancel(int end_reason) {
     message->put("end_reason", end_reason);
     _phase = Phase::over;
     for (Member& member : _members) {
-        if (!member.connection) continue;
-        member.connection->send(*message);
-        member.connection->finish();
+        if (member.connection) member.connection->send(*message);
+        if (member.connection) member.connection->finish();
     }
 }
 
@@ -160,10 +167,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
     Member* member = find(client_id);
     if (!member || _phase != Phase::running) return refuse();
     if (member->id != request.get<int>("member_id")) return player.complain("ReconnectReq: another member's id");
-    if (member->connection) member->connection->close();  // half open
-    player.client_id = client_id;
-    player.room = this;
-    member->connection = &player;
+    take(*member, player);
 
     const auto message = answer(TcpMessageID::ReconnectAck, Result_OK);
     message->put("frame", _frame);
@@ -186,7 +190,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
 
 void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& message) {
     if (_phase == Phase::over) return;  // it was under way
-    Member& member = *find(player.client_id);
+    Member& member = *std::ranges::find(_members, &player, &Member::connection);
     switch (message->getID()) {
         case TcpMessageID::MatchReadyReq:
             return onReady(player, member, static_cast<const TcpMapPacket&>(*message).get<int>("member_id"));
@@ -209,10 +213,7 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
 void BattleRoom::onReady(BattleConnection& player, Member& member, int member_id) {
     if (member_id != member.id) return player.complain("MatchReadyReq: another member's id");
     if (_phase != Phase::preparing) return player.complain("MatchReadyReq at the wrong time");
-    member.ready = true;
-    if (!allPresent([](const Member& m) { return m.ready; })) return;
-    _phase = Phase::running;
-    sendAll(*answer(TcpMessageID::MatchReadyAck, Result_OK));
+    member.ready = true;  // the next step begins when all are
 }
 
 void BattleRoom::onSyncReq(BattleConnection& player, Member& member, const SyncReq& request) {
@@ -244,6 +245,10 @@ void BattleRoom::step() {
         _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
     if (_phase == Phase::entering && _steps > enter_limit) return cancel(GameConst::MatchEndReason::wait_enter_timeout);
     if (_phase != Phase::entering && deserted) _phase = Phase::over;
+    if (_phase == Phase::preparing && allPresent([](const Member& m) { return m.ready; })) {
+        _phase = Phase::running;
+        sendAll(*answer(TcpMessageID::MatchReadyAck, Result_OK));
+    }
     if (_phase != Phase::running) return;
 
     if (!_end_report && playerCount() > 1) confirmFrame();

@@ -54,6 +54,7 @@ private:
     };
 
     Member* find(int client_id);
+    void take(Member& member, BattleConnection& player);
     int playerCount() const;
     // Of all players who are connected.
     template <class Test>

@@ -82,26 +82,26 @@ void BattleServer::tick() {
 void BattleServer::onClosed(BattleConnection& connection) {
     const auto self = connection.shared_from_this();
     if (connection.room) connection.room->leave(connection);
-    for (auto& [match_type, queue] : _waiting) std::erase_if(queue, [&](const Waiting& w) { return w.player == self; });
+    stopWaiting(self);
     for (auto& [id, players] : _waiting_rooms) std::erase(players, self);
     _connections.erase(self);
 }
 
 void BattleServer::onMessage(BattleConnection& from, const Shared<TcpMessage>& message) {
-    const auto& map = static_cast<const TcpMapPacket&>(*message);  // for those that are
+    const auto* map = dynamic_cast<const TcpMapPacket*>(message.get());
     switch (const int id = message->getID()) {
         case TcpMessageID::HeartBeatReq:
             return from.send(HeartBeatAck());
         case TcpMessageID::PingReq:
             return from.send(*PingAck::answerTo(*message));
         case TcpMessageID::LoginReq:
-            return onLogin(from, map);
+            return onLogin(from, *map);
         case TcpMessageID::EnterRoomReq:
-            return onEnterRoom(from, map);
+            return onEnterRoom(from, *map);
         case TcpMessageID::ReconnectReq:
-            return onReconnect(from, map);
+            return onReconnect(from, *map);
         default:
-            if (id >= TcpMessageID::WaitingRoomEnterReq) return onWaitingRoom(from, map);
+            if (id >= TcpMessageID::WaitingRoomEnterReq) return onWaitingRoom(from, *map);
             if (from.room) return from.room->onMessage(from, message);
             from.complain("message " + std::to_string(id) + " outside a match");
     }
@@ -109,11 +109,17 @@ void BattleServer::onMessage(BattleConnection& from, const Shared<TcpMessage>& m
 
 // ---- matchmaking
 
+void BattleServer::stopWaiting(const std::shared_ptr<BattleConnection>& player) {
+    for (auto& [match_type, queue] : _waiting)
+        std::erase_if(queue, [&](const Waiting& w) { return w.player == player; });
+}
+
 void BattleServer::onLogin(BattleConnection& from, const TcpMapPacket& request) {
     from.client_id = request.get<int>("client_id");
     if (!_players.isLoggedIn(from.client_id, request.get<int>("session_id")))
         return reply(from, TcpMessageID::LoginAck, NetConst::ErrorCode::CLIENT_SESSION_INVALID);
     reply(from, TcpMessageID::LoginAck, NetConst::Result_OK);
+    stopWaiting(from.shared_from_this());
     _waiting[request.get<int>("match_type")].push_back({from.shared_from_this(), _frame});
 }
 
@@ -151,15 +157,15 @@ void BattleServer::onWaitingRoom(BattleConnection& from, const TcpMapPacket& req
     if (request.getID() == TcpMessageID::WaitingRoomEnterReq) players.push_back(from.shared_from_this());
     if (request.getID() == TcpMessageID::WaitingRoomLeaveReq) std::erase(players, from.shared_from_this());
     if (request.getID() != TcpMessageID::WaitingRoomStartMatchReq) return;
+    const auto team = std::exchange(players, {});
     TcpMapPacket notice;
     notice.setID(TcpMessageID::WaitingRoomCompleteMatchInfo);
     notice.put("room_id", room_id);
     notice.put("server_addr", own_address);
     notice.put("server_port", port());
     notice.put("server_id", 1);
-    notice.put("match_id", openRoomFor(players, GameConst::MatchType::team_3v3));
-    for (const auto& player : players) player->send(notice);
-    _waiting_rooms.erase(room_id);
+    notice.put("match_id", openRoomFor(team, GameConst::MatchType::team_3v3));
+    for (const auto& player : team) player->send(notice);
 }
 
 std::int64_t BattleServer::openRoomFor(const std::vector<std::shared_ptr<BattleConnection>>& players, int match_type) {

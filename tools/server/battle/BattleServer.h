@@ -51,6 +51,7 @@ private:
     void onEnterRoom(BattleConnection& from, const TcpMapPacket& request);
     void onReconnect(BattleConnection& from, const TcpMapPacket& request);
     void onWaitingRoom(BattleConnection& from, const TcpMapPacket& request);
+    void stopWaiting(const std::shared_ptr<BattleConnection>& player);
     void matchPlayers();
     std::int64_t openRoomFor(const std::vector<std::shared_ptr<BattleConnection>>& players, int match_type);
 
