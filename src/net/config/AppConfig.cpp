@@ -52,8 +52,10 @@ void AppConfig::ParseConfig(std::string_view text) {
 
 void AppConfig::LoadServerStatus(const std::string& server_id, std::function<void(bool success)> callback) {
     CDNConfig::load([=](bool primary) { return CDNConfig::makeURL_ServerStatus(primary, server_id); },
-                    [](std::string_view text) { ServerStatus::current = ServerStatus::parse(text); },
-                    std::move(callback));
+                    ParseServerStatus, std::move(callback));
+}
+void AppConfig::ParseServerStatus(std::string_view text) {
+    ServerStatus::current = ServerStatus::parse(text);
 }
 
 JsonObject AppConfig::getFeatureConfig() {

@@ -16,8 +16,9 @@ public:
     static void InitConfig();
     static void LoadConfig(std::function<void(bool success)> callback);
     static void ParseConfig(std::string_view text);
-    // Puts what is found into ServerStatus::current.
+    // These two fill ServerStatus::current.
     static void LoadServerStatus(const std::string& server_id, std::function<void(bool success)> callback);
+    static void ParseServerStatus(std::string_view text);
 
     static inline bool need_update = false;
     static inline bool suggest_update = false;

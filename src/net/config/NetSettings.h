@@ -19,12 +19,10 @@ struct NetSettings {
     std::string url_akamai_front;
 
     std::string ios_update_guide_url;
-    // the two editions of the app
-    std::string mainland_package;
-    std::string overseas_package;
+    std::string overseas_package;  // the app's edition for the world
 
     FIELDS(NetSettings, resource_server_url, handshake_key, url_global_static, url_global_download, url_cloud_front,
-           url_akamai_front, ios_update_guide_url, mainland_package, overseas_package)
+           url_akamai_front, ios_update_guide_url, overseas_package)
 };
 
 // Read at the first use. What the file lacks is empty.

@@ -4,6 +4,7 @@
 #include "core/constants/NetConst.h"
 #include "engine/network/HttpTransport.h"
 #include "engine/storage/Credentials.h"
+#include "engine/storage/Store.h"
 #include "net/NetHost.h"
 #include "net/api/HttpClient.h"
 #include "net/config/AppConfig.h"
@@ -167,6 +168,63 @@ TEST_F(GameServerTest, KeepsWhatAPlayerHas) {
     EXPECT_EQ(login().getLong("new_user"), 0);
     HttpClient::instance()->SetClientSession(HttpClient::instance()->client_id(), session);
     EXPECT_EQ(ask(HttpClient::CheckSession).error_code(), CLIENT_SESSION_INVALID);
+}
+
+TEST_F(GameServerTest, AFinishedQuestPaysOnce) {
+    login();
+    servers.run([&] {
+        using server::rowOf;
+        servers.game().players().begin()->second.rows.add("/user/quest", 4,
+                                                          rowOf({{"type", 1},
+                                                                 {"slot_id", 4},
+                                                                 {"ref_id", 10},
+                                                                 {"status", 1},
+                                                                 {"p_cur", 0},
+                                                                 {"p_goal", 3},
+                                                                 {"reward_type", 10},
+                                                                 {"reward_ref_id", 0},
+                                                                 {"reward_amount", 500}}));
+    });
+    const auto complete = [](AnswerCallback c) { HttpClient::Quest_Complete(4, std::move(c)); };
+    EXPECT_EQ(ask(complete).error_code(), NOT_YET);
+    ask([](AnswerCallback c) { HttpClient::Quest_Update({1}, {4}, {3}, std::move(c)); });
+    const MsgPackMessage paid = ask(complete);
+    EXPECT_EQ(paid.get("common_output").get<std::string>(),
+              R"({"c":["reward_data_set"],"r":[[{"c":["reward_gold"],"r":[[500]]}]]})");
+    EXPECT_TRUE(SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(paid), "/user/game"));
+    EXPECT_EQ(ask(complete).error_code(), ALREADY_COMPLETED);
+}
+
+TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
+    const auto as = [](int user_id, int session_id) { HttpClient::instance()->SetClientSession(user_id, session_id); };
+    login();
+    const int ann = HttpClient::instance()->client_id(), ann_session = HttpClient::instance()->session_id();
+    ask([](AnswerCallback c) { HttpClient::Guild_Create_CheckName("Owls", std::move(c)); });
+    const auto found = [](AnswerCallback c) {
+        HttpClient::Guild_Create_Establish(1, 2, "Hoot", "", 1, 0, "US", std::move(c));
+    };
+    EXPECT_TRUE(ask(found).succeeded());
+    EXPECT_TRUE(ask([&](AnswerCallback c) {
+                    HttpClient::Guild_Chat_Send(0, DateTime::utcNow(), "Hello", std::move(c));
+                }).succeeded());
+
+    engine::store().remove("user_id");
+    login();
+    EXPECT_NE(HttpClient::instance()->client_id(), ann);
+    const auto join = [](AnswerCallback c) { HttpClient::Guild_Join_Req(1, std::move(c)); };
+    EXPECT_TRUE(ask(join).succeeded());
+    const auto heard = ask([](AnswerCallback c) { HttpClient::Guild_Chat_Recv(0, DateTime::utcNow(), std::move(c)); });
+    const auto chat = SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(heard), "/guild/chat");
+    ASSERT_TRUE(chat);
+    EXPECT_NE(chat->row(0).find("Hello"), std::string::npos);
+
+    const int bob = HttpClient::instance()->client_id(), bob_session = HttpClient::instance()->session_id();
+    as(ann, ann_session);
+    EXPECT_TRUE(ask(HttpClient::Guild_Leave_Quit).succeeded());
+    as(bob, bob_session);
+    EXPECT_TRUE(ask([](AnswerCallback c) {
+                    HttpClient::Guild_Set_Desc_N_Setting(1, 2, "Mine now", "", 3, 0, "US", std::move(c));
+                }).succeeded());
 }
 
 TEST_F(GameServerTest, RequestsOutliveAReloadOfTheTables) {

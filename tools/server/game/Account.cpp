@@ -34,7 +34,7 @@ void changeHero(GameCall& call) {
 }
 
 void agree(GameCall& call) {
-    PlayerRow& agreement = call.player.rows.row("/user/agreement");
+    SyncRow& agreement = call.player.rows.row("/user/agreement");
     for (const char* choice :
          {"privacy_policy_revision", "push", "nighttime_push", "under_sixteen", "birth_day", "targeting_ad"})
         agreement.set(choice, call.request.number(choice));
@@ -42,7 +42,7 @@ void agree(GameCall& call) {
 
 // Once a month.
 void changeCountry(GameCall& call) {
-    PlayerRow& system = call.player.rows.row("/user/system");
+    SyncRow& system = call.player.rows.row("/user/system");
     if (now() < system.number("next_cc_change_time")) throw Refusal(NOT_YET);
     call.player.game().set("user_cc", call.request.text("cc"));
     system.set("next_cc_change_time", now() + month);
@@ -76,7 +76,7 @@ void rank(GameCall& call) {
         ++rank;
         if (player == &call.player) own_rank = rank;
         if (rank < call.request.integer("start") || rank > call.request.integer("stop")) continue;
-        const PlayerRow& game = player->game();
+        const SyncRow& game = player->game();
         rows.push_back(rowOf({{"league_id", player->rows.row("/user/league").integer("cur_league_ref_id")},
                               {"rank", rank},
                               {"user_id", player->user_id},
@@ -116,7 +116,10 @@ void addAccount(GameServer& server) {
     server.on("BindAccount", bindAccount);
     server.on("RankingPoint", rank);
     server.on("Profile_View", showProfile);
-    server.on("Withdraw", [](GameCall& call) { call.server.players().erase(call.player.user_id); });
+    server.on("Withdraw", [](GameCall& call) {
+        if (call.player.rows.row("/user/guild").integer("guild_id") != 0) throw Refusal(INVALID_CONDITION);
+        call.server.players().erase(call.player.user_id);
+    });
 
     server.on("CountryCodeChange", changeCountry);
     server.on("CountryCodeChangeCheck", [](GameCall& call) {

@@ -13,7 +13,7 @@ namespace {
 // Spare copies and gold buy the next level.
 void upgradeCard(GameCall& call) {
     const int ref_id = call.request.integer("card_ref_id");
-    PlayerRow* card = call.player.rows.find("/user/card", ref_id);
+    SyncRow* card = call.player.rows.find("/user/card", ref_id);
     if (!card) throw Refusal(INVALID_PARAM);
     const int level = card->integer("level") + 1;
     const auto prices = call.server.rows<RefActorUpgrade>();
@@ -60,7 +60,7 @@ void chooseEmoticons(GameCall& call) {
 }
 
 void equipRune(GameCall& call) {
-    PlayerRow* rune = call.player.rows.find("/user/rune/inventory", call.request.number("slot_id"));
+    SyncRow* rune = call.player.rows.find("/user/rune/inventory", call.request.number("slot_id"));
     if (!rune) throw Refusal(INVALID_PARAM);
     rune->set("status", call.request.number("target_actor"));  // without one it is taken off
 }

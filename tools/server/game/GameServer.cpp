@@ -70,7 +70,8 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addAccount(*this);
     addCollection(*this);
     addMatches(*this);
-    addSocial(*this);
+    addQuests(*this);
+    addGuilds(*this);
 }
 
 void GameServer::on(std::initializer_list<std::string_view> requests, Handler handler) {
@@ -124,10 +125,11 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
         const auto handler = _handlers.find(request.name);
         if (handler == _handlers.end()) throw Refusal(NetConst::ErrorCode::NOT_IMPLEMENTED);
         const int user_id = request.integer("client_id");
-        GameCall call{request, _players.at(user_id), *answer, *this};
+        const auto changes = makeShared<SyncData>();
+        GameCall call{request, _players.at(user_id), *answer, *changes, *this};
         handler->second(call);
-        if (Player* still_there = player(user_id))
-            if (auto changes = still_there->rows.takeChanges()) answer->put("sync_data", std::move(changes));
+        if (Player* still_there = player(user_id)) still_there->rows.tellChanges(*changes);
+        if (!changes->map_data.empty()) answer->put("sync_data", changes);
         return answer;
     } catch (const Refusal& refusal) {
         return MsgPackMessage::createFail(refusal.error_code, refusal.what());
@@ -176,8 +178,9 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
                              "guild_chat_deactive", "guild_cardsupport"})
         intervals->map_interval_sec.set(name, 60);
     answer.put("refresh_interval", std::move(intervals));
-    known->rows.changeAll();
-    answer.put("sync_data", known->rows.takeChanges());
+    auto everything = makeShared<SyncData>();
+    known->rows.tellAll(*everything);
+    answer.put("sync_data", std::move(everything));
 }
 
 // He has the cards of his league.
@@ -210,7 +213,7 @@ Player* GameServer::playerNamed(std::string_view name) {
 }
 
 void GameServer::addCard(Player& player, int ref_id, int copies) {
-    if (PlayerRow* owned = player.rows.find("/user/card", ref_id)) return owned->add("count", copies);
+    if (SyncRow* owned = player.rows.find("/user/card", ref_id)) return owned->add("count", copies);
     player.rows.add("/user/card", ref_id,
                     rowOf({{"ref_id", ref_id}, {"user_id", player.user_id}, {"level", 1}, {"count", copies}}));
 }
@@ -225,8 +228,8 @@ bool GameServer::isLoggedIn(int client_id, int session_id) {
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
     Player* known = player(client_id);
     if (!known) return Players::player(client_id, match_type, hero_ref_id);
-    const PlayerRow& game = known->game();
-    const PlayerRow& league = known->rows.row("/user/league");
+    const SyncRow& game = known->game();
+    const SyncRow& league = known->rows.row("/user/league");
     MatchStartMember member;
     member.client_id = client_id;
     member.user_grade = game.integer("user_grade");
@@ -253,12 +256,13 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, int match_type, in
     MatchEndSecondAckMember ack;
     Player* known = player(client_id);
     if (!known || match_type != GameConst::MatchType::ranked) return ack;
-    PlayerRow& league = known->rows.row("/user/league");
+    SyncRow& league = known->rows.row("/user/league");
     const int delta = result == 1 ? 30 : result == 0 ? -std::min(20, league.integer("cur_point")) : 0;
     league.add("cur_point", delta);
     if (result == 1) known->game().add("gold", 50);
     ack.match_result = {{"point", league.integer("cur_point")}, {"point_delta", delta}, {"streak", -1}};
-    ack.sync_data = known->rows.takeChanges();
+    ack.sync_data = makeShared<SyncData>();
+    known->rows.tellChanges(*ack.sync_data);
     return ack;
 }
 

@@ -10,7 +10,7 @@
 #include "server/Complaints.h"
 #include "server/battle/Players.h"
 #include "server/game/GameRequest.h"
-#include "server/game/PlayerRows.h"
+#include "server/game/SyncRows.h"
 #include "server/http/HttpRole.h"
 
 namespace tarnhold {
@@ -34,9 +34,9 @@ struct Player {
     int session_id = 0;  // 0 before login
     std::string access_key;
     std::string social_id;
-    PlayerRows rows;
+    SyncRows rows;
 
-    PlayerRow& game() { return rows.row("/user/game"); }
+    SyncRow& game() { return rows.row("/user/game"); }
 };
 
 // The game server: it keeps what players own in memory, and serves the design tables.
@@ -52,6 +52,7 @@ struct GameCall {
     const GameRequest& request;
     Player& player;
     MsgPackMessage& answer;
+    SyncData& changes;  // those of the player come by themselves
     class GameServer& server;
 };
 
@@ -117,7 +118,8 @@ private:
 void addAccount(GameServer& server);
 void addCollection(GameServer& server);
 void addMatches(GameServer& server);
-void addSocial(GameServer& server);
+void addQuests(GameServer& server);
+void addGuilds(GameServer& server);
 
 }  // namespace server
 }  // namespace tarnhold

@@ -83,7 +83,7 @@ void inviteFriend(GameCall& call) {
     call.server.battle->room(match_id)->admit(invited->user_id);
     tellServer(call, match_id);
 
-    PlayerRow& invitation = invited->rows.row("/user/friendshipmatch");
+    SyncRow& invitation = invited->rows.row("/user/friendshipmatch");
     invitation.set("status", 2);  // an invitation waits
     invitation.set("user_id", invited->user_id);
     invitation.set("opponent_id", call.player.user_id);

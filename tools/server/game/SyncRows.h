@@ -30,10 +30,10 @@ JsonObject rowOf(std::initializer_list<std::pair<const char*, Cell>> cells);
 // {"c":[columns],"r":[[cells], ...]} of rows that all have the columns of the first one.
 std::string tableText(const std::vector<JsonObject>& rows);
 
-// One row of a player's tables.
-class PlayerRow {
+// One row of a table.
+class SyncRow {
 public:
-    explicit PlayerRow(JsonObject cells) : _cells(std::move(cells)) {}
+    explicit SyncRow(JsonObject cells) : _cells(std::move(cells)) {}
 
     std::int64_t number(const std::string& column) const { return _cells.getLong(column); }
     int integer(const std::string& column) const { return _cells.getInteger(column); }
@@ -45,32 +45,34 @@ public:
     void add(const std::string& column, std::int64_t amount) { set(column, number(column) + amount); }
 
     const JsonObject& cells() const { return _cells; }
-    bool changed = true;
+    bool changed = true;  // since it was told
 
 private:
     JsonObject _cells;
 };
 
-// What the server keeps of a player: tables by their path in the sync tree. It knows what has changed since it last
-// told the player.
-class PlayerRows {
+// What the server keeps of a player or a guild: tables by their path in the sync tree.
+class SyncRows {
 public:
-    using Table = std::map<std::int64_t, PlayerRow>;  // a single row has the key 0
+    using Table = std::map<std::int64_t, SyncRow>;  // a single row has the key 0
 
     // {"/user/game": {"gold": 100, ...}, "/user/email": [{"email_type": 1, ...}, ...]}: rows of a list have their
     // first column as key.
-    explicit PlayerRows(const JsonObject& start);
+    explicit SyncRows(const JsonObject& start);
 
     // An error when there is no such row.
-    PlayerRow& row(const std::string& path, std::int64_t key = 0);
-    PlayerRow* find(const std::string& path, std::int64_t key);
+    SyncRow& row(const std::string& path, std::int64_t key = 0);
+    SyncRow* find(const std::string& path, std::int64_t key);
     Table& table(const std::string& path) { return _tables[path]; }
     // All rows of a table have the same columns.
-    PlayerRow& add(const std::string& path, std::int64_t key, const JsonObject& cells);
+    SyncRow& add(const std::string& path, std::int64_t key, const JsonObject& cells);
 
-    // The rows that have changed, as a tree; none when nothing has.
-    Shared<SyncData> takeChanges();
-    void changeAll();
+    // Adds the rows that have changed since the last time.
+    void tellChanges(SyncData& tree);
+    // Adds a whole table, or all of them.
+    void tell(SyncData& tree, const std::string& path) const;
+    void tellAll(SyncData& tree) const;
+    static void put(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows);
 
 private:
     std::map<std::string, Table> _tables;

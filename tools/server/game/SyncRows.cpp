@@ -1,4 +1,4 @@
-#include "server/game/PlayerRows.h"
+#include "server/game/SyncRows.h"
 
 #include "core/Error.h"
 
@@ -25,7 +25,7 @@ std::string tableText(const std::vector<JsonObject>& rows) {
     return table.encode();
 }
 
-PlayerRows::PlayerRows(const JsonObject& start) {
+SyncRows::SyncRows(const JsonObject& start) {
     for (const auto& [path, member] : *start.getMap()) {
         if (const JsonObject row = start.getJsonObject(path)) {
             add(path, 0, row);
@@ -40,45 +40,55 @@ PlayerRows::PlayerRows(const JsonObject& start) {
     }
 }
 
-PlayerRow& PlayerRows::add(const std::string& path, std::int64_t key, const JsonObject& cells) {
+SyncRow& SyncRows::add(const std::string& path, std::int64_t key, const JsonObject& cells) {
     // A player's rows are his own, not those of the text that they began with.
-    return _tables[path].insert_or_assign(key, PlayerRow(JsonObject(cells.encode()))).first->second;
+    return _tables[path].insert_or_assign(key, SyncRow(JsonObject(cells.encode()))).first->second;
 }
 
-PlayerRow* PlayerRows::find(const std::string& path, std::int64_t key) {
+SyncRow* SyncRows::find(const std::string& path, std::int64_t key) {
     Table& rows = _tables[path];
     const auto found = rows.find(key);
     return found == rows.end() ? nullptr : &found->second;
 }
 
-PlayerRow& PlayerRows::row(const std::string& path, std::int64_t key) {
-    if (PlayerRow* found = find(path, key)) return *found;
+SyncRow& SyncRows::row(const std::string& path, std::int64_t key) {
+    if (SyncRow* found = find(path, key)) return *found;
     throw KeyError("no row " + std::to_string(key) + " in " + path);
 }
 
-void PlayerRows::changeAll() {
-    for (auto& [path, rows] : _tables)
-        for (auto& [key, row] : rows) row.changed = true;
+// "/user/coin" is the node "/coin" below the node "/user".
+void SyncRows::put(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows) {
+    if (rows.empty()) return;
+    SyncData* node = &tree;
+    while (!path.empty()) {
+        const std::string_view name = path.substr(0, path.find('/', 1));
+        Value& child = node->map_data[std::string(name)];
+        if (!child) child = makeShared<SyncData>();
+        node = child.record<SyncData>().get();
+        path.remove_prefix(name.size());
+    }
+    node->map_data.set("", tableText(rows));
 }
 
-Shared<SyncData> PlayerRows::takeChanges() {
-    auto root = makeShared<SyncData>();
+void SyncRows::tellChanges(SyncData& tree) {
     for (auto& [path, rows] : _tables) {
         std::vector<JsonObject> changed;
         for (auto& [key, row] : rows)
             if (std::exchange(row.changed, false)) changed.push_back(row.cells());
-        if (changed.empty()) continue;
-        SyncData* node = root.get();
-        for (std::size_t at = 0; at < path.size();) {
-            const std::size_t end = std::min(path.find('/', at + 1), path.size());
-            Value& child = node->map_data[path.substr(at, end - at)];
-            if (!child) child = makeShared<SyncData>();
-            node = child.record<SyncData>().get();
-            at = end;
-        }
-        node->map_data.set("", tableText(changed));
+        put(tree, path, changed);
     }
-    return root->map_data.empty() ? Shared<SyncData>() : root;
+}
+
+void SyncRows::tell(SyncData& tree, const std::string& path) const {
+    const auto table = _tables.find(path);
+    if (table == _tables.end()) return;
+    std::vector<JsonObject> rows;
+    for (const auto& [key, row] : table->second) rows.push_back(row.cells());
+    put(tree, path, rows);
+}
+
+void SyncRows::tellAll(SyncData& tree) const {
+    for (const auto& [path, rows] : _tables) tell(tree, path);
 }
 
 }  // namespace tarnhold::server

@@ -1,0 +1,46 @@
+// Quests and mail.
+#include "core/GameConst.h"
+#include "core/constants/NetConst.h"
+#include "server/game/Rewards.h"
+
+namespace tarnhold::server {
+
+using namespace NetConst::ErrorCode;
+
+namespace {
+
+namespace Status = GameConst::NewQuest::Status;
+
+// The client counts; the server keeps how far it has come.
+void updateQuests(GameCall& call) {
+    const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
+    if (slots.size() != progress.size()) throw Refusal(INVALID_PARAM);
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        SyncRow* quest = call.player.rows.find("/user/quest", slots[i]);
+        if (!quest || quest->integer("status") != Status::normal) continue;
+        quest->set("p_cur", std::min(progress[i], quest->integer("p_goal")));
+        if (progress[i] >= quest->integer("p_goal")) quest->set("status", Status::complete);
+    }
+}
+
+void completeQuest(GameCall& call) {
+    SyncRow* quest = call.player.rows.find("/user/quest", call.request.number("slot_id"));
+    if (!quest) throw Refusal(INVALID_PARAM);
+    if (quest->integer("status") == Status::rewarded) throw Refusal(ALREADY_COMPLETED);
+    if (quest->integer("status") != Status::complete) throw Refusal(NOT_YET);
+    grant(call, {quest->integer("reward_type"), quest->integer("reward_ref_id"), quest->integer("reward_amount")});
+    quest->set("status", Status::rewarded);
+}
+
+}  // namespace
+
+void addQuests(GameServer& server) {
+    server.on("Quest_Update", updateQuests);
+    server.on("Quest_Complete", completeQuest);
+
+    // Nobody writes mails here.
+    server.on({"Mail_Query", "Mail_Claim_All", "Mail_HelpRequest"}, [](GameCall&) {});
+    server.on({"Mail_Claim", "Mail_Delete"}, [](GameCall&) { throw Refusal(INVALID_PARAM); });
+}
+
+}  // namespace tarnhold::server
