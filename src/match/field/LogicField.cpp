@@ -28,7 +28,6 @@ void LogicField::init(LogicMatchRoom& room, const FieldParam& param) {
     _field_position = param.field_position;
     _field_size = param.field_size;
     _frame = 0;
-    _domination = param.domination;
     _aura_field_manager = LogicAuraFieldManager::create(*this);
     _projectile_manager = LogicProjectileManager::create(*this);
     _bush_manager = LogicFieldBushManager::create(*this);

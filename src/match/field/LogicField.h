@@ -32,7 +32,6 @@ public:
         IntVector2 grid_count;
         NavMesh2D_ObstacleList static_field_obstacles;
         NavMesh2D_ObstacleList static_field_obstacles_for_sky;
-        Ptr<LogicDominationData> domination;
     };
 
     static constexpr int neutral_team = 2;
@@ -129,7 +128,6 @@ private:
     Handler<LogicActor&> _callback_add_actor;
     Handler<LogicActor&> _callback_remove_actor;
     Ptr<LogicMatchRoom> _owner;
-    Ptr<LogicDominationData> _domination;
     LogicPickActorDataList potential_actor_list;  // scratch of every range hit
     LogicRangeHitList _range_hits;                // scratch of its sort
 };

@@ -109,7 +109,6 @@ void LogicMatchRoom::createField() {
     param.grid_count = {grid.count_x(), grid.count_y()};
     param.static_field_obstacles = grid.static_field_obstacles();
     param.static_field_obstacles_for_sky = grid.static_field_obstacles_for_sky();
-    param.domination = _domination_data.get();
     _field = LogicField::create(*this, param);
 }
 

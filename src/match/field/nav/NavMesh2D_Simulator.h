@@ -47,7 +47,8 @@ public:
     const std::vector<NavMesh2D_Agent*>& getAgents() const { return _agents; }
     const NavMesh2D_ObstacleList& getObstacles() const { return _nav_mesh_obstacles; }
     const NavMesh2D_ObstacleList& getObstaclesForSky() const { return _nav_mesh_obstacles_for_sky; }
-    const NavMesh2D_BuildParam& getNavMeshBuildParam() const { return *_build_param; }
+    // Its native context belongs to the thread that steps the field.
+    NavMesh2D_BuildParam& getNavMeshBuildParam() const { return *_build_param; }
 
     virtual void hashState(StateHash& hash) const;
 
