@@ -80,8 +80,8 @@ private:
     };
 
     void checkMembers() const {
-        static const std::set<std::string> known{"base",     "refers", "defaults", "kinds",
-                                                 "patterns", "growth", "columns",  "rows"};
+        static const std::set<std::string> known{"base",     "refers", "defaults", "kinds", "patterns",
+                                                 "numbered", "growth", "columns",  "rows"};
         if (!_file.is_object() || !_file.contains("rows") || !_file["rows"].is_array()) fail("has no list \"rows\"");
         for (const auto& [member, value] : _file.items())
             if (!known.contains(member)) fail("unknown member \"" + member + "\"");
@@ -97,6 +97,8 @@ private:
             if (own.contains("kind")) addKind(i, own["kind"], columns);
             columns.update(own);
             columns.erase("kind");
+            const std::string number = _file.value("numbered", std::string());
+            if (!number.empty() && !columns.contains(number)) columns[number] = i + 1;
             fillPatterns(i, columns);
             grow({i, std::move(columns)});
         }

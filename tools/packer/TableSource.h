@@ -31,6 +31,7 @@ struct PackedTable {
 //     "defaults": { "sight_range": 7 },              what rows that don't say otherwise have
 //     "kinds": { "archer": { "kind": "unit", "attack_range": 5 } },   more of them, for rows with "kind": "archer"
 //     "patterns": { "icon": "icon_{name}" },         texts that follow from another column
+//     "numbered": "key",                             a column that counts the rows from 1
 //     "growth": { "column": "level", "from": 1, "to": 15, "factor": { "hp": 1.08 } },
 //     "columns": ["id", "value"],                    names the cells of rows written as lists
 //     "rows": [ ["#match_time", 240], { "id": "#mana.max", "value": 40 } ] }

@@ -9,6 +9,7 @@
 #include "refdata/RefDataFile.h"
 #include "refdata/RefDataManager.h"
 #include "refdata/RefMatchConfig.h"
+#include "refdata/RefSingleMode.h"
 
 namespace tarnhold::packer {
 namespace {
@@ -64,6 +65,13 @@ TEST_F(TableSourceTest, RowsShareWhatTheirKindHas) {
     const auto grown = RefDic<RefActorBasePower>(power.get()).get(RefActorBasePower::MakeKey(7, 0, 2));
     EXPECT_EQ(grown->hp, IntFloat::fromInt(5));  // whole numbers stay whole
     EXPECT_EQ(grown->param1, IntFloat(0.55));
+}
+
+TEST_F(TableSourceTest, ColumnsCanCountTheRows) {
+    write("RefSingleModeWave", R"({ "numbered": "key", "columns": ["wave", "time"], "rows": [[1, 10], [2, 30]] })");
+    const TableSource source(folder);
+    const auto waves = RefDataFile::loadTable(refClass<RefSingleModeWave>(), source.table("RefSingleModeWave").json);
+    EXPECT_EQ(RefDic<RefSingleModeWave>(waves.get()).get(2)->time, 30);
 }
 
 TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
