@@ -14,7 +14,9 @@ using List = JsonValue::List;
 // Builds the tree from the reader's events.
 class TreeBuilder : public nlohmann::json_sax<Json> {
 public:
+    explicit TreeBuilder(bool strict = false) : _strict(strict) {}
     JsonValue root;
+    std::string fault;
 
     bool null() override { return put({}); }
     bool boolean(bool b) override { return put(b); }
@@ -26,6 +28,11 @@ public:
     bool string(std::string& text) override { return put(std::move(text)); }
     bool binary(Json::binary_t&) override { return false; }
     bool key(std::string& name) override {
+        const auto* map = std::get_if<Shared<Map>>(&_open.back().value.content);
+        if (_strict && map && (*map)->contains(name)) {
+            fault = "there are two members " + name;
+            return false;
+        }
         _open.back().name = std::move(name);
         return true;
     }
@@ -33,7 +40,10 @@ public:
     bool start_array(std::size_t) override { return open(JsonArray()); }
     bool end_object() override { return close(); }
     bool end_array() override { return close(); }
-    bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception&) override { return false; }
+    bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& error) override {
+        fault = error.what();
+        return false;
+    }
 
 private:
     struct Branch {
@@ -67,7 +77,14 @@ private:
     }
 
     std::vector<Branch> _open;
+    bool _strict;
 };
+
+// "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error ..." from "line" on.
+std::string reason(const std::string& fault) {
+    const std::size_t line = fault.find("line ");
+    return fault.empty() ? "nested too deeply" : fault.substr(line == fault.npos ? 0 : line);
+}
 
 // The branch that a text holds; none when it is no JSON or something else.
 template <class Branch>
@@ -137,6 +154,13 @@ Link branchOf(const JsonValue* value) {
 }
 
 }  // namespace
+
+JsonValue readCommentedJson(std::string_view text) {
+    TreeBuilder builder(true);
+    if (!Json::sax_parse(text, &builder, nlohmann::detail::input_format_t::json, true, true))
+        throw FormatError(reason(builder.fault));
+    return std::move(builder.root);
+}
 
 JsonValue::JsonValue(const JsonObject& object) {
     if (object) content = object.getMap();

@@ -39,6 +39,10 @@ struct JsonValue {
     std::variant<std::monostate, bool, std::int64_t, double, std::string, Shared<Map>, Shared<List>> content;
 };
 
+// For files that people write: comments may stand anywhere. What is wrong with the text is a FormatError that tells
+// the line, and so is a member that an object has twice.
+JsonValue readCommentedJson(std::string_view text);
+
 class JsonObject {
 public:
     JsonObject() : _map(makeShared<JsonValue::Map>()) {}

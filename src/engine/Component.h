@@ -9,13 +9,23 @@
 
 namespace tarnhold {
 class SceneObjectCache;
-}
+struct JsonValue;
+}  // namespace tarnhold
+
+// The states of its animators that must raise events, for where no clip is written:
+//     CUES("process: OnShowResult OnShowComplete; rotate: 1 3")
+#define CUES(text)                      \
+    static std::string_view ownCues() { \
+        return text;                    \
+    }
 
 namespace tarnhold::engine {
 
 class Canvas;
 class CanvasGroup;
 class Graphic;
+class LayoutElement;
+class LayoutGroup;
 class Mask;
 class Node;
 class Renderer;
@@ -28,6 +38,7 @@ public:
     Component();
     ~Component() override;
 
+    virtual void onLoaded() {}            // a scene or template has set its fields; the node is there, not yet active
     virtual void onCreated() {}           // once, as soon as the node is active in the scene
     virtual void onEnabled() {}           // active() has become true
     virtual void onStart() {}             // once, right before the first of the next two
@@ -37,6 +48,8 @@ public:
     virtual void onPause(bool paused) {}  // the app went to the background, or came back
     virtual void onDisabled() {}          // active() has become false
     virtual void onDestroyed() {}         // once, if onCreated has run
+    // A member of its scene file that is no field: whether it means something to the component.
+    virtual bool onMember(std::string_view name, const JsonValue& value) { return false; }
 
     Ref<Node> node() const;
     const ComponentType& type() const { return *_type; }
@@ -91,11 +104,21 @@ void registerType() {
 
 namespace types {
 
+// A class that has none answers those of its base: they count once.
+template <class T>
+void addCues(ComponentType& type) {
+    if constexpr (requires { T::ownCues(); })
+        if (type.cues.empty() || type.cues.back().data() != T::ownCues().data()) type.cues.push_back(T::ownCues());
+}
+
 template <class T, class Below = void>
 void addFields(ComponentType& type) {
     using Owner = typename decltype(fieldsOwner(static_cast<const T*>(nullptr), std::type_identity<Below>()))::type;
     if constexpr (!std::is_same_v<Owner, Component>) {
         type.fields.push_back({Owner::classInfo().own, [](Component& c) -> void* { return static_cast<Owner*>(&c); }});
+        if constexpr (requires { typename Owner::MakesParts; })
+            type.fields.back().makes_parts = std::is_same_v<typename Owner::MakesParts, Owner>;
+        addCues<Owner>(type);
         addFields<Owner, Owner>(type);
     }
 }
@@ -137,6 +160,8 @@ consteval Role roleOf() {
     if (std::is_base_of_v<Canvas, T>) return Role::canvas;
     if (std::is_base_of_v<CanvasGroup, T>) return Role::group;
     if (std::is_base_of_v<Mask, T>) return Role::mask;
+    if (std::is_base_of_v<LayoutGroup, T>) return Role::layout;
+    if (std::is_base_of_v<LayoutElement, T>) return Role::element;
     return Role::none;
 }
 
@@ -152,6 +177,12 @@ const ComponentType& componentType() {
             made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         made.callbacks = types::callbacksOf<T>();
         made.role = types::roleOf<T>();
+        made.matches = [](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; };
+        if constexpr (requires { T::natural_size; }) made.natural_size = T::natural_size;
+        made.acts_below = requires { requires T::acts_below; };
+        made.single_instance = requires { requires T::single_instance; };
+        made.bare_screen = requires { requires T::bare_screen; };
+        types::addCues<T>(made);
         types::addFields<T>(made);
         types::addCalls<T>(made);
         types::addButtons<T>(made);

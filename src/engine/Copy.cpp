@@ -26,6 +26,7 @@ private:
         node->tag = source.tag;
         node->layer = source.layer;
         node->_position = source._position;
+        node->_flows = source._flows;
         node->_size = source._size;
         node->_pivot = source._pivot;
         node->_anchor_low = source._anchor_low;

@@ -14,6 +14,7 @@
 #include "engine/device/Device.h"
 #include "engine/network/HttpTransport.h"
 #include "engine/storage/Store.h"
+#include "engine/widgets/Layout.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -76,6 +77,7 @@ void Loop::step(double game_seconds, double real_seconds) {
 // The order that everything above relies on.
 void Loop::frame() {
     takeKeys();
+    input.frame();
     takeArrivals();
     while ((clocks.fixed_steps + 1) * Clocks::fixed_step <= clocks.game) {
         ++clocks.fixed_steps;
@@ -87,6 +89,7 @@ void Loop::frame() {
     routines.frame();
     delayed_calls.frame();
     scene.lateFrame();
+    layOutScene();
     ++clocks.frame_end;
     routines.endOfFrame();
     if (const auto preferences = LocalPref::instance()) preferences->update(realNow());

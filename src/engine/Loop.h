@@ -6,6 +6,7 @@
 #include "engine/DelayedCalls.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
+#include "engine/input/Input.h"
 
 namespace tarnhold::engine {
 
@@ -30,6 +31,7 @@ public:
     Routines routines;
     DelayedCalls delayed_calls;
     Scene scene;
+    Input input;
 
 private:
     void step(double game_seconds, double real_seconds);

@@ -132,7 +132,18 @@ Float3 Node::position() const {
 
 void Node::setPosition(Float3 position) {
     const Float2 point = anchorPoint();
-    _position = {position.x - point.x, position.y - point.y, position.z};
+    _position.z = position.z;
+    setAnchoredPosition({position.x - point.x, position.y - point.y});
+}
+
+void Node::setAnchoredPosition(Float2 position) {
+    _position = {position.x, position.y, _position.z};
+    _flows = position == Float2();
+}
+
+void Node::putInto(Float2 local) {
+    const Float2 point = anchorPoint();
+    _position = {local.x - point.x, local.y - point.y, _position.z};
 }
 
 Float2 Node::size() const {

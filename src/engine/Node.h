@@ -78,7 +78,7 @@ public:
     void setAnchors(Float2 low, Float2 high) { _anchor_low = low, _anchor_high = high; }
     // The pivot, as seen from the same share of the rectangle between the anchors.
     Float2 anchoredPosition() const { return {_position.x, _position.y}; }
-    void setAnchoredPosition(Float2 position) { _position = {position.x, position.y, _position.z}; }
+    void setAnchoredPosition(Float2 position);
     // The corners, as seen from those of the rectangle between the anchors.
     Float2 offsetMin() const;
     Float2 offsetMax() const;
@@ -88,6 +88,9 @@ public:
     // Bottom left, top left, top right, bottom right.
     std::array<Float3, 4> localCorners() const;
     std::array<Float3, 4> worldCorners() const;
+    // For layouts. Whoever else places a node, except at 0, takes it out of the flow of its parent.
+    void putInto(Float2 local);
+    bool flows() const { return _flows; }
     // What covers the corners in the world.
     Rect worldRect() const;
 
@@ -161,6 +164,7 @@ private:
     std::vector<std::unique_ptr<Component>> _components;
     bool _active = true;
     bool _ending = false;
+    bool _flows = true;
 };
 
 // At once: the callbacks run and all handles read as none. None and what is gone already are no error.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Guard.h"
+#include "engine/picture/Screen.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -44,7 +45,9 @@ void CallbackList::forgetEnded() {
     std::erase_if(_joined, ended);
 }
 
-Scene::Scene() : _top(new Node({})) {}
+Scene::Scene() : _top(new Node({})) {
+    _top->setSize(least_canvas);
+}
 
 Scene::~Scene() = default;
 

@@ -51,7 +51,9 @@ public:
     Scene();
     ~Scene();
 
+    // As large as the picture.
     Node& top() { return *_top; }
+    float pixels_per_unit = 1;
     // Destroys all nodes.
     void end();
 

@@ -65,7 +65,7 @@ TEST_F(PictureTest, GroupsAndMasksHoldForAllBelow) {
     image("picture", inner);
 
     const Drawn drawn = drawList(sceneTop()).at(0);
-    EXPECT_FLOAT_EQ(drawn.alpha, 0.25f);
+    EXPECT_FLOAT_EQ(drawn.tint.a, 0.25f);
     EXPECT_FALSE(drawn.touches);
     EXPECT_EQ(drawn.clip, (Rect{{-90, -50}, {110, 50}}));
 }

@@ -12,6 +12,7 @@
 #include "core/Log.h"
 #include "core/Random.h"
 #include "engine/network/Ping.h"
+#include "engine/picture/Screen.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
@@ -52,6 +53,36 @@ World::~World() {
 
 void World::run(double seconds, double frame) {
     for (double passed = 0; passed < seconds - 1e-9; passed += frame) step(frame);
+}
+
+namespace {
+Float2 middleOf(engine::Ref<engine::Node> node) {
+    const Float2 middle = node->worldRect().center();
+    return engine::toScreen({middle.x, middle.y, 0});
+}
+}  // namespace
+
+void World::tap(engine::Ref<engine::Node> node) {
+    drag(node, {}, 0);
+}
+
+void World::drag(engine::Ref<engine::Node> node, Float2 way, int frames) {
+    using engine::TouchPhase;
+    const Float2 from = middleOf(node);
+    const float scale = engine::pixelsPerUnit() / static_cast<float>(std::max(1, frames));
+    engine::input().touch(0, from, TouchPhase::began);
+    step();
+    for (int i = 1; i <= frames; ++i) {
+        engine::input().touch(0, from + way * (scale * static_cast<float>(i)), TouchPhase::moved);
+        step();
+    }
+    engine::input().touch(0, from + way * engine::pixelsPerUnit(), TouchPhase::ended);
+    step();
+}
+
+void World::type(const std::string& text) {
+    engine::input().type(text);
+    step();
 }
 
 bool World::waitFor(const std::function<bool()>& holds) {

@@ -24,6 +24,11 @@ public:
     // For what real threads do: frames until it holds, or false after 10 s.
     bool waitFor(const std::function<bool()>& holds);
 
+    // A finger on the middle of a node, through the real hit test.
+    void tap(engine::Ref<engine::Node> node);
+    void drag(engine::Ref<engine::Node> node, Float2 way, int frames = 10);  // in canvas units
+    void type(const std::string& text);
+
     const std::string folder;  // the root of engine::folders(), removed at the end
     const std::shared_ptr<ScriptedHttp> http = std::make_shared<ScriptedHttp>();
     std::unique_ptr<engine::Loop> loop;

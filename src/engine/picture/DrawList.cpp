@@ -54,8 +54,12 @@ public:
     };
 
     void walk(const Node& node, Above at) {
-        for (const auto& component : node.ownComponents())
-            if (component->active()) enter(node, *component, at);
+        for (const auto& component : node.ownComponents()) {
+            if (component->active())
+                enter(node, *component, at);
+            else if (component->type().role == Role::canvas)
+                return;  // switched off with everything on it
+        }
         for (const auto& component : node.ownComponents())
             if (component->active()) take(*component, at);
         for (const auto& child : node.ownChildren()) {
@@ -78,7 +82,7 @@ private:
             }
             case Role::group: {
                 const auto& group = static_cast<const CanvasGroup&>(component);
-                at.drawn.alpha *= group.alpha;
+                at.drawn.tint.a *= group.alpha;
                 at.drawn.touches &= group.catches_touches;
                 at.drawn.interactable &= group.interactable;
                 return;
@@ -103,7 +107,10 @@ private:
         } else {
             piece.place.inner_z = z;
             piece.place.number = ++_count;
-            const auto& clip = static_cast<const Graphic&>(component).clip;
+            const auto& graphic = static_cast<const Graphic&>(component);
+            const Color shade = graphic.shade;
+            piece.drawn.tint = {shade.r, shade.g, shade.b, shade.a * at.drawn.tint.a};
+            const auto& clip = graphic.clip;
             if (clip) piece.drawn.clip = Rect::common(at.drawn.clip, worldBox(*clip, at.drawn.placement));
         }
     }

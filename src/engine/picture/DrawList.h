@@ -22,7 +22,7 @@ struct Drawn {
     Drawable* what = nullptr;
     Placement placement;
     Rect clip = everywhere;    // in the world
-    float alpha = 1;           // of the groups that it lies in
+    Color tint;                // its shade, and the alpha of the groups that it lies in
     bool touches = true;       // none of them lets touches through
     bool interactable = true;  // all of them allow it
 };

@@ -39,6 +39,8 @@ public:
 class Graphic : public Drawable {
 public:
     Color color;
+    // Multiplied with the colour by the control that it belongs to: pressed, or not interactable.
+    Color shade;
     Shared<Material> material;  // none: the default
     bool touchable = true;
     // Nothing outside of it is drawn; in the node's own space.

@@ -17,10 +17,11 @@ public:
     bool keep_aspect = false;
     // Made without a picture: until it gets one, it shows a faint frame only.
     bool placeholder = false;
+    float round = 0;  // radius of its corners, when it has no picture
 
     void draw(Brush& brush) override;
 
-    FIELDS(Image, sprite, texture, fill, fill_amount, keep_aspect, placeholder)
+    FIELDS(Image, sprite, texture, fill, fill_amount, keep_aspect, placeholder, round)
 };
 
 }  // namespace tarnhold::engine

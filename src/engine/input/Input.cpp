@@ -1,0 +1,217 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Guard.h"
+#include "engine/Loop.h"
+#include "engine/device/Device.h"
+#include "engine/picture/Screen.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/ScrollView.h"
+
+namespace tarnhold::engine {
+namespace {
+
+// A finger that moves further than this, in canvas units, drags; it no longer clicks what lies in a scroll view.
+constexpr float click_range = 10;
+constexpr float wheel_line = 60;
+
+constexpr std::string_view pointer_events[]{"OnPointerDown", "OnDrag", "OnPointerUp", "OnClick"};
+constexpr void (PointerTarget::* pointer_calls[])(const Pointer&){
+    &PointerTarget::pointerDown, &PointerTarget::pointerDrag, &PointerTarget::pointerUp, &PointerTarget::pointerClick};
+enum Event { down, dragged, up, clicked };
+
+bool answers(const Component& component) {
+    if (!component.active()) return false;
+    if (dynamic_cast<const PointerTarget*>(&component)) return true;
+    return std::any_of(std::begin(pointer_events), std::end(pointer_events),
+                       [&](std::string_view event) { return component.type().findCall(event) != nullptr; });
+}
+
+Ref<Node> answering(Ref<Node> node) {
+    for (; node; node = node->parent())
+        for (const auto& component : node->components())
+            if (answers(*component)) return node;
+    return {};
+}
+
+// To all components of the node, in their order.
+void tell(Ref<Node> node, Event event, const Pointer& pointer) {
+    if (!node) return;
+    for (const auto& component : node->components()) {
+        if (!component || !component->active()) continue;
+        const std::string_view name = pointer_events[event];
+        guard(*component, name, [&] {
+            if (auto* target = dynamic_cast<PointerTarget*>(component.get())) (target->*pointer_calls[event])(pointer);
+            const Operation* call = component ? component->type().findCall(name) : nullptr;
+            if (call) call->call(*component, {});
+        });
+    }
+}
+
+bool takesDrag(Ref<Node> node, Float2 way) {
+    if (!node) return false;
+    for (const auto& component : node->components()) {
+        const auto* target = dynamic_cast<const PointerTarget*>(component.get());
+        if (target && component->active() && target->takesDrag(way)) return true;
+    }
+    return false;
+}
+
+Ref<ScrollView> scrollViewAbove(Ref<Node> node, Float2 way) {
+    for (; node; node = node->parent())
+        for (const auto& component : node->components())
+            if (const auto view = component.as<ScrollView>(); view && view->active() && view->scrollsAlong(way))
+                return view;
+    return {};
+}
+
+}  // namespace
+
+void Input::touch(int id, Float2 position, TouchPhase phase, bool is_mouse) {
+    _reports.push_back({id, position, phase, is_mouse});
+}
+
+void Input::type(std::string text) {
+    _typed.push_back(std::move(text));
+}
+
+void Input::wheel(Float2 position, Float2 lines) {
+    const auto under = hits(position);
+    if (under.empty()) return;
+    if (const auto view = scrollViewAbove(under.front().node, lines)) view->scrollBy(lines * -wheel_line);
+}
+
+void Input::frame() {
+    takeReports();
+    if (_focus && !_focus->active()) setFocus(nullptr);
+    for (const std::string& text : std::exchange(_typed, {}))
+        if (_focus) guard(*_focus, "write", [&] { _focus->write(text); });
+    if (_focus) guard(*_focus, "keys", [&] { _focus->takeKeys(); });
+}
+
+// One beginning or end a finger and frame, so that nobody misses a short tap.
+void Input::takeReports() {
+    std::erase_if(_touches,
+                  [](const Touch& t) { return t.phase == TouchPhase::ended || t.phase == TouchPhase::cancelled; });
+    for (Touch& touch : _touches) touch.phase = TouchPhase::stationary;
+    _mouse.pressed = _mouse.released = false;
+
+    std::vector<int> changed;
+    std::deque<Report> later;
+    for (const Report& report : std::exchange(_reports, {})) {
+        const bool waits = std::find(changed.begin(), changed.end(), report.id) != changed.end();
+        if (waits) {
+            later.push_back(report);
+            continue;
+        }
+        if (report.phase != TouchPhase::moved) changed.push_back(report.id);
+        takeReport(report);
+    }
+    _reports.insert(_reports.begin(), later.begin(), later.end());
+}
+
+void Input::takeReport(const Report& report) {
+    if (report.is_mouse) {
+        _mouse.position = report.position;
+        if (report.phase == TouchPhase::began) _mouse.pressed = _mouse.held = true;
+        if (report.phase == TouchPhase::ended || report.phase == TouchPhase::cancelled)
+            _mouse.released = true, _mouse.held = false;
+    }
+    const auto at = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.id == report.id; });
+    if (report.phase == TouchPhase::began) {
+        if (at != _touches.end() || (!_touches.empty() && !deviceSettings().multi_touch)) return;
+        _touches.push_back({report.id, report.position, report.phase});
+        press(_touches.back());
+        return;
+    }
+    if (at == _touches.end()) return;  // a mouse that moves without its button, or a finger that doesn't count
+    if (report.phase != TouchPhase::moved || !(at->position == report.position)) at->phase = report.phase;
+    at->position = report.position;
+
+    const auto pressed = std::find_if(_presses.begin(), _presses.end(),
+                                      [&](const Press& press) { return press.pointer.touch == report.id; });
+    if (pressed == _presses.end()) return;
+    if (report.phase == TouchPhase::moved) {
+        drag(*pressed, report.position);
+    } else {
+        const Press press = *pressed;
+        _presses.erase(pressed);
+        release(press, report.phase == TouchPhase::cancelled);
+    }
+}
+
+void Input::press(const Touch& touch) {
+    const std::vector<Hit> under = hits(touch.position);
+    Press press;
+    press.pointer = {touch.id, touch.position, touch.position, {}, under.empty() || under.front().interactable};
+    if (!under.empty()) press.hit = under.front().node;
+    press.node = answering(press.hit);
+    press.inside = press.hit ? press.hit->above<ScrollView>() : nullptr;
+    if (press.inside) press.inside->stop();
+    if (_focus && press.node != _focus->node()) setFocus(nullptr);
+    _pointer = press.pointer;
+    _presses.push_back(press);
+    tell(press.node, down, press.pointer);
+}
+
+void Input::drag(Press& press, Float2 position) {
+    press.pointer.moved = (position - press.pointer.position) * (1 / pixelsPerUnit());
+    press.pointer.position = position;
+    _pointer = press.pointer;
+    if (!press.decided) decide(press);
+    const Press now = press;  // the list of presses may change below
+    if (now.scrolls) guard(*now.scrolls, "drag", [&] { now.scrolls->drag(now.pointer.moved); });
+    tell(now.node, dragged, now.pointer);
+}
+
+// Once the finger has clearly moved: the nearest scroll view of that direction follows it.
+void Input::decide(Press& press) {
+    const Float2 way = (press.pointer.position - press.pointer.start) * (1 / pixelsPerUnit());
+    if (length(way) < click_range) return;
+    press.decided = true;
+    if (!press.hit || takesDrag(press.node, way)) return;
+    press.scrolls = scrollViewAbove(press.hit, way);
+    if (!press.scrolls) return;
+    press.pointer.moved = way;
+    const auto view = press.scrolls;
+    guard(*view, "beginDrag", [&] { view->beginDrag(); });
+}
+
+void Input::release(Press press, bool cancelled) {
+    _pointer = press.pointer;
+    if (press.scrolls) guard(*press.scrolls, "endDrag", [&] { press.scrolls->endDrag(); });
+    tell(press.node, up, press.pointer);
+    if (cancelled || !press.node || (press.inside && press.decided)) return;
+    const std::vector<Hit> under = hits(press.pointer.position);
+    if (under.empty() || answering(under.front().node) != press.node) return;
+    press.pointer.interactable = under.front().interactable;
+    _pointer = press.pointer;
+    tell(press.node, clicked, press.pointer);
+}
+
+Ref<InputField> Input::focus() const {
+    return _focus;
+}
+
+void Input::setFocus(Ref<InputField> field) {
+    if (field == _focus) return;
+    const Ref<InputField> before = std::exchange(_focus, field);
+    if (before) guard(*before, "end", [&] { before->endWriting(); });
+}
+
+Input& input() {
+    return Loop::current().input;
+}
+const std::vector<Touch>& touches() {
+    return input()._touches;
+}
+const Mouse& mouse() {
+    return input()._mouse;
+}
+const Pointer& pointer() {
+    return input()._pointer;
+}
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,136 @@
+#include "engine/widgets/Button.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Node.h"
+#include "engine/picture/Screen.h"
+#include "engine/widgets/Image.h"
+
+namespace tarnhold::engine {
+namespace {
+
+constexpr Color button_color = Color::fromBytes(58, 110, 165), field_color = Color::fromBytes(24, 32, 44),
+                accent_color = Color::fromBytes(255, 200, 90);
+
+// A child over the whole node, less a border.
+Ref<Node> cover(Ref<Node> node, std::string name, float border) {
+    const Ref<Node> child = Node::make(std::move(name), node);
+    child->setAnchors({0, 0}, {1, 1});
+    child->setOffsets({border, border}, {-border, -border});
+    return child;
+}
+
+Ref<Image> coverImage(Ref<Node> node, std::string name, float border, Color color, float round) {
+    const Ref<Image> image = cover(node, std::move(name), border)->add<Image>();
+    image->color = color;
+    image->round = round;
+    return image;
+}
+
+}  // namespace
+
+void Button::onLoaded() {
+    if (!target) target = backing(button_color, 8);
+    if (label.empty()) return;
+    if (!label_text) {
+        label_text = cover(node(), "label", 4)->add<Text>();
+        label_text->best_fit = true;
+        label_text->largest = 15;
+    }
+    label_text->text = label;
+}
+
+void Button::pointerClick(const Pointer& pointer) {
+    if (pointer.interactable && usable()) click();
+}
+
+void Button::click() {
+    clicks();
+    callPresses({});
+}
+
+void Toggle::onLoaded() {
+    if (!target) target = backing(field_color, 6);
+    if (!mark) mark = coverImage(node(), "mark", 7, accent_color, 4);
+    setSilently(on);
+}
+
+void Toggle::pointerClick(const Pointer& pointer) {
+    if (pointer.interactable && usable()) set(!on);
+}
+
+void Toggle::set(bool value) {
+    if (value == on) return;
+    setSilently(value);
+    changed(on);
+    callPresses(on);
+}
+
+void Toggle::setSilently(bool value) {
+    on = value;
+    if (mark) mark->setEnabled(on);
+}
+
+void Slider::onLoaded() {
+    if (!target) target = backing(field_color, 6);
+    if (!fill) {
+        fill = coverImage(node(), "fill", 3, accent_color, 4)->node();
+        fill->get<Image>()->touchable = false;
+    }
+    setRange(min, max);
+}
+
+void Slider::setRange(float minimum, float maximum) {
+    min = minimum;
+    max = std::max(minimum, maximum);
+    setSilently(value);
+}
+
+void Slider::set(float number) {
+    const float before = value;
+    setSilently(number);
+    if (value == before) return;
+    changed(value);
+    callPresses(value);
+}
+
+void Slider::setSilently(float number) {
+    if (whole_numbers) number = std::round(number);
+    value = std::clamp(std::isnan(number) ? min : number, min, max);
+    show();
+}
+
+float Slider::share() const {
+    return max > min ? (value - min) / (max - min) : 0;
+}
+
+void Slider::show() {
+    const float at = share();
+    if (fill) {
+        fill->setAnchors({0, 0}, {at, 1});
+        fill->setActive(at > 0);
+    }
+    if (handle) handle->setAnchors({at, 0.5f}, {at, 0.5f});
+}
+
+void Slider::pointerDown(const Pointer& pointer) {
+    Control::pointerDown(pointer);
+    follow(pointer);
+}
+
+void Slider::pointerDrag(const Pointer& pointer) {
+    follow(pointer);
+}
+
+bool Slider::takesDrag(Float2 direction) const {
+    return interactable && std::abs(direction.x) >= std::abs(direction.y);
+}
+
+void Slider::follow(const Pointer& pointer) {
+    const Rect rect = node()->rect();
+    if (pointer.interactable && usable() && rect.width() > 0)
+        setShare((toLocal(node(), pointer.position).x - rect.low.x) / rect.width());
+}
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/widgets/Control.h"
+#include "engine/widgets/Text.h"
+
+namespace tarnhold::engine {
+
+class Button : public Control {
+public:
+    static constexpr Float2 natural_size{130, 32};
+
+    std::string label;  // what it starts with
+    Ref<Text> label_text;
+    HandlerList<> clicks;
+
+    // As if a person had tapped it.
+    void click();
+
+    void onLoaded() override;
+    void pointerClick(const Pointer& pointer) override;
+
+    using MakesParts = Button;
+    FIELDS(Button, label, label_text)
+};
+
+class Toggle : public Control {
+public:
+    static constexpr Float2 natural_size{32, 32};
+
+    Ref<Graphic> mark;  // seen while it is on
+    HandlerList<bool> changed;
+
+    bool isOn() const { return on; }
+    void set(bool value);
+    void setSilently(bool value);
+
+    void onLoaded() override;
+    void onEnabled() override { setSilently(on); }
+    void pointerClick(const Pointer& pointer) override;
+
+    using MakesParts = Toggle;
+    FIELDS(Toggle, on, mark)
+
+private:
+    bool on = false;
+};
+
+// From left to right.
+class Slider : public Control {
+public:
+    static constexpr Float2 natural_size{140, 20};
+
+    Ref<Node> fill, handle;  // follow the value
+    HandlerList<float> changed;
+
+    float minimum() const { return min; }
+    float maximum() const { return max; }
+    void setRange(float minimum, float maximum);  // keeps the value inside
+    float get() const { return value; }
+    void set(float number);  // clamped to the range
+    void setSilently(float number);
+    float share() const;  // 0 to 1
+    void setShare(float share) { set(min + (max - min) * share); }
+
+    void onLoaded() override;
+    void onEnabled() override { show(); }
+    void pointerDown(const Pointer& pointer) override;
+    void pointerDrag(const Pointer& pointer) override;
+    bool takesDrag(Float2 direction) const override;
+
+    using MakesParts = Slider;
+    FIELDS(Slider, min, max, value, whole_numbers, fill, handle)
+
+private:
+    void follow(const Pointer& pointer);
+    void show();
+
+    float min = 0, max = 1, value = 0;
+    bool whole_numbers = false;
+};
+
+}  // namespace tarnhold::engine

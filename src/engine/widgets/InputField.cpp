@@ -1,0 +1,112 @@
+#include "engine/widgets/InputField.h"
+
+#include <cmath>
+
+#include "core/Text.h"
+#include "engine/Clocks.h"
+#include "engine/Node.h"
+#include "engine/device/Device.h"
+#include "engine/widgets/Text.h"
+
+namespace tarnhold::engine {
+
+void InputField::onLoaded() {
+    if (!target) target = backing(Color::fromBytes(24, 32, 44), 6);
+    if (!shown) {
+        const Ref<Node> node = Node::make("text", this->node());
+        node->setAnchors({0, 0}, {1, 1});
+        node->setOffsets({8, 2}, {-8, -2});
+        shown = node->add<Text>();
+        shown->align = several_lines ? Align::upperLeft : Align::middleLeft;
+        shown->wrap = several_lines;
+        shown->size = 15;
+        shown->markup = false;
+    }
+    setSilently(text);
+}
+
+// The typed units that may stand behind the text.
+std::string InputField::accepted(const std::string& before, const std::string& typed) const {
+    std::u16string units = toUtf16(before);
+    for (char16_t unit : toUtf16(typed)) {
+        if (limit > 0 && units.size() >= static_cast<std::size_t>(limit)) break;
+        if ((unit == u'\n' || unit == u'\r') && !several_lines) continue;
+        if (validator) unit = validator(fromUtf16(units), unit);
+        if (unit != 0) units += unit;
+    }
+    // never half of a pair
+    if (!units.empty() && (units.back() & 0xFC00) == 0xD800) units.pop_back();
+    return fromUtf16(units);
+}
+
+void InputField::set(const std::string& written) {
+    const std::string before = text;
+    setSilently(written);
+    if (text == before) return;
+    changed(text);
+    callPresses(text);
+}
+
+void InputField::setSilently(const std::string& written) {
+    text = cleanUtf8(written);
+    if (limit > 0 && utf16Length(text) > static_cast<std::size_t>(limit))
+        text = fromUtf16(toUtf16(text).substr(0, static_cast<std::size_t>(limit)));
+    show();
+}
+
+void InputField::select() {
+    if (usable() && !read_only) input().setFocus(this);
+}
+
+bool InputField::selected() const {
+    return input().focus().get() == this;
+}
+
+void InputField::pointerClick(const Pointer& pointer) {
+    if (pointer.interactable) select();
+}
+
+void InputField::write(const std::string& typed) {
+    if (usable() && !read_only) set(accepted(text, typed));
+}
+
+void InputField::takeKeys() {
+    if (keyPressed("Backspace") && !text.empty()) {
+        std::u16string units = toUtf16(text);
+        const bool pair = units.size() > 1 && (units.back() & 0xFC00) == 0xDC00;
+        units.resize(units.size() - (pair ? 2 : 1));
+        set(fromUtf16(units));
+    }
+    if (!keyPressed("Return")) return;
+    if (several_lines)
+        write("\n");
+    else
+        input().setFocus(nullptr);
+}
+
+void InputField::endWriting() {
+    show();
+    ended(text);
+}
+
+void InputField::onLateFrame() {
+    Control::onLateFrame();
+    const bool caret = selected() && std::fmod(realNow(), 1.0) < 0.6;
+    if (caret == _caret) return;
+    _caret = caret;
+    show();
+}
+
+void InputField::show() {
+    if (!shown) return;
+    const bool empty = text.empty() && !selected();
+    std::string visible = text;
+    if (secret) {
+        visible.clear();
+        for (std::size_t i = utf16Length(text); i > 0; --i) visible += "\xE2\x80\xA2";
+    }
+    shown->text = empty ? placeholder : visible + (_caret ? "|" : "");
+    shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : Color();
+}
+
+}  // namespace tarnhold::engine

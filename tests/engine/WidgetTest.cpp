@@ -1,0 +1,294 @@
+#include <gtest/gtest.h>
+
+#include "engine/device/Device.h"
+#include "engine/picture/Canvas.h"
+#include "engine/picture/Screen.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/LoopScrollRect.h"
+#include "support/World.h"
+
+namespace tarnhold::engine {
+namespace {
+
+struct Row : Component {
+    static inline int sent = 0;
+    int index = -1;
+    void ScrollCellIndex(int i) {
+        index = i;
+        ++sent;
+        node()->setActive(i < hidden_from);
+    }
+    static inline int hidden_from = 1 << 30;
+    CALLS(Row, ScrollCellIndex)
+};
+
+struct Listener : Component {
+    std::string heard;
+    void OnPointerDown() { heard += "down "; }
+    void OnDrag() { heard += "drag "; }
+    void OnPointerUp() { heard += "up "; }
+    void OnClick() { heard += "click "; }
+    void OnPick(int number) { heard += "pick" + std::to_string(number) + " "; }
+    CALLS(Listener, OnPointerDown, OnDrag, OnPointerUp, OnClick)
+    BUTTONS(Listener, OnPick)
+};
+
+struct WidgetTest : testing::Test {
+    support::World world;
+
+    template <class T>
+    Ref<T> make(Float2 at = {}, Ref<Node> parent = {}, Float2 size = T::natural_size) {
+        const Ref<Node> node = Node::make(std::string(className<T>()), parent);
+        node->setActive(false);
+        node->setSize(size);
+        node->setAnchoredPosition(at);
+        const Ref<T> made = node->add<T>();
+        made->onLoaded();
+        node->setActive(true);
+        return made;
+    }
+    Ref<Node> picture(Ref<Node> parent, Float2 size, Float2 at = {}) {
+        const Ref<Node> node = Node::make("picture", parent);
+        node->setSize(size);
+        node->setAnchoredPosition(at);
+        node->add<Image>();
+        return node;
+    }
+};
+
+TEST_F(WidgetTest, ButtonsAreTappedUnlessSomethingForbidsIt) {
+    const auto button = make<Button>();
+    int clicks = 0;
+    button->clicks.add({nullptr, 0, [&] { ++clicks; }});
+    const auto listener = Node::make("listener")->add<Listener>();
+    button->presses = {{listener, "OnPick", 3}};
+    const auto taps = [&] {
+        clicks = 0;
+        world.tap(button->node());
+        return clicks;
+    };
+    EXPECT_EQ(taps(), 1);
+    EXPECT_EQ(listener->heard, "pick3 ");
+
+    button->interactable = false;
+    EXPECT_EQ(taps(), 0);
+    EXPECT_LT(button->target->shade.a, 1);
+    button->interactable = true;
+    button->setEnabled(false);
+    EXPECT_EQ(taps(), 0);
+    button->setEnabled(true);
+
+    const auto group = button->node()->add<CanvasGroup>();
+    group->interactable = false;
+    EXPECT_EQ(taps(), 0);
+    group->interactable = true;
+    const Ref<Node> cover = picture({}, {500, 500});
+    EXPECT_EQ(taps(), 0);
+    cover->get<Image>()->touchable = false;
+    EXPECT_EQ(taps(), 1);
+}
+
+TEST_F(WidgetTest, TheNearestNodeThatListensHearsTheWholeTouch) {
+    const auto outer = Node::make("outer")->add<Listener>();
+    const Ref<Node> inner = picture(outer->node(), {100, 100});
+    world.tap(inner);
+    EXPECT_EQ(outer->heard, "down up click ");
+    outer->heard.clear();
+    world.drag(inner, {200, 0}, 2);  // ends elsewhere
+    EXPECT_EQ(outer->heard, "down drag drag up ");
+    EXPECT_TRUE(touches().size() == 1 && touches()[0].phase == TouchPhase::ended);
+    world.step();
+    EXPECT_TRUE(touches().empty());
+}
+
+TEST_F(WidgetTest, ScreensOfAnyShapeHoldTheWholeCanvas) {
+    setScreenSize(900, 2000);
+    EXPECT_EQ(sceneTop().size(), (Float2{450, 1000}));
+    EXPECT_EQ(toScreen({0, 0, 0}), (Float2{450, 1000}));
+    const auto button = make<Button>({-200, 480});
+    int clicks = 0;
+    button->clicks.add({nullptr, 0, [&] { ++clicks; }});
+    world.tap(button->node());
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(WidgetTest, SlidersFollowTheFingerAndStayInTheirRange) {
+    const auto slider = make<Slider>();
+    slider->setRange(0, 10);
+    std::vector<float> heard;
+    slider->changed.add({nullptr, 0, [&](float value) { heard.push_back(value); }});
+    world.drag(slider->node(), {35, 0}, 1);
+    EXPECT_FLOAT_EQ(slider->get(), 7.5f);
+    EXPECT_EQ(heard, (std::vector<float>{5, 7.5f}));
+    slider->set(99);
+    EXPECT_EQ(slider->get(), 10);
+    slider->setSilently(-1);
+    EXPECT_EQ(slider->share(), 0);
+    EXPECT_EQ(heard.size(), 3u);
+}
+
+TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
+    const auto field = make<InputField>();
+    field->limit = 5;
+    field->validator = [](const std::string&, char16_t unit) { return unit == u'x' ? u'\0' : unit; };
+    std::string ended;
+    field->ended.add({nullptr, 0, [&](const std::string& text) { ended = text; }});
+    world.type("lost");  // nobody listens
+    world.tap(field->node());
+    world.type("axb\n");
+    world.type("한글\xF0\x9F\x98\x80");  // the last one takes two units: one too many
+    EXPECT_EQ(field->get(), "ab한글");
+    pressKey("Backspace");
+    world.step();
+    pressKey("Return");
+    world.step();
+    EXPECT_EQ(ended, "ab한");
+    EXPECT_FALSE(field->selected());
+}
+
+TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
+    const auto view = make<ScrollView>();
+    view->content->setHeight(1000);
+    const auto button = make<Button>({0, 400}, view->content);
+    int clicks = 0;
+    button->clicks.add({nullptr, 0, [&] { ++clicks; }});
+    EXPECT_FLOAT_EQ(view->verticalPosition(), 1);
+
+    world.drag(button->node(), {0, 150});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_LT(view->verticalPosition(), 0.9f);
+    world.run(3);
+    view->setVerticalPosition(1);
+    world.drag(view->node(), {0, -100});
+    EXPECT_GT(view->verticalPosition(), 1.01f);  // pulled past its end
+    world.run(3);
+    EXPECT_NEAR(view->verticalPosition(), 1, 0.001f);
+    world.tap(button->node());
+    EXPECT_EQ(clicks, 1);
+    view->setVerticalPosition(0);
+    EXPECT_FLOAT_EQ(view->verticalPosition(), 0);
+}
+
+struct LoopTest : WidgetTest {
+    Ref<LoopScrollRect> list = make<LoopScrollRect>();
+
+    LoopTest() {
+        Row::hidden_from = 1 << 30;
+        list->source = picture({}, {400, 46});
+        list->source->add<Row>();
+        list->source->setActive(false);
+        list->totalCount = 10000;
+    }
+    // The numbers of the rows in view, from the top.
+    std::vector<int> seen() {
+        std::vector<int> indexes;
+        for (const auto& row : list->rows())
+            if (row->active() && row->worldRect().overlaps(list->viewport->worldRect()))
+                indexes.push_back(row->get<Row>()->index);
+        return indexes;
+    }
+    static std::vector<int> range(int from, int to) {
+        std::vector<int> numbers;
+        for (; from <= to; ++from) numbers.push_back(from);
+        return numbers;
+    }
+};
+
+TEST_F(LoopTest, OnlyTheRowsInViewExist) {
+    EXPECT_EQ(list->verticalPosition(), 0.5f);
+    list->RefillCells();
+    EXPECT_EQ(seen(), range(0, 5));
+    EXPECT_EQ(list->verticalPosition(), 0);
+
+    list->inertia = false;
+    world.drag(list->node(), {0, 90}, 4);
+    EXPECT_EQ(seen().front(), 1);
+    world.run(5, 0.02);
+    list->RefillCells(5000);
+    EXPECT_EQ(seen(), range(5000, 5005));
+    EXPECT_NEAR(list->verticalPosition(), 0.5f, 0.01f);
+    EXPECT_LT(list->rows().size(), 9u);
+
+    list->RefillCells(9999);  // the view stays filled
+    EXPECT_EQ(seen(), range(9994, 9999));
+    EXPECT_EQ(list->verticalPosition(), 1);
+    list->RefillCellsFromEnd(10);
+    EXPECT_EQ(seen(), range(9984, 9989));
+}
+
+TEST_F(LoopTest, ARowIsSoughtAtASpeedUntilTheEnd) {
+    list->RefillCells();
+    list->SrollToCell(40, 1000);
+    world.step(0.1);
+    EXPECT_TRUE(list->scrolling());
+    world.run(3, 0.05);
+    EXPECT_FALSE(list->scrolling());
+    EXPECT_EQ(seen().front(), 40);
+
+    list->totalCount = 43;
+    list->RefreshCells();
+    world.run(1, 0.05);
+    EXPECT_EQ(seen(), range(37, 42));
+    list->SrollToCell(41, 1000);
+    world.run(1, 0.05);
+    EXPECT_FALSE(list->scrolling());
+    EXPECT_EQ(seen(), range(37, 42));
+}
+
+TEST_F(LoopTest, RowsMayBeMissingOrHideThemselves) {
+    Row::hidden_from = 8;
+    list->m_check_function = [&](int index) { return index % 2 ? Ref<Node>() : list->source; };
+    list->totalCount = 40;
+    list->RefillCells();
+    EXPECT_EQ(seen(), (std::vector<int>{0, 2, 4, 6}));
+    EXPECT_EQ(list->verticalPosition(), 0);
+    world.drag(list->node(), {0, -60}, 3);
+    EXPECT_EQ(seen().front(), 0);
+}
+
+TEST_F(WidgetTest, GroupsPlaceWhatIsShown) {
+    const auto column = Node::make("column")->add<VerticalGroup>();
+    column->spacing = {0, 10};
+    column->margins = {5, 5, 5, 5};
+    column->fit_width = column->fit_height = true;
+    const Ref<Node> a = picture(column->node(), {100, 20}), b = picture(column->node(), {40, 20}),
+                    c = picture(column->node(), {40, 30});
+    world.step();
+    EXPECT_EQ(column->node()->size(), (Float2{110, 100}));
+    EXPECT_EQ(a->anchoredPosition(), (Float2{0, 35}));
+    EXPECT_EQ(c->anchoredPosition(), (Float2{-30, -30}));
+
+    a->setActive(false);
+    column->node()->setActive(false);
+    rebuild(column->node());
+    EXPECT_EQ(column->node()->size(), (Float2{50, 70}));
+    column->node()->setActive(true);
+    b->add<LayoutElement>()->ignored = true;
+    world.step();
+    EXPECT_EQ(column->node()->size(), (Float2{50, 40}));
+}
+
+TEST_F(WidgetTest, PagesComeToRest) {
+    const auto pager = make<ScrollSnap>();
+    const auto row = pager->scroll->content->add<HorizontalGroup>();
+    pager->scroll->content->setAnchors({0, 1}, {0, 1});
+    pager->scroll->content->setPivot({0, 1});
+    row->fit_width = row->fit_height = true;
+    for (int i = 0; i < 3; ++i) picture(row->node(), {420, 300});
+    std::vector<int> heard;
+    pager->onPageChange.add({nullptr, 0, [&](int page) { heard.push_back(page); }});
+    world.run(1);
+    world.drag(pager->node(), {-250, 0});
+    world.run(2, 0.02);
+    EXPECT_EQ(pager->page(), 1);
+    EXPECT_NEAR(row->node()->child(1)->worldPosition().x, 0, 0.6f);
+    pager->ChangePage(3);
+    pager->ChangePage(2);
+    EXPECT_EQ(heard, (std::vector<int>{1, 2}));
+}
+
+}  // namespace
+}  // namespace tarnhold::engine
