@@ -81,6 +81,10 @@ float heroRatio(int level, int compare_level, IntFloat RefActorBasePower::* valu
 
 }  // namespace
 
+bool RefActorColumns::isReleasedUnit() const {
+    return type == Const::ActorType_Character && unlock_league_ref_id >= 1 && unlock_league_ref_id < unreleased_league;
+}
+
 // RefActor
 
 void RefActor::PostLink() {

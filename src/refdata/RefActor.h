@@ -84,6 +84,8 @@ struct RefActorColumns : RefDataItem {
            snd_data, portrait_main, portrait_battle)
 
     int GetKey() const override { return id; }
+    // A unit that players can unlock in one of the leagues.
+    bool isReleasedUnit() const;
 };
 
 // Every card and every simulated actor.

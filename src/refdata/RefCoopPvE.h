@@ -111,6 +111,8 @@ struct RefCoopPvECard : RefDataItem {
            ai_wave_min, ai_wave_max, ai_mana_max, ai_mana_partition, spawn_count, training_cost, kill_gain_mana)
 
     int GetKey() const override { return card_ref_id; }
+    // Whether the opponent may bring it in that wave.
+    bool isAiWave(int wave_id) const { return ai_wave_min <= wave_id && (ai_wave_max == 0 || wave_id <= ai_wave_max); }
 
     static Row<RefCoopPvECard> getCoopCard(int ref_id);
     static bool getPlayerBanState(int ref_id);

@@ -134,6 +134,7 @@ public:
         made.logic_actor = logic_actor;
         made.training_cost = cost;
         made.tier = 1;
+        made.unlock_league_ref_id = 1;
         made.rarity = 1;
         made.radius = IntFloat(0.4);
         made.mass = 1;
@@ -191,12 +192,15 @@ private:
     OrderedMap<int, RefActorBasePower*> _powers;
 };
 
-// A match of clients 1 (member 0) and 2 (member 1), played on the device.
+// A match played on the device; of clients 1 (member 0) and 2 (member 1) unless others are named.
 class TinyMatch {
 public:
-    explicit TinyMatch(int match_type = GameConst::MatchType::ranked, std::int64_t match_id = 1000)
+    using Members = std::vector<Shared<MatchStartMember>>;
+
+    explicit TinyMatch(int match_type = GameConst::MatchType::ranked, std::int64_t match_id = 1000,
+                       Members members = {member(0, 1), member(1, 2)})
         : info(LogicPlatform::getSingleton().getMatchInfoFactory().createMatchInfo(match_id, match_type,
-                                                                                   startPacket())) {
+                                                                                   startPacket(std::move(members)))) {
         HWNative::context::init();
         info->setClientID(1);
         info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::singleplay);
@@ -249,10 +253,10 @@ public:
     Shared<LogicMatchRoomCreateInfo> info;
 
 private:
-    static TcpMapPacket startPacket() {
+    static TcpMapPacket startPacket(Members members) {
         TcpMapPacket packet;
         packet.put("map_id", TinyTables::map);
-        packet.put("array_member", Value::of(std::vector{member(0, 1), member(1, 2)}));
+        packet.put("array_member", Value::of(std::move(members)));
         return packet;
     }
 

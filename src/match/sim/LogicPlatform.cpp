@@ -5,6 +5,7 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
 #include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
 #include "net/wire/TcpMapPacket.h"
@@ -41,6 +42,7 @@ LogicMatchRoomFactory::LogicMatchRoomFactory() {
         addFNCreateRoom<LogicMatchRoom>(match_type);
     addFNCreateRoom<LogicMatchRoom_GuildHunting>(guild_raid);
     addFNCreateRoom<LogicMatchRoom_SingleMode>(single_mode);
+    for (const int match_type : {co_op_pve, guild_coop_pve}) addFNCreateRoom<LogicMatchRoom_Coop_Pve_Re>(match_type);
 }
 
 Shared<LogicMatchRoom> LogicMatchRoomFactory::createMatchRoom(Shared<LogicMatchRoomCreateInfo> create_info) const {

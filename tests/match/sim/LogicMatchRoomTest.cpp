@@ -3,22 +3,19 @@
 #include <gtest/gtest.h>
 
 #include "core/Log.h"
-#include "core/MsgPackReader.h"
-#include "core/MsgPackReflectionCache.h"
-#include "core/MsgPackWriter.h"
 #include "core/PrivateRandom.h"
 #include "core/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/domination/LogicDominationData.h"
-#include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "match/sim/log/MatchLog.h"
+#include "support/Replay.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold {
 namespace {
 
+using support::makeReplay, support::playToEnd;
 using support::TinyMatch;
 using support::TinyTables;
 namespace RoomStatus = LogicMatchConst::RoomStatus;
@@ -48,47 +45,19 @@ void command(TinyMatch& match) {
     maker.spawnActor(card, brain.getDominationData().GetCell(cell.x, cell.y)->field_pos, cell, 0);
 }
 
-// The state after each hundred frames up to the end.
-std::vector<std::uint64_t> play(TinyMatch& match, void (*act)(TinyMatch&)) {
-    std::vector<std::uint64_t> hashes;
-    match.start();
-    while (match.room().getMatchStatus() == RoomStatus::start) {
-        if (act && match.room().getFrame() % 10 == 0) act(match);
-        match.step();
-        if (match.room().getFrame() % 100 == 0) hashes.push_back(match.hash());
-    }
-    return hashes;
-}
-
 TEST_F(LogicMatchRoomTest, AReplayOfTheRecordedBytesIsTheSameMatch) {
-    MsgPackReflectionCache::Register<BattleUserData>();
-    MsgPackReflectionCache::Register<BattleCardItem>();
-    MsgPackReflectionCache::Register<BattleGuildData>();
-    MsgPackReflectionCache::Register<MatchResultMember>();
     tables.config("match_time", 200);
     tables.install();
     Random::seed(7);  // units scatter where they are dropped
     TinyMatch match;
-    const auto hashes = play(match, command);
+    const auto hashes = playToEnd(match, command);
     ASSERT_GT(hashes.size(), 20u);
     EXPECT_GT(match.brain(0).getTier(), 1);
     EXPECT_GT(match.room().GetMatchLog_Summery(0)->mana_spent, 100);
 
-    LogicMatchRoomSyncWorker& worker = match.room().getSyncWorker();
-    auto answer = TcpMapPacket::create(15);
-    match.room().buildMatchEndReq(*answer, 0);
-    worker.setMatchEndFirstAck(answer);
-    std::string bytes;
-    MsgPackWriter writer(bytes);
-    worker.getMatchLog()->Pack(writer);
-    MsgPackReader reader(bytes);
-    const Shared<MatchLog> log = MatchLog::Create(reader);
-    EXPECT_EQ(reader.left(), 0u);
-
     TinyMatch replay;
-    replay.info->setMatchLog(log);
-    replay.info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::replay);
-    EXPECT_EQ(play(replay, nullptr), hashes);
+    makeReplay(replay, match);
+    EXPECT_EQ(playToEnd(replay), hashes);
     EXPECT_EQ(replay.room().getFrame(), match.room().getFrame());
     EXPECT_EQ(replay.room().getMatchEndReason(), match.room().getMatchEndReason());
 }

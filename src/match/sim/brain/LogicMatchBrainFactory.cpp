@@ -1,6 +1,7 @@
 #include "match/sim/brain/LogicMatchBrainFactory.h"
 
 #include "match/ai/module/LogicMatchBrain_AI.h"
+#include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 
 namespace tarnhold {
@@ -10,6 +11,8 @@ LogicMatchBrainFactory::LogicMatchBrainFactory() {
     register_<LogicMatchBrain_AI>();
     register_<LogicMatchBrain_GuildHunting>();
     register_<LogicMatchBrain_GuildHunting_AI>();
+    register_<LogicMatchBrain_Coop_Pve_Re>();
+    register_<LogicMatchBrain_Coop2_AI>();
 }
 
 }  // namespace tarnhold

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/MsgPackReader.h"
+#include "core/MsgPackReflectionCache.h"
+#include "core/MsgPackWriter.h"
+#include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/log/MatchLog.h"
+#include "support/TinyMatch.h"
+
+namespace tarnhold::support {
+
+// Plays a match to its end. Answers its state after each hundred frames.
+inline std::vector<std::uint64_t> playToEnd(TinyMatch& match, const std::function<void(TinyMatch&)>& act = {}) {
+    std::vector<std::uint64_t> hashes;
+    match.start();
+    while (match.room().getMatchStatus() == LogicMatchConst::RoomStatus::start) {
+        if (act && match.room().getFrame() % 10 == 0) act(match);
+        match.step();
+        if (match.room().getFrame() % 100 == 0) hashes.push_back(match.hash());
+    }
+    return hashes;
+}
+
+// The same match from the bytes that were recorded of one that has ended.
+inline void makeReplay(TinyMatch& replay, TinyMatch& match) {
+    MsgPackReflectionCache::Register<BattleUserData>();
+    MsgPackReflectionCache::Register<BattleCardItem>();
+    MsgPackReflectionCache::Register<BattleGuildData>();
+    MsgPackReflectionCache::Register<MatchResultMember>();
+    LogicMatchRoomSyncWorker& worker = match.room().getSyncWorker();
+    auto answer = TcpMapPacket::create(15);
+    match.room().buildMatchEndReq(*answer, 0);
+    worker.setMatchEndFirstAck(answer);
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    worker.getMatchLog()->Pack(writer);
+    MsgPackReader reader(bytes);
+    replay.info->setMatchLog(MatchLog::Create(reader));
+    if (reader.left() != 0) throw Error("the record holds more than the match");
+    replay.info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::replay);
+}
+
+}  // namespace tarnhold::support
