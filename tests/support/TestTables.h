@@ -30,6 +30,14 @@ public:
         return *static_cast<T*>(newRow(refClass<T>()));
     }
 
+    // The rows of one table again in another one that shares its columns.
+    template <class Columns, class From, class To>
+    void copyRows() {
+        const Made from = tableOf(refClass<From>());
+        for (std::size_t at = 0; at < from.rows; ++at)
+            static_cast<Columns&>(row<To>()) = *static_cast<From*>(from.table->record(at));
+    }
+
     // A whole table from its JSON text.
     template <class T>
     void json(std::string_view text) {
@@ -54,12 +62,16 @@ private:
     static constexpr std::size_t most_rows = 1000;
 
     // Rows stay where they are, since tests hold on to them.
-    void* newRow(const RefClass& row_class) {
+    Made& tableOf(const RefClass& row_class) {
         for (Made& made : _made)
-            if (&made.table->row_class() == &row_class) return made.table->record(made.rows++);
+            if (&made.table->row_class() == &row_class) return made;
         _made.push_back({std::make_shared<RefTable>(row_class)});
         _made.back().table->allocate(most_rows);
-        return newRow(row_class);
+        return _made.back();
+    }
+    void* newRow(const RefClass& row_class) {
+        Made& made = tableOf(row_class);
+        return made.table->record(made.rows++);
     }
 
     std::vector<Made> _made;

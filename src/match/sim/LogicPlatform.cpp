@@ -5,6 +5,7 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
 #include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
@@ -40,6 +41,7 @@ LogicMatchRoomFactory::LogicMatchRoomFactory() {
     for (const int match_type : {ranked, casual, training, friendship, private_normal, private_casual, guildship_normal,
                                  guildship_casual, team_3v3, arena, preview, card_preview})
         addFNCreateRoom<LogicMatchRoom>(match_type);
+    addFNCreateRoom<LogicMatchRoom_Challenge>(challenge);
     addFNCreateRoom<LogicMatchRoom_GuildHunting>(guild_raid);
     addFNCreateRoom<LogicMatchRoom_SingleMode>(single_mode);
     for (const int match_type : {co_op_pve, guild_coop_pve}) addFNCreateRoom<LogicMatchRoom_Coop_Pve_Re>(match_type);

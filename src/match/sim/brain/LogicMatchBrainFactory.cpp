@@ -2,6 +2,7 @@
 
 #include "match/ai/module/LogicMatchBrain_AI.h"
 #include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
+#include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 
 namespace tarnhold {
@@ -13,6 +14,7 @@ LogicMatchBrainFactory::LogicMatchBrainFactory() {
     register_<LogicMatchBrain_GuildHunting_AI>();
     register_<LogicMatchBrain_Coop_Pve_Re>();
     register_<LogicMatchBrain_Coop2_AI>();
+    register_<LogicMatchBrain_Challenge>();
 }
 
 }  // namespace tarnhold

@@ -1,14 +1,13 @@
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 
 #include "core/Const.h"
-#include "core/Util.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicTownHall.h"
-#include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/cards/LogicMatchCardDeck_GuildHunting.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
+#include "match/sim/modes/OrcArmy.h"
 #include "refdata/RefActor.h"
 #include "refdata/RefGuildMatch.h"
 
@@ -20,19 +19,14 @@ namespace Spawn = GameConst::CheckSpawnResult;
 
 void LogicMatchBrain_GuildHunting_AI::InitDeckList(const std::vector<Shared<BattleCardItem>>&) {
     const int unit_level = RefGuildMatchConfig::guild_hunting_unit_level();
-    auto add = [&](int id, int level) { return _deck_list.emplace_back(makeShared<BattleCardItem>(id, level, 0)); };
     // none for an id without a row
     auto addWithGrowth = [&](int id, int growth_level) -> Shared<BattleCardItem> {
         const auto row = RefActor::GetActor(id);
-        return row ? add(id, RefActorLevelConfig::GetCardLevelFromGrowthLevel(row->rarity, growth_level)) : nullptr;
+        return row ? _deck_list.emplace_back(OrcArmy::makeItem(id, row->rarity, growth_level)) : nullptr;
     };
 
     boss_level = getRaid().CurrentSequence->wave_start_boss_level;
-    add(Const::ActorID_Hero_Jaenne,
-        RefActorLevelConfig::GetCardLevelFromGrowthLevel(GameConst::RefActor::Rarity::hero, unit_level));
-    add(Const::ActorID_TownHall, unit_level);
-    add(Const::ActorID_Mine, 1);
-    add(Const::ActorID_Camp, 1);
+    _deck_list = OrcArmy::makeDeck(unit_level);
     if (const auto* picks = RefGuildMatchRaidAIDeck::GetRaidSlotDeck(raid_slot_id())) {
         for (const auto& row : *picks) {
             const Shared<BattleCardItem> item = addWithGrowth(row->card_ref_id, unit_level);
@@ -71,15 +65,10 @@ void LogicMatchBrain_GuildHunting_AI::doStep() {
 }
 
 void LogicMatchBrain_GuildHunting_AI::spawnRegistered(int ref_id) {
-    if (ref_id != townhall_defence_spell_id) return reqEventSpawnCardAI(ref_id, 1, GetRandDeployPosition());
+    if (ref_id != townhall_defence_spell_id)
+        return reqEventSpawnCardAI(ref_id, 1, OrcArmy::drawDeployPosition(getDominationData()));
     const LogicTownHall& castle = *getTownHallActor();
     getPlayEventMaker().spawnActor(getCardDeck().FindCard(ref_id), castle.getPosition(), castle.getCellPosition(), 0);
-}
-
-// Only this client draws; the result travels with the event.
-Vector2 LogicMatchBrain_GuildHunting_AI::GetRandDeployPosition() const {
-    const int x = Util::IntRandom(-5, 5), y = Util::IntRandom(-5, 5);
-    return getDominationData().MakeCellPos(12, 36) + Vector2::fromInts(x, y);
 }
 
 // ---- what the wave controller asks for

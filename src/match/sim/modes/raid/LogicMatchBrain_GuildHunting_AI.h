@@ -40,7 +40,6 @@ private:
     };
 
     void spawnRegistered(int ref_id);
-    Vector2 GetRandDeployPosition() const;
 
     std::vector<Pick> selectable_deck;
     int weight_total_budget = 0;

@@ -1,0 +1,151 @@
+#include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
+
+#include <algorithm>
+
+#include "core/Const.h"
+#include "match/StateHash.h"
+#include "match/actors/kinds/units/LogicChallengeBoss.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/cards/LogicMatchCard.h"
+#include "match/sim/cards/LogicMatchCardDeck_Open.h"
+#include "match/sim/log/MatchLog_Summery.h"
+#include "match/sim/modes/DrawFrom.h"
+#include "match/sim/modes/OrcArmy.h"
+#include "refdata/RefChallengeActor.h"
+#include "refdata/RefChallengeMode.h"
+#include "refdata/RefMatchConfig.h"
+
+namespace tarnhold {
+
+namespace Config = GameConst::ChallengeMode::Config;
+
+bool LogicMatchBrain_Challenge::isAI() const {
+    return _client_id == Const::AI_Client_ID;
+}
+
+// ---- cards
+
+void LogicMatchBrain_Challenge::InitDeckList(const std::vector<Shared<BattleCardItem>>& array_deck) {
+    _deck_list = array_deck;
+    if (isAI()) {
+        const int level = RefMatchConfig::GetValueInt(Const::MatchConfig_Challenge_CardLevel);
+        _deck_list = OrcArmy::makeDeck(level);
+        const auto add = [&](const RefChallengeActor& row) {
+            _deck_list.push_back(OrcArmy::makeItem(row.id, row.rarity, level));
+        };
+        for (const auto& [id, row] : allRows<RefChallengeActor>())
+            if ((row->isReleasedUnit() && !row->logic_actor.empty()) || id == Const::ActorID_Challenge_Spell_Poison)
+                add(*row);
+        if (const auto boss = RefDataManager::GetRefData<RefChallengeActor>(Const::ActorID_Challenge_Boss)) add(*boss);
+    }
+    for (const auto& item : _deck_list) item->use_challenge_data = getMatchRoom().getUseDataType() != 0;
+}
+
+std::unique_ptr<LogicMatchCardDeck> LogicMatchBrain_Challenge::makeCardDeck() {
+    return std::make_unique<LogicMatchCardDeck_Open>();
+}
+
+// ---- mana
+
+void LogicMatchBrain_Challenge::startGame() {
+    LogicMatchBrain::startGame();
+    RefreshManaState(false);
+    _mana = RefChallengeModeConfig::GetValueIntFloat(Config::start_mana);
+    _startUnlockCardNow();
+    if (isAI()) _startGameAI();
+}
+
+void LogicMatchBrain_Challenge::_startGameAI() {
+    _mana = {};
+    _refill_mana_interval = 0;
+    RefreshManaState(true);
+    _next_spawn_actor = _SelectSpawnUnit(1);
+}
+
+void LogicMatchBrain_Challenge::RefreshManaState(bool stop) {
+    _refill_mana_amount =
+        stop ? IntFloat::zero : RefMatchConfig::GetValueIntFloat(Const::MatchConfig_Chellenge_Castle_Refill_Mana);
+}
+
+// ---- the script's waves
+
+void LogicMatchBrain_Challenge::changeStateChallengeAI(const RefChallengeModeWave& ref_cur_wave) {
+    const IntFloat wave_mana = IntFloat::fromInt(ref_cur_wave.ai_mana);
+    setAddMana(MatchLog_Summery::ManaGainType::Unknown, wave_mana);
+    const int budget = std::min((_mana + wave_mana).toInt(), _mana_max.toInt());
+    if (const int cost = getTrainingCost(_next_spawn_actor); cost > 0)
+        _ReserveSpawnActor(_next_spawn_actor->ref_id, budget / cost);
+
+    if (ref_cur_wave.isBossWave()) _ReserveSpawnActor(Const::ActorID_Challenge_Boss, 1);
+    const int plague_wave =
+        ref_cur_wave.wave_id + RefChallengeModeConfig::GetIntValue(Config::event_poison_notice_interval);
+    if (RefChallengeModeWave::checkFieldEvent(GameConst::ChallengeMode::FieldEventType::spawn_poison, plague_wave))
+        _ReserveSpawnActor(Const::ActorID_Challenge_Spell_Poison, 1);
+
+    _next_spawn_actor = _SelectSpawnUnit(ref_cur_wave.wave_id + 1);
+}
+
+// None when every kind is left out.
+Shared<BattleCardItem> LogicMatchBrain_Challenge::_SelectSpawnUnit(int wave_sequence) {
+    std::vector<int> candidates;
+    for (const auto& card : _card_deck->getCards())
+        if (card && card->getRefActor()->isReleasedUnit() && !_dic_prev_unit.contains(card->getRefId()))
+            candidates.push_back(card->getRefId());
+    const int* selected = drawFrom(getMatchRoom().getRandom(), candidates);
+    const auto wave = RefDataManager::GetRefData<RefChallengeModeWave>(wave_sequence);
+    if (selected && wave) _dic_prev_unit.set(*selected, wave->prev_unit_count);
+    forgetPreviousUnits();
+    return selected ? FindBattleCardItem(*selected) : nullptr;
+}
+
+void LogicMatchBrain_Challenge::forgetPreviousUnits() {
+    for (std::size_t at = 0; at < _dic_prev_unit.slots(); ++at)
+        if (auto* unit = _dic_prev_unit.slot(at); unit && --unit->value < 0) _dic_prev_unit.remove(unit->key);
+}
+
+void LogicMatchBrain_Challenge::doStep() {
+    LogicMatchBrain::doStep();
+    _doStep_AI();
+}
+
+void LogicMatchBrain_Challenge::_doStep_AI() {
+    for (const auto& [ref_id, count] : _dic_reserve_spawn_actor)
+        for (int i = 0; i < count; ++i)
+            reqEventSpawnCardAI(ref_id, 1, OrcArmy::drawDeployPosition(getDominationData()));
+    _dic_reserve_spawn_actor.clear();
+}
+
+// ---- bosses
+
+Ptr<LogicActor> LogicMatchBrain_Challenge::SpawnCard(const Shared<LogicMatchCard>& card, Vector2 position) {
+    const Ptr<LogicActor> actor = LogicMatchBrain::SpawnCard(card, position);
+    if (card->getRefId() == Const::ActorID_Challenge_Boss) _AddStartBuff(*actor);
+    return actor;
+}
+
+void LogicMatchBrain_Challenge::_AddStartBuff(LogicActor& logic_actor) {
+    constexpr int boss_add_damage = GameConst::BuffID::makeID("boss.add.damage");
+    constexpr int boss_add_hp_max = GameConst::BuffID::makeID("boss.add.maxhp");
+    auto* boss = dynamic_cast<LogicChallengeBoss*>(&logic_actor);
+    if (!boss) return;
+    boss->setModeLevel(_current_boss_level);
+    const auto strengthen = [&](int key, int buff_id, int type) {
+        const float share = RefChallengeModeConfig::GetValue(key) * static_cast<float>(_current_boss_level - 1);
+        if (share > 0)
+            boss->AddBuffEffect(_team_type, boss->getID(), buff_id, type, getTimer().timeToFrame(3600.0f),
+                                IntFloat(share), {});
+    };
+    strengthen(Config::boss_increase_attack, boss_add_damage, Const::BuffType_AttackPower);
+    strengthen(Config::boss_increase_hp, boss_add_hp_max, Const::BuffType_Hp_Max);
+    if (_current_boss_level > 1) boss->ForceStartBuffUpdate();
+    ++_current_boss_level;
+}
+
+void LogicMatchBrain_Challenge::hashState(StateHash& hash) const {
+    LogicMatchBrain::hashState(hash);
+    hash.add(_next_spawn_actor ? _next_spawn_actor->ref_id : 0, _current_boss_level);
+    for (const auto* counts : {&_dic_reserve_spawn_actor, &_dic_prev_unit})
+        for (const auto& [ref_id, count] : *counts) hash.add(ref_id, count);
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,83 @@
+#include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
+
+#include "core/Const.h"
+#include "core/Log.h"
+#include "match/StateHash.h"
+#include "match/sim/brain/LogicMatchBrainFactory.h"
+#include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
+#include "refdata/RefChallengeActor.h"
+#include "refdata/RefChallengeMode.h"
+#include "refdata/RefMatchConfig.h"
+
+namespace tarnhold {
+
+namespace {
+
+Row<RefChallengeModeWave> waveRow(int wave_id) {
+    return RefDataManager::GetRefData<RefChallengeModeWave>(wave_id);
+}
+
+}  // namespace
+
+void LogicMatchRoom_Challenge::init(Shared<LogicMatchRoomCreateInfo> create_info) {
+    LogicMatchRoom_OrcCastle::init(std::move(create_info));
+    _mana_support_stop_time = RefChallengeModeWave::mana_support_stop_time;
+    for (const auto& brain : getBrains())
+        (brain->getTeamType() == team_type_opponent ? _ai_brain : _player_brain) =
+            dynamic_cast<LogicMatchBrain_Challenge*>(brain.get());
+}
+
+void LogicMatchRoom_Challenge::setUseDataType() {
+    const int revision = RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision_Mistrock);
+    _useChallgeModeRefData = revision >= 1 && !allRows<RefChallengeActor>().empty();
+}
+
+std::unique_ptr<LogicMatchBrain> LogicMatchRoom_Challenge::createBrain(const Shared<MatchStartMember>& member) {
+    return _brain_factory->createBrain<LogicMatchBrain_Challenge>(*this, member);
+}
+
+int LogicMatchRoom_Challenge::elapsedSeconds() const {
+    return toInt32(getTimer().frameToTime(getFrame()));
+}
+
+void LogicMatchRoom_Challenge::startGame() {
+    _wave_sequence = 1;
+    if (const auto first = waveRow(1))
+        _next_wave_frame = getTimer().futureFrameRound(static_cast<float>(toInt32(first->start_time)));
+    else
+        logError("challenge: there is no wave 1");
+    LogicMatchRoom_OrcCastle::startGame();
+}
+
+void LogicMatchRoom_Challenge::doStep_Match() {
+    if (_next_wave_frame != 0 && getFrame() >= _next_wave_frame) startWave();
+    if (_mana_support_stop_time != 0 && getFrame() == getManaSupportStopFrame()) _player_brain->RefreshManaState(true);
+}
+
+void LogicMatchRoom_Challenge::startWave() {
+    constexpr int seconds_behind_last = 10;
+    if (const auto wave = waveRow(_wave_sequence)) _ref_prev_wave = wave;
+    _ai_brain->changeStateChallengeAI(*_ref_prev_wave);
+    const auto next = waveRow(++_wave_sequence);
+    const int delay = next ? toInt32(next->start_time) - elapsedSeconds() : seconds_behind_last;
+    _next_wave_frame = getTimer().futureFrameRound(static_cast<float>(delay));
+}
+
+int LogicMatchRoom_Challenge::getManaSupportStopFrame() const {
+    return getTimer().timeToFrame(_mana_support_stop_time);
+}
+
+int LogicMatchRoom_Challenge::getChallengePlagueDelayedFrame() const {
+    const int notice =
+        RefChallengeModeConfig::GetIntValue(GameConst::ChallengeMode::Config::event_poison_notice_interval);
+    const auto wave = _ref_prev_wave ? waveRow(_ref_prev_wave->wave_id + notice) : nullptr;
+    if (!wave || wave->field_event != GameConst::ChallengeMode::FieldEventType::spawn_poison) return 1;
+    return getTimer().timeToFrame(static_cast<float>(toInt32(wave->start_time) - elapsedSeconds()));
+}
+
+void LogicMatchRoom_Challenge::hashState(StateHash& hash) const {
+    LogicMatchRoom_OrcCastle::hashState(hash);
+    hash.add(_wave_sequence, _next_wave_frame);
+}
+
+}  // namespace tarnhold
