@@ -1,5 +1,8 @@
 #pragma once
 
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicPlayEventMaker.h"
+#include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
 #include "refdata/RefCoopPvE.h"
 #include "support/TinyMatch.h"
@@ -38,7 +41,10 @@ public:
                  {"ingame.boss.wave.add.delay", 3},
                  {"ingame.select.ability.time", 4},
                  {"ingame.ability.point.max", 2},
+                 {"ingame.ability.max.show.count", 2},
                  {"ingame.delay.skip.next.wave", 3},
+                 {"ingame.delay.delete.player.unit", 0.5f},
+                 {"ingame.delay.delete.opponent.unit", 0.5f},
                  {"ingame.delay.update.wave.seq", 1},
                  {"ingame.delay.wave.info", 0.5f},
              })
@@ -81,6 +87,7 @@ public:
             card.mana_ratio = 0.5f;
             card.spawn_time = static_cast<float>(sub_wave);
         }
+        abilities();
         for (int tier = 1; tier <= 3; ++tier) {
             auto& castle_row = row<RefCoopPvEWaveAICastle>();
             castle_row.castle_tier = tier;
@@ -88,6 +95,19 @@ public:
             castle_row.destroy_skip_wave = tier * 2 + 2;              // 4, 6, 8
             castle_row.hp = IntFloat::fromInt(500 + 500 * tier);
             castle_row.attack_power = IntFloat::fromInt(10 * tier);
+        }
+    }
+
+    // One after the other, players make their heroes stronger.
+    void abilities() {
+        for (const int id : {1, 2, 3}) {
+            auto& ability = row<RefCoopPvEAbility>();
+            ability.id = id;
+            ability.type = GameConst::MatchAbility::Type::artifact_buff_hero;
+            ability.tier = id;
+            ability.weight = 1;
+            ability.condition = id - 1;
+            ability.param1 = IntFloat::fromInt(id);
         }
     }
 
@@ -122,6 +142,24 @@ public:
     LogicMatchRoom_Coop_Pve_Re& coop() { return dynamic_cast<LogicMatchRoom_Coop_Pve_Re&>(room()); }
     LogicMatchBrain_Coop_Pve_Re& opponent() { return *coop().getAiBrain(); }
     LogicTownHall& castle(int team_type) { return *room().getTeamTownHall(team_type); }
+    // What people do: they choose an ability when they may, and play the first card that they can pay.
+    static void command(LogicMatchBrain& player) {
+        using namespace GameConst::SyncEventCustom;
+        LogicMatchAbilityManager& abilities = *player.getPlayerAbility();
+        if (abilities.getRemainSelectCount() > 0)
+            if (const auto offer = abilities.getSelectableAbilityList(); !offer.empty())
+                player.reqPlayEvent(SyncConst::Event_Custom,
+                                    {makeParamIValue(Type::select_ability_end, offer.front()->id)});
+        const IntVector2 cell(8 + 8 * player.getMemberID(), 10);
+        const Vector2 position = player.getDominationData().GetCell(cell.x, cell.y)->field_pos;
+        for (const auto& card : player.getCardDeck().getViewCards())
+            if (card && player.getPlayEventMaker().spawnActor(card, position, cell, 0) == 0) break;
+    }
+
+    static void commandAll(TinyMatch& match) {
+        for (const int player : {0, 1}) command(match.brain(player));
+    }
+
     // Steps until that wave begins; answers the frame.
     int awaitWave(int wave_id) {
         while (coop().getWaveSequence() < wave_id && room().getMatchStatus() == LogicMatchConst::RoomStatus::start)

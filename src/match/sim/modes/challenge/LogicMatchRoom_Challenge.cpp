@@ -41,6 +41,7 @@ int LogicMatchRoom_Challenge::elapsedSeconds() const {
 }
 
 void LogicMatchRoom_Challenge::startGame() {
+    if (_status == LogicMatchConst::RoomStatus::start) return;
     _wave_sequence = 1;
     if (const auto first = waveRow(1))
         _next_wave_frame = getTimer().futureFrameRound(static_cast<float>(toInt32(first->start_time)));

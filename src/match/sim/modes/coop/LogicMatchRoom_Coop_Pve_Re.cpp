@@ -114,6 +114,7 @@ void LogicMatchRoom_Coop_Pve_Re::_initBossID() {
 }
 
 void LogicMatchRoom_Coop_Pve_Re::startGame() {
+    if (_status == LogicMatchConst::RoomStatus::start) return;
     LogicMatchRoom::startGame();
     _refreshBossID();
 }
