@@ -56,10 +56,7 @@ constexpr IntFloat leftOf(Vector2 a, Vector2 b, Vector2 c) {
 // the square of the distance from c to the line between a and b
 constexpr IntFloat distSqPointLineSegment(Vector2 a, Vector2 b, Vector2 c) {
     const Vector2 way = b - a, to = c - a;
-    const IntFloat r = to * way / absSq(way);
-    if (r < IntFloat::zero) return absSq(to);
-    if (r > IntFloat::one) return absSq(c - b);
-    return absSq(to - r * way);
+    return absSq(to - clamp(to * way / absSq(way), IntFloat::zero, IntFloat::one) * way);
 }
 
 IntFloat Atan2(IntFloat y, IntFloat x);  // in radians
