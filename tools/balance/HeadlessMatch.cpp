@@ -43,8 +43,8 @@ void loadTables(const std::string& data_folder) {
 }
 
 HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0,
-                             const std::vector<int>& deck1, int level) {
-    create(match_id, map_id, {member(0, deck0, level), member(1, deck1, level)}, {});
+                             const std::vector<int>& deck1, int level, const MatchMode& mode) {
+    create(match_id, map_id, {member(0, deck0, level), member(1, deck1, level)}, {}, mode);
 }
 
 HeadlessMatch::HeadlessMatch(Shared<MatchLog> log) {
@@ -55,17 +55,17 @@ HeadlessMatch::HeadlessMatch(Shared<MatchLog> log) {
         member->user_data = player->user_data;
         member->array_deck = player->deck_list;
     }
-    create(log->match_id, log->training_field, std::move(members), log);
+    create(log->match_id, log->training_field, std::move(members), log, {});
 }
 
 void HeadlessMatch::create(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members,
-                           Shared<MatchLog> log) {
+                           Shared<MatchLog> log, const MatchMode& mode) {
     HWNative::context::init();
     TcpMapPacket packet;
     packet.put("map_id", map_id);
     packet.put("array_member", Value::of(std::move(members)));
     const LogicPlatform& platform = LogicPlatform::getSingleton();
-    info = platform.getMatchInfoFactory().createMatchInfo(match_id, GameConst::MatchType::ranked, packet);
+    info = platform.getMatchInfoFactory().createMatchInfo(match_id, mode.match_type, packet);
     info->setClientID(1);
     namespace SyncWorkerType = LogicMatchConst::SyncWorkerType;
     info->setSyncWorkerType(log ? SyncWorkerType::replay : SyncWorkerType::singleplay);
@@ -74,6 +74,7 @@ void HeadlessMatch::create(std::int64_t match_id, int map_id, std::vector<Shared
     info->setFieldCorners({{-x, -y}, {-x, y}, {x, y}, {x, -y}});
     info->setFieldSize(Vector2::fromInts(field_width, field_height));
     info->setFieldPosition(Vector2::fromInts(-x, -y));
+    if (mode.prepare) mode.prepare(*info);
     room = platform.getMatchRoomFactory().createMatchRoom(info);
 }
 

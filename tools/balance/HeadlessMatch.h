@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
+#include "core/Const.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 
@@ -12,11 +14,17 @@ namespace tarnhold::balance {
 // Packs and loads the design tables of a source folder, as the game finds them in its package.
 void loadTables(const std::string& data_folder);
 
+// What kind of match; the room is built from what prepare leaves.
+struct MatchMode {
+    int match_type = GameConst::MatchType::ranked;
+    std::function<void(LogicMatchRoomCreateInfo&)> prepare = {};
+};
+
 // One against one on this device, without any client.
 struct HeadlessMatch {
     // Decks are card ids, the hero first; what every player has comes by itself.
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
-                  int level);
+                  int level, const MatchMode& mode = {});
     // A recorded match, played again.
     explicit HeadlessMatch(Shared<MatchLog> log);
 
@@ -24,7 +32,8 @@ struct HeadlessMatch {
     Shared<LogicMatchRoom> room;
 
 private:
-    void create(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members, Shared<MatchLog> log);
+    void create(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members, Shared<MatchLog> log,
+                const MatchMode& mode);
 };
 
 }  // namespace tarnhold::balance

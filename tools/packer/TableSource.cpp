@@ -97,11 +97,12 @@ private:
             if (own.contains("kind")) addKind(i, own["kind"], columns);
             columns.update(own);
             columns.erase("kind");
-            const std::string number = _file.value("numbered", std::string());
-            if (!number.empty() && !columns.contains(number)) columns[number] = i + 1;
             fillPatterns(i, columns);
             grow({i, std::move(columns)});
         }
+        if (const std::string number = _file.value("numbered", std::string()); !number.empty())
+            for (std::size_t i = 0; i < _rows.size(); ++i)
+                if (!_rows[i].columns.contains(number)) _rows[i].columns[number] = i + 1;
     }
 
     // The rows of another table, as far as this one has their columns.
@@ -141,7 +142,8 @@ private:
             if (end != std::string::npos) {
                 const std::string source = text.substr(begin + 1, end - begin - 1);
                 if (!columns.contains(source)) failWritten(written, "has no " + source + " for its " + column);
-                text.replace(begin, end - begin + 1, columns[source].get<std::string>());
+                const Json& value = columns[source];
+                text.replace(begin, end - begin + 1, value.is_string() ? value.get<std::string>() : value.dump());
             }
             columns[column] = text;
         }

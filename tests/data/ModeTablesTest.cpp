@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "balance/HeadlessMatch.h"
+#include "balance/ScriptedPlayer.h"
+#include "core/Const.h"
+#include "core/Log.h"
+#include "core/Random.h"
+#include "match/MatchServices.h"
+#include "match/sim/LogicMatchConst.h"
+#include "match/sim/log/MatchLog_Summery.h"
+#include "refdata/RefDataManager.h"
+#include "refdata/RefGuildMatch.h"
+#include "refdata/RefSingleMode.h"
+#include "support/SourceFolder.h"
+
+namespace tarnhold {
+namespace {
+
+using balance::HeadlessMatch;
+
+class ModeTablesTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        setLogSink([](LogLevel level, std::string_view text) {
+            if (level == LogLevel::error) ADD_FAILURE() << text;
+        });
+        balance::loadTables(support::sourceFile("data"));
+    }
+    static void TearDownTestSuite() {
+        RefDataManager::InstallRefDatas({});
+        setLogSink(nullptr);
+    }
+
+    // A scripted player on the first side, until the match is over.
+    static void play(LogicMatchRoom& room, int seed) {
+        Random::seed(seed);
+        balance::ScriptedPlayer player(room, 0, seed);
+        room.startGame();
+        while (room.getMatchStatus() == LogicMatchConst::RoomStatus::start) {
+            player.act();
+            room.doStep();
+        }
+    }
+
+    static std::vector<int> deckOf(const Rows<RefSingleModeDeck>& rows, int hero) {
+        std::vector<int> cards{hero};
+        for (const auto& row : rows) cards.push_back(row->card_id);
+        return cards;
+    }
+};
+
+TEST_F(ModeTablesTest, PracticeStagesCanBeWon) {
+    for (const auto& [key, stage] : allRows<RefSingleMode>()) {
+        const Rows<RefSingleModeDeck>*own = nullptr, *other = nullptr;
+        ASSERT_TRUE(RefSingleModeDeck::GetSingleStageDeck(stage->chapter_id, stage->stage_id, own, other)) << key;
+        const balance::MatchMode mode{GameConst::MatchType::single_mode, [&](LogicMatchRoomCreateInfo& info) {
+                                          info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+                                          auto& single = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode&>(info);
+                                          single.setSingleModeChapterID(stage->chapter_id);
+                                          single.setSingleModeStageID(stage->stage_id);
+                                      }};
+        int tries = 0;
+        bool won = false;
+        while (!won && ++tries < 8) {
+            HeadlessMatch match(tries, stage->map_id, deckOf(*own, stage->user_hero_ref_id),
+                                deckOf(*other, Const::ActorID_Hero_Jaenne), 5, mode);
+            play(*match.room, tries);
+            won = match.room->getWinnerTeamType() == 0;
+        }
+        EXPECT_TRUE(won) << "chapter " << stage->chapter_id << ", stage " << stage->stage_id;
+    }
+}
+
+// A guild's raid for a player who is logged in as client 1.
+struct RaidServices : MatchServices {
+    explicit RaidServices(int sequence) {
+        raid.boss_id = Const::ActorID_Challenge_Boss;
+        raid.CurrentSequence = RefDataManager::GetRefData<RefGuildMatchRaidSequence>(sequence);
+        for (const int id : {102, 101, 104, 205, 304, 303}) raid.deck.push_back(makeShared<BattleCardItem>(id, 9, 0));
+    }
+    int client_id() const override { return 1; }
+    Shared<BattleCardItem> selectedHeroCard() const override { return makeShared<BattleCardItem>(1002, 9, 0); }
+    std::optional<GuildRaidSetup> guildRaid(int) const override { return raid; }
+
+    GuildRaidSetup raid;
+};
+
+TEST_F(ModeTablesTest, RaidsGrowHarder) {
+    for (int slot = 1; slot <= 3; ++slot) {
+        SCOPED_TRACE(slot);
+        int frames = INT32_MAX;
+        for (const int sequence : {1, 6}) {
+            HeadlessMatch match(1, RefDataManager::GetRefData<RefGuildMatchRaidMap>(slot)->map_id, {1002}, {1002}, 9,
+                                {GameConst::MatchType::guild_raid, [&](LogicMatchRoomCreateInfo& info) {
+                                     info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+                                     info.setServices(makeShared<RaidServices>(sequence));
+                                     dynamic_cast<LogicMatchRoomCreateInfo_GuildHunting&>(info).setRaidSlotId(slot);
+                                 }});
+            play(*match.room, 1);
+            EXPECT_GT(match.room->GetMatchLog_Summery(0)->total_damage, 10000);
+            EXPECT_LT(match.room->getFrame(), frames);
+            frames = match.room->getFrame();
+        }
+        EXPECT_GT(frames, 600);
+    }
+}
+
+}  // namespace
+}  // namespace tarnhold
