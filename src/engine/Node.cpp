@@ -223,7 +223,7 @@ Float3 Node::toLocal(Float3 point) const {
     return {unscaled(point.x, _scale.x), unscaled(point.y, _scale.y), unscaled(point.z, _scale.z)};
 }
 
-Component& Node::add(const ComponentType& type) {
+Component& Node::make(const ComponentType& type) {
     if (expired()) throw NoObject("the node is destroyed");
     if (!type.make) throw ArgumentError(std::string(type.name) + " is abstract");
     Component& component = *_components.emplace_back(type.make());
@@ -237,7 +237,11 @@ Component& Node::add(const ComponentType& type) {
 Ref<Component> Node::add(std::string_view class_name) {
     const ComponentType* type = findType(class_name);
     if (!type) throw KeyError("no component class " + std::string(class_name));
-    return &add(*type);
+    return &make(*type);
+}
+
+Ref<Component> Node::add(const ComponentType& type) {
+    return &make(type);
 }
 
 std::vector<Ref<Component>> Node::components() const {

@@ -26,6 +26,7 @@ public:
     void setName(std::string name) { _name = std::move(name); }
     std::string tag;
     int layer = 0;
+    bool survives_scenes = false;  // stays when another scene is loaded
 
     bool active() const { return _active; }  // the node's own flag
     bool activeInScene() const;              // and those of all its parents
@@ -91,16 +92,18 @@ public:
     // For layouts. Whoever else places a node, except at 0, takes it out of the flow of its parent.
     void putInto(Float2 local);
     bool flows() const { return _flows; }
+    void stay() { _flows = false; }
     // What covers the corners in the world.
     Rect worldRect() const;
 
     // None when the component has destroyed itself at once.
     template <class T>
     Ref<T> add() {
-        return Ref<T>(static_cast<T*>(&add(componentType<T>())));
+        return Ref<T>(static_cast<T*>(&make(componentType<T>())));
     }
     // By the name of a registered class.
     Ref<Component> add(std::string_view class_name);
+    Ref<Component> add(const ComponentType& type);
 
     // The first component that is a T, or none.
     template <class T>
@@ -137,7 +140,7 @@ private:
 
     explicit Node(std::string name) : _name(std::move(name)) {}
 
-    Component& add(const ComponentType& type);
+    Component& make(const ComponentType& type);
     template <class T>
     void collect(Inactive inactive, std::vector<Ref<T>>& found) const {
         for (const auto& component : _components)

@@ -106,7 +106,10 @@ struct Root : Component {};
 
 Ref<Component> root() {
     static Ref<Component> instance;
-    if (!instance) instance = Node::make("Root")->add<Root>();
+    if (!instance) {
+        instance = Node::make("Root")->add<Root>();
+        instance->node()->survives_scenes = true;
+    }
     return instance;
 }
 

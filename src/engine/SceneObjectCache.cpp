@@ -18,7 +18,10 @@ Ref<SceneObjectCache> pool;
 }
 
 Ref<SceneObjectCache> SceneObjectCache::instance() {
-    if (!pool) pool = Node::make("SceneObjectCache")->add<SceneObjectCache>();
+    if (!pool) {
+        pool = Node::make("SceneObjectCache")->add<SceneObjectCache>();
+        pool->node()->survives_scenes = true;
+    }
     return pool;
 }
 bool SceneObjectCache::IsValid() {

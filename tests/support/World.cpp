@@ -11,6 +11,7 @@
 #include "core/LocalPref.h"
 #include "core/Log.h"
 #include "core/Random.h"
+#include "engine/RegisterTypes.h"
 #include "engine/network/Ping.h"
 #include "engine/picture/Screen.h"
 #include "engine/storage/Credentials.h"
@@ -35,6 +36,7 @@ World::World() : folder(newFolder()) {
     engine::setPingScript([](const std::string&) { return 0; });
     engine::setReachability(engine::Reachability::local);
     Random::seed(1);
+    engine::registerTypes();
     loop = std::make_unique<engine::Loop>();
     AsyncJobManager::InitSingleton(1);
     LocalPref::InitSingleton(&engine::store(), [] { return std::string(); });

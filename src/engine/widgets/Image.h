@@ -10,6 +10,8 @@ enum class Fill : int { none, horizontal, vertical, radial };
 // A sprite or texture over the rectangle of the node; without one a plain rectangle of its colour.
 class Image : public Graphic {
 public:
+    static constexpr Float2 natural_size{40, 40};
+
     Shared<Sprite> sprite;
     Shared<Texture> texture;  // when there is no sprite
     Fill fill = Fill::none;

@@ -23,6 +23,8 @@ enum class Align : int {
 // Written words in the rectangle of the node.
 class Text : public Graphic {
 public:
+    static constexpr Float2 natural_size{140, 20};
+
     std::string text;
     int font = 0;
     int size = 16;

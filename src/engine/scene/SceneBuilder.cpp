@@ -1,0 +1,622 @@
+#include "engine/scene/SceneBuilder.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+
+#include "engine/picture/Canvas.h"
+#include "engine/scene/FieldValue.h"
+#include "engine/scene/SceneFile.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/LoopScrollRect.h"
+
+namespace tarnhold::engine {
+namespace {
+
+using Map = JsonValue::Map;
+using List = JsonValue::List;
+
+constexpr float account_bar = 45, menu_bar = 70;  // what a screen without file leaves free
+constexpr Color panel_color = Color::fromBytes(16, 24, 32, 235), frame_color{1, 1, 1, 0.05f};
+constexpr Float2 plain_size{40, 40};
+constexpr std::size_t made_elements = 4;
+
+const Map* objectIn(const JsonValue& value) {
+    const auto* held = std::get_if<Shared<Map>>(&value.content);
+    return held ? held->get() : nullptr;
+}
+
+const Map& objectOf(const JsonValue& value) {
+    if (const Map* object = objectIn(value)) return *object;
+    throw FormatError("this is no object");
+}
+
+const List& listOf(const JsonValue& value) {
+    if (const auto* held = std::get_if<Shared<List>>(&value.content)) return **held;
+    throw FormatError("this is no list");
+}
+
+template <class T>
+T valueOf(const JsonValue& value) {
+    T read{};
+    setFieldValue(fieldType<T>(), &read, value);
+    return read;
+}
+
+// What a field and the operation of its button have in common: btn_buy and OnBtnBuy.
+std::string bareName(std::string_view name) {
+    if (name.starts_with("On")) name.remove_prefix(2);
+    std::string bare;
+    for (const char c : name)
+        if (c != '_') bare += static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    for (const std::string_view part : {"btn", "click"})
+        if (const std::size_t at = bare.find(part); at != bare.npos) bare.erase(at, part.size());
+    return bare;
+}
+
+bool isSource(const std::string& name) {
+    return name.find("source") != name.npos;
+}
+
+void stretch(Node& node, Float2 min = {}, Float2 max = {}) {
+    node.setAnchors({0, 0}, {1, 1});
+    node.setOffsets(min, max);
+}
+
+// Groups below which no more than one of a kind makes sense, and what asks for it.
+bool isBelow(const ComponentType& type) {
+    return type.acts_below || type.role == Role::canvas || type.role == Role::group;
+}
+
+void flowOn(Node& node) {
+    for (const auto& component : node.ownComponents())
+        if (component->type().role == Role::layout) return;
+    const Ref<FlowGroup> flow = node.add<FlowGroup>();
+    if (node.size() == Float2()) flow->fit_width = flow->fit_height = true;
+}
+
+}  // namespace
+
+std::string inWords(std::string_view name) {
+    static constexpr std::string_view openings[]{"On",   "UI",     "Btn",     "btn_",    "txt_",   "text_", "img_",
+                                                 "lbl_", "label_", "toggle_", "slider_", "input_", "obj_",  "tr_"};
+    for (const std::string_view opening : openings)
+        if (name.size() > opening.size() && name.starts_with(opening)) name.remove_prefix(opening.size());
+    std::string words;
+    char before = ' ';
+    for (const char c : name) {
+        const bool capital = std::isupper(static_cast<unsigned char>(c)) != 0;
+        if (c == '_' || (capital && std::islower(static_cast<unsigned char>(before)))) words += ' ';
+        if (c != '_') words += static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+        before = c;
+    }
+    if (!words.empty()) words[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(words[0])));
+    return words;
+}
+
+// Runs one step of reading; what is wrong in it is told with the member's place.
+template <class F>
+void SceneBuilder::at(const std::string& member, F&& step) {
+    _path.push_back(member);
+    try {
+        step();
+    } catch (const std::exception& error) {
+        report(error.what());
+    }
+    _path.pop_back();
+}
+
+std::string SceneBuilder::where() const {
+    std::string text = _source + ": ";
+    for (const std::string& member : _path) text += member + ".";
+    text.back() = ':';
+    return text;
+}
+
+void SceneBuilder::report(const std::string& reason) const {
+    reportSceneFault(where() + " " + reason);
+}
+
+Ref<Node> SceneBuilder::screen(const std::string& class_name, Ref<Node> parent) {
+    _source = "scenes/" + class_name + ".json";
+    const ComponentType* type = findType(class_name);
+    if (!type || !type->make) {
+        report(type ? "this class is abstract" : "there is no component class of this name");
+        return {};
+    }
+    const Ref<Node> node = Node::make(class_name, parent);
+    node->setActive(false);
+    stretch(*node);
+    Shared<Map> members;
+    try {
+        members = readSceneFile(_source);
+    } catch (const SceneError& error) {
+        reportSceneFault(error.what());
+    }
+    if (members) {
+        readBacking(*node, *members);
+        readNode(*node, *members);
+    }
+    Component& component = add(*node, *type);
+    const bool has_parts =
+        !type->buttons.empty() || std::any_of(type->fields.begin(), type->fields.end(), [](auto& part) {
+            return std::any_of(part.own.begin(), part.own.end(),
+                               [](const Field& field) { return holdsReferences(*field.type); });
+        });
+    const bool panel = !members && !type->bare_screen && has_parts;
+    fill(component, members.get(), nullptr,
+         {node,
+          members ? Bed::Kind::hidden
+          : panel ? Bed::Kind::panel
+                  : Bed::Kind::flow,
+          {}});
+    node->setActive(false);
+    return node;
+}
+
+Ref<Node> SceneBuilder::tree(const std::string& path, const Map& members, Ref<Node> parent) {
+    _source = path;
+    const Ref<Node> node = Node::make(path, parent);
+    node->setActive(false);
+    readBacking(*node, members);
+    readNode(*node, members);
+    readMembers(*node, nullptr, members, nullptr);
+    return node;
+}
+
+void SceneBuilder::set(Ref<Component> component, const std::string& source, const Map& members) {
+    _source = source;
+    Owner owner{component.get(), nullptr, {}, {}};
+    readMembers(*component->node(), component.get(), members, &owner);
+    _filled.push_back(component);
+}
+
+Component& SceneBuilder::add(Node& node, const ComponentType& type) {
+    Component& component = *node.add(type);
+    if (type.single_instance) _single.emplace(&type, &component);
+    return component;
+}
+
+// All fields and buttons of a component: from the file first, then what that leaves out.
+void SceneBuilder::fill(Component& component, const Map* members, Owner* above, Bed bed) {
+    Owner owner{&component, above, {}, {}};
+    const bool authored = members && readMembers(*component.node(), &component, *members, &owner);
+    if (members && members->contains("@rest")) {
+        at("@rest", [&] {
+            const auto rect = valueOf<Float4>(*members->find("@rest"));
+            bed.made = Node::make("rest", bed.node);
+            bed.made->setSize({rect.z, rect.w});
+            bed.made->setAnchoredPosition({rect.x, rect.y});
+            flowOn(*bed.made);
+        });
+    } else if (authored && bed.kind == Bed::Kind::flow) {
+        bed.kind = Bed::Kind::hidden;
+    }
+    makeFields(owner, bed);
+    makeButtons(owner, bed);
+    _filled.push_back(&component);
+}
+
+// ---- what the file says
+
+void SceneBuilder::readBacking(Node& node, const Map& members) {
+    if (const JsonValue* color = members.find("@color"))
+        at("@color", [&] { node.add<Image>()->color = valueOf<Color>(*color); });
+}
+
+void SceneBuilder::readNode(Node& node, const Map& members) {
+    for (const auto& [name, value] : members) {
+        if (name.empty() || name[0] != '@') continue;
+        at(name, [&, &name = name, &value = value] {
+            if (name == "@rect") {
+                const auto rect = valueOf<Float4>(value);
+                node.setSize({rect.z, rect.w});
+                node.setAnchoredPosition({rect.x, rect.y});
+                node.stay();
+            } else if (name == "@anchor") {
+                const Float2 size = node.size();
+                if (listOf(value).size() == 2) {
+                    const auto point = valueOf<Float2>(value);
+                    node.setAnchors(point, point);
+                } else {
+                    const auto share = valueOf<Float4>(value);
+                    node.setAnchors({share.x, share.y}, {share.z, share.w});
+                }
+                if (!members.contains("@rect")) node.setSize(size);
+            } else if (name == "@pivot") {
+                node.setPivot(valueOf<Float2>(value));
+            } else if (name == "@scale") {
+                const bool one = !std::holds_alternative<Shared<List>>(value.content);
+                const Float2 scale = one ? Float2{1, 1} * valueOf<float>(value) : valueOf<Float2>(value);
+                node.setScale({scale.x, scale.y, 1});
+            } else if (name == "@turn") {
+                node.setRotation(Quaternion::Euler(0, 0, valueOf<float>(value)));
+            } else if (name == "@active") {
+                node.setActive(valueOf<bool>(value));
+            } else if (name == "@name") {
+                node.setName(valueOf<std::string>(value));
+            } else if (name == "@canvas") {
+                const auto text = valueOf<std::string>(value);
+                const std::size_t space = std::min(text.find(' '), text.size());
+                const Ref<Canvas> canvas = node.add<Canvas>();
+                canvas->overrideSorting = true;
+                canvas->layer = layerOf(text.substr(0, space));
+                if (nameOf(canvas->layer) != text.substr(0, space)) throw FormatError("there is no such layer");
+                if (space < text.size()) canvas->order = std::stoi(text.substr(space));
+            } else if (name == "@layout") {
+                const auto text = valueOf<std::string>(value);
+                const std::size_t space = std::min(text.find(' '), text.size());
+                const std::string kind = text.substr(0, space);
+                Ref<LayoutGroup> group;
+                if (kind == "horizontal")
+                    group = node.add<HorizontalGroup>();
+                else if (kind == "vertical")
+                    group = node.add<VerticalGroup>();
+                else if (kind == "grid")
+                    group = node.add<GridGroup>();
+                else if (kind == "flow")
+                    group = node.add<FlowGroup>();
+                else
+                    throw FormatError("a layout is horizontal, vertical, grid or flow");
+                if (space < text.size()) group->spacing = Float2{1, 1} * std::stof(text.substr(space));
+                if (node.size() == Float2()) group->fit_width = group->fit_height = true;
+            } else if (name != "@color" && name != "@click" && name != "@more" && name != "@rest") {
+                throw FormatError("a node has no such property");
+            }
+        });
+    }
+}
+
+// Answers whether it has made parts.
+bool SceneBuilder::readMembers(Node& node, Component* main, const Map& members, Owner* owner) {
+    bool made = false;
+    for (const auto& [name, value] : members) {
+        if (!name.empty() && name[0] == '@' && name != "@more" && name != "@click") continue;
+        at(name, [&, &name = name, &value = value] {
+            if (name == "@more") {
+                readMore(node, value, owner);
+                made = true;
+            } else if (name == "@click") {
+                readClick(node, valueOf<std::string>(value), owner);
+            } else if (main && readField(*owner, name, value)) {
+                made = made || objectIn(value) || std::holds_alternative<Shared<List>>(value.content);
+            } else if (main && main->onMember(name, value)) {
+            } else if (const ComponentType* type = findType(name); type && type->make) {
+                Component* there = nullptr;  // one that a property of the node has made
+                for (const auto& component : node.ownComponents())
+                    if (&component->type() == type && component.get() != main) there = component.get();
+                fill(there ? *there : add(node, *type), &objectOf(value), owner, {&node, Bed::Kind::flow, {}});
+            } else {
+                throw FormatError("there is no such member" + (main ? " of " + std::string(main->type().name) : ""));
+            }
+        });
+    }
+    return made;
+}
+
+bool SceneBuilder::readField(Owner& owner, const std::string& name, const JsonValue& value) {
+    for (const ComponentType::Fields& part : owner.component->type().fields) {
+        for (const Field& field : part.own) {
+            if (field.name != name) continue;
+            owner.files.push_back(name);
+            readValue(*field.type, field.at(part.record(*owner.component)), value, name, *owner.component->node(),
+                      owner);
+            return true;
+        }
+    }
+    return false;
+}
+
+void SceneBuilder::readValue(const FieldType& type, void* place, const JsonValue& value, const std::string& name,
+                             Node& parent, Owner& owner) {
+    if (isReference(type)) return readReference(type, place, value, name, parent, owner);
+    if (!holdsReferences(type)) return setFieldValue(type, place, value);
+    if (type.kind == FieldKind::record) {
+        const Map& members = objectOf(value);
+        const Ref<Node> node = Node::make(name, &parent);
+        readBacking(*node, members);
+        readNode(*node, members);
+        Bed bed{node, Bed::Kind::flow, {}};
+        type.record().each(place, [&](const Field& field, void* at) {
+            const std::string member(field.name);
+            if (const JsonValue* set = members.find(member))
+                this->at(member, [&] { readValue(*field.type, at, *set, member, *node, owner); });
+            else
+                makeValue(*field.type, at, member, owner, bed);
+        });
+        for (const auto& [member, unknown] : members) {
+            bool found = member[0] == '@';
+            type.record().each(place, [&](const Field& field, void*) { found = found || field.name == member; });
+            if (!found) at(member, [&] { throw FormatError("there is no such member"); });
+        }
+        return;
+    }
+    const List& list = listOf(value);
+    if (type.fixed_size && list.size() > type.count(place)) throw FormatError("this list is too long");
+    if (!type.fixed_size) type.resize(place, list.size());
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const std::string element = name + "_" + std::to_string(i);
+        at(std::to_string(i), [&] { readValue(*type.element, type.at(place, i), list[i], element, parent, owner); });
+    }
+}
+
+void SceneBuilder::readReference(const FieldType& type, void* place, const JsonValue& value, const std::string& name,
+                                 Node& parent, Owner& owner) {
+    if (std::holds_alternative<std::monostate>(value.content)) return;
+    if (const auto* path = std::get_if<std::string>(&value.content)) {
+        _links.push_back({place, &type, owner.component->node(), *path, where()});
+        return;
+    }
+    const Map& members = objectOf(value);
+    const std::string_view wanted = type.element->name;
+    if (!members.contains("@rect") && !members.contains("@anchor")) flowOn(parent);
+    if (wanted == "Node") {
+        const Ref<Node> node = Node::make(name, &parent);
+        readBacking(*node, members);
+        readNode(*node, members);
+        readMembers(*node, nullptr, members, &owner);
+        *static_cast<Handle*>(place) = Handle(*node);
+        return;
+    }
+    const ComponentType* found = findType(wanted);
+    if (!found || !found->make) throw FormatError("no " + std::string(wanted) + " can be made");
+    Component& made = isBelow(*found) ? add(parent, *found) : child(name, *found, parent, &members, &owner);
+    if (isBelow(*found)) fill(made, &members, &owner, {&parent, Bed::Kind::flow, {}});
+    *static_cast<Handle*>(place) = Handle(made);
+    if (!members.contains("source")) makeRows(type, made, owner);
+}
+
+void SceneBuilder::readMore(Node& node, const JsonValue& list, Owner* owner) {
+    int number = 0;
+    for (const JsonValue& entry : listOf(list)) {
+        at(std::to_string(number++), [&] {
+            const Map& members = objectOf(entry);
+            const Ref<Node> made = Node::make("more", &node);
+            if (!members.contains("@rect") && !members.contains("@anchor")) flowOn(node);
+            readBacking(*made, members);
+            readNode(*made, members);
+            readMembers(*made, nullptr, members, owner);
+        });
+    }
+}
+
+// "OnBtnBuy" or "OnBtnBuy 2": an operation of the nearest component around that lists it.
+void SceneBuilder::readClick(Node& node, const std::string& text, Owner* owner) {
+    const std::size_t space = std::min(text.find(' '), text.size());
+    const std::string name = text.substr(0, space);
+    int number = 0;
+    if (space < text.size()) std::from_chars(text.data() + space + 1, text.data() + text.size(), number);
+    for (; owner; owner = owner->above) {
+        for (const Operation& operation : owner->component->type().buttons) {
+            if (operation.name != name) continue;
+            owner->clicked.push_back(name);
+            return bind(&node, *owner->component, operation, number);
+        }
+    }
+    throw FormatError("no component around has a button operation " + name);
+}
+
+// ---- what it leaves out
+
+// The node for the next made part.
+Node& SceneBuilder::place(Bed& bed) {
+    if (bed.made) return *bed.made;
+    if (bed.kind == Bed::Kind::flow) {
+        flowOn(*bed.node);
+        bed.made = bed.node;
+    } else if (bed.kind == Bed::Kind::hidden) {
+        bed.made = Node::make("rest", bed.node);
+        const Ref<CanvasGroup> group = bed.made->add<CanvasGroup>();
+        group->alpha = 0;
+        group->catches_touches = group->interactable = false;
+    } else {
+        const Ref<Node> panel = Node::make("panel", bed.node);
+        stretch(*panel, {6, menu_bar}, {-6, -account_bar});
+        const Ref<Image> backing = panel->add<Image>();
+        backing->color = panel_color;
+        backing->round = 12;
+        const Ref<Text> title = Node::make("title", panel)->add<Text>();
+        title->node()->setAnchors({0, 1}, {1, 1});
+        title->node()->setOffsets({10, -38}, {-10, -6});
+        title->text = inWords(bed.node->name());
+        title->size = 20;
+        const Ref<ScrollView> scroll = Node::make("scroll", panel)->add<ScrollView>();
+        stretch(*scroll->node(), {6, 6}, {-6, -42});
+        scroll->onLoaded();
+        const Ref<FlowGroup> flow = scroll->content->add<FlowGroup>();
+        flow->fit_height = true;
+        flow->margins = {6, 6, 4, 10};
+        bed.made = scroll->content;
+    }
+    return *bed.made;
+}
+
+void SceneBuilder::makeFields(Owner& owner, Bed& bed) {
+    const auto& parts = owner.component->type().fields;
+    for (auto part = parts.rbegin(); part != parts.rend(); ++part) {  // those of the bases were declared first
+        if (part->makes_parts) continue;
+        for (const Field& field : part->own) {
+            const std::string name(field.name);
+            if (std::find(owner.files.begin(), owner.files.end(), name) == owner.files.end())
+                makeValue(*field.type, field.at(part->record(*owner.component)), name, owner, bed);
+        }
+    }
+}
+
+void SceneBuilder::makeValue(const FieldType& type, void* place, const std::string& name, Owner& owner, Bed& bed) {
+    if (!holdsReferences(type)) return;
+    if (isReference(type)) return makeReference(type, place, name, owner, bed);
+    if (type.kind == FieldKind::record) {
+        const Ref<Node> node = Node::make(name, &this->place(bed));
+        if (isSource(name)) node->setActive(false);
+        Bed inner{node, Bed::Kind::flow, {}};
+        type.record().each(place, [&](const Field& field, void* at) {
+            makeValue(*field.type, at, std::string(field.name), owner, inner);
+        });
+        return;
+    }
+    if (!type.fixed_size) type.resize(place, made_elements);
+    for (std::size_t i = 0; i < type.count(place); ++i)
+        makeValue(*type.element, type.at(place, i), name + "_" + std::to_string(i), owner, bed);
+}
+
+void SceneBuilder::makeReference(const FieldType& type, void* place, const std::string& name, Owner& owner, Bed& bed) {
+    auto& reference = *static_cast<Handle*>(place);
+    const std::string_view wanted = type.element->name;
+    if (reference.object() || wanted == "Component") return;
+    if (wanted == "Node") {
+        const Ref<Node> node = Node::make(name, &this->place(bed));
+        flowOn(*node);
+        if (isSource(name)) node->setActive(false);
+        reference = Handle(*node);
+        return;
+    }
+    const ComponentType* found = findType(wanted);
+    if (!found) return at(name, [&] { throw FormatError("the class " + std::string(wanted) + " isn't registered"); });
+    if (found->single_instance) {
+        _instances.push_back({place, found});
+        return;
+    }
+    if (!found->make) return;
+    for (const Owner* each = &owner; each; each = each->above)
+        if (found->matches(*each->component)) return;
+
+    if (isBelow(*found)) {
+        Node& own = *owner.component->node();
+        const auto same = [&](const auto& component) { return &component->type() == found; };
+        if (std::none_of(own.ownComponents().begin(), own.ownComponents().end(), same)) {
+            Component& made = add(own, *found);
+            fill(made, nullptr, &owner, {&own, Bed::Kind::flow, {}});
+            reference = Handle(made);
+            return;
+        }
+    }
+    Component& made = child(name, *found, this->place(bed), nullptr, &owner);
+    if (isSource(name)) made.node()->setActive(false);
+    reference = Handle(made);
+    if (auto* text = dynamic_cast<Text*>(&made)) text->text = inWords(name);
+    if (auto* button = dynamic_cast<Button*>(&made)) button->label = inWords(name);
+    if (auto* image = dynamic_cast<Image*>(&made)) image->placeholder = true;
+    makeRows(type, made, owner);
+}
+
+// The template of a list's rows, when the field names their class.
+void SceneBuilder::makeRows(const FieldType& type, Component& list, Owner& owner) {
+    auto* loop = dynamic_cast<LoopScrollRect*>(&list);
+    if (!loop || loop->source || !type.element->element) return;
+    const std::string_view wanted = type.element->element->name;
+    const ComponentType* rows = findType(wanted);
+    if (!rows || !rows->make)
+        return at("source", [&] { throw FormatError("no " + std::string(wanted) + " can be made"); });
+    loop->source = child("source", *rows, *list.node(), nullptr, &owner).node();
+    loop->source->setActive(false);
+}
+
+Component& SceneBuilder::child(const std::string& name, const ComponentType& type, Node& parent, const Map* members,
+                               Owner* owner) {
+    const Ref<Node> node = Node::make(name, &parent);
+    if (type.natural_size == whole_parent)
+        stretch(*node);
+    else if (type.natural_size == Float2() && (type.role == Role::graphic || type.role == Role::renderer))
+        node->setSize(plain_size);
+    else
+        node->setSize(type.natural_size);
+    if (members) {
+        readBacking(*node, *members);
+        readNode(*node, *members);
+    }
+    const bool around_parts = node->size() == Float2();
+    Component& component = add(*node, type);
+    fill(component, members, owner, {node, Bed::Kind::flow, {}});
+    if (around_parts && node->childCount() > 1 && !node->get<Graphic>()) {
+        const Ref<Image> frame = node->add<Image>();
+        frame->color = frame_color;
+        frame->round = 6;
+        frame->touchable = false;
+        if (const auto group = node->get<FlowGroup>()) group->margins = {4, 4, 4, 4};
+    }
+    return component;
+}
+
+// For each operation that no control of the file calls: the field that is named like it, else a new button.
+void SceneBuilder::makeButtons(Owner& owner, Bed& bed) {
+    Component& component = *owner.component;
+    for (const Operation& operation : component.type().buttons) {
+        const std::string name(operation.name);
+        if (std::find(owner.clicked.begin(), owner.clicked.end(), name) != owner.clicked.end()) continue;
+        owner.clicked.push_back(name);  // a base may list it as well
+        const std::string bare = bareName(name);
+        const int wanted = operation.takes_int ? 4 : 1;
+        int bound = 0;
+        const auto bindField = [&](const FieldType& type, void* place) {
+            Object* object = static_cast<Handle*>(place)->object();
+            if (!object) return;
+            const Ref<Node> node = type.element->name == "Node" ? Ref<Node>(static_cast<Node*>(object))
+                                                                : static_cast<Component*>(object)->node();
+            bind(node, component, operation, bound++);
+        };
+        for (const ComponentType::Fields& part : component.type().fields) {
+            for (const Field& field : part.own) {
+                if (!holdsReferences(*field.type) || bareName(field.name) != bare) continue;
+                void* place = field.at(part.record(component));
+                if (isReference(*field.type)) {
+                    bindField(*field.type, place);
+                } else if (field.type->element && isReference(*field.type->element) && operation.takes_int) {
+                    for (std::size_t i = 0; i < field.type->count(place); ++i)
+                        bindField(*field.type->element, field.type->at(place, i));
+                }
+            }
+        }
+        for (; bound < wanted; ++bound) {
+            const Ref<Button> button = Node::make(name, &place(bed))->add<Button>();
+            button->node()->setSize(Button::natural_size);
+            button->label = inWords(name) + (wanted > 1 ? " " + std::to_string(bound) : "");
+            button->presses.push_back({&component, name, bound});
+            _filled.push_back(button);
+        }
+    }
+}
+
+// Through the control of the node; a plain picture becomes a button.
+void SceneBuilder::bind(Ref<Node> node, Component& target, const Operation& operation, int number) {
+    Ref<Control> control = node->get<Control>();
+    if (!control) {
+        control = node->add<Button>();
+        _filled.push_back(control);
+    }
+    control->presses.push_back({&target, std::string(operation.name), number});
+}
+
+void SceneBuilder::finish() {
+    for (const Link& link : _links) {
+        const bool from_top = link.path.starts_with('/');
+        const Ref<Node> node =
+            from_top ? sceneTop().find(std::string_view(link.path).substr(1)) : link.from->find(link.path);
+        const std::string_view wanted = link.type->element->name;
+        Object* found = wanted == "Node" ? node.get() : nullptr;
+        if (const ComponentType* type = findType(wanted); node && type)
+            for (const auto& component : node->ownComponents())
+                if (!found && type->matches(*component)) found = component.get();
+        if (found)
+            *static_cast<Handle*>(link.place) = Handle(*found);
+        else
+            reportSceneFault(link.where + " there is no " + std::string(wanted) + " at " + link.path);
+    }
+    std::vector<Ref<Component>> others;  // made by earlier builders
+    for (const Instance& instance : _instances) {
+        const auto made = _single.find(instance.type);
+        Object* found = made == _single.end() ? nullptr : made->second;
+        if (!found && others.empty()) others = sceneTop().below<Component>(Inactive::count);
+        for (std::size_t i = 0; !found && i < others.size(); ++i)
+            if (instance.type->matches(*others[i])) found = others[i].get();
+        if (found) *static_cast<Handle*>(instance.place) = Handle(*found);
+    }
+    _links.clear();
+    _instances.clear();
+    for (const Ref<Component>& component : std::exchange(_filled, {}))
+        if (component) at(std::string(component->type().name), [&] { component->onLoaded(); });
+}
+
+}  // namespace tarnhold::engine

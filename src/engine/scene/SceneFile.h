@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "core/Error.h"
+#include "core/JsonObject.h"
+
+namespace tarnhold::engine {
+
+// "scenes/UIShop.json: btn_buy.size: this is no number"
+struct SceneError : Error {
+    using Error::Error;
+};
+
+// The object in a file of the package, with what each "@like" in it takes over from another file. None when there is
+// no such file.
+Shared<JsonValue::Map> readSceneFile(const std::string& path);
+// The same for a file that holds a list.
+Shared<JsonValue::List> readSceneList(const std::string& path);
+
+}  // namespace tarnhold::engine
