@@ -1,72 +1,20 @@
-#include <gtest/gtest.h>
-
-#include "core/Util.h"
+#include "GameApi.h"
 #include "core/constants/NetConst.h"
-#include "engine/network/HttpTransport.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Store.h"
-#include "net/NetHost.h"
-#include "net/api/HttpClient.h"
 #include "net/config/AppConfig.h"
-#include "net/config/CEncryptor.h"
-#include "net/config/CustomEventReporter.h"
 #include "net/config/ResourceRequest.h"
 #include "net/config/ServerStatus.h"
 #include "net/wire/MsgPackMessageExtention.h"
-#include "packer/Package.h"
-#include "refdata/RefDataManager.h"
-#include "server/LocalServers.h"
-#include "support/SourceFolder.h"
-#include "support/World.h"
 
 namespace tarnhold {
 namespace {
 
 using namespace NetConst::ErrorCode;
 
-server::LocalServers::Settings everyRole() {
-    server::LocalServers::Settings settings;
-    settings.web.emplace().data_folder = support::sourceFile("data");
-    return settings;
-}
-
-// A client beside the real stand-in servers.
-struct GameServerTest : testing::Test, NetHost {
-    GameServerTest() {
-        engine::setHttpTransport(nullptr);  // the network of this machine
-        setNetHost(this);
-        setNetSettings(servers.settings());
-        const int revision = packer::revisionOf(servers.game().tables());
-        RefDataManager::setRevision(revision, revision);
-        HttpClient::instance()->prepareServerUrl_Kelmora(servers.game().address());
-    }
-    ~GameServerTest() override {
-        setNetHost(nullptr);
-        setNetSettings({});
-        ServerConfig::current = {};
-        CustomEventReporter::record = nullptr;
-    }
-
-    void ResolveRefDataMismatch(std::function<void(bool)> done) override { reloads.push_back(std::move(done)); }
-
-    // Sends, and waits for the answer.
-    template <class Send>
-    MsgPackMessage ask(Send&& send) {
-        Shared<MsgPackMessage> heard;
-        send([&](const MsgPackMessage& answer) { heard = makeShared<MsgPackMessage>(answer); });
-        EXPECT_TRUE(world.waitFor([&] { return heard != nullptr; }));
-        return heard ? *heard : MsgPackMessage();
-    }
-    MsgPackMessage login() {
-        const MsgPackMessage answer = ask(HttpClient::Login);
-        HttpClient::instance()->SetClientSession(static_cast<int>(answer.getLong("user_id")),
-                                                 static_cast<int>(answer.getLong("session_id")));
-        return answer;
-    }
-
-    support::World world;
-    server::LocalServers servers{everyRole()};
-    std::vector<std::function<void(bool)>> reloads;
+// All answers reach who has asked.
+struct GameServerTest : GameApi {
+    GameServerTest() { boxes_open = false; }
 };
 
 // ---- every request
@@ -227,19 +175,6 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
                 }).succeeded());
 }
 
-TEST_F(GameServerTest, RequestsOutliveAReloadOfTheTables) {
-    login();
-    servers.run([&] { servers.game().answerNext(REFDATA_REVISION_MISMATCH, "", 3); });
-    std::vector<int> codes;
-    for (int i = 0; i < 3; ++i)
-        HttpClient::CheckSession([&](const MsgPackMessage& answer) { codes.push_back(answer.error_code()); });
-    EXPECT_TRUE(world.waitFor([&] { return reloads.size() == 3; }));
-    EXPECT_TRUE(codes.empty());
-    for (const auto& done : std::exchange(reloads, {})) done(true);
-    EXPECT_TRUE(world.waitFor([&] { return codes.size() == 3; }));
-    EXPECT_EQ(codes, (std::vector{1, 1, 1}));
-}
-
 // ---- start-up
 
 TEST_F(GameServerTest, TheHandshakeLeadsToAllServers) {
@@ -284,7 +219,7 @@ TEST_F(GameServerTest, NoSecretIsTold) {
     const std::string key = engine::credentials().get("global_login_accesskey");
     ASSERT_EQ(key.size(), 32);
 
-    servers.run([&] { servers.game().answerNext(DB_FAIL, "broken", 3); });
+    answerNext(DB_FAIL, "broken", 3);
     ask([](AnswerCallback c) { HttpClient::BindAccount("social", std::move(c)); });
     ask([](AnswerCallback c) { HttpClient::Shop_Purchase("google", "ruby", "the-receipt", std::move(c)); });
     ask([](AnswerCallback c) { HttpClient::RegisterFirebaseToken("the-token", std::move(c)); });

@@ -82,8 +82,8 @@ void GameServer::on(std::initializer_list<std::string_view> requests, Handler ha
     }
 }
 
-void GameServer::answerNext(int result, const std::string& error_message, int times) {
-    for (; times > 0; --times) _next_answers.push_back(MsgPackMessage::createFail(result, error_message));
+void GameServer::answerNext(const Shared<MsgPackMessage>& answer, int times) {
+    _next_answers.insert(_next_answers.end(), times, answer);
 }
 
 // ---- requests

@@ -68,9 +68,7 @@ public:
     void on(std::string_view request, Handler handler) { on({request}, std::move(handler)); }
 
     // The next requests get this answer, whatever they ask.
-    void answerNext(int result, const std::string& error_message = "", int times = 1);
-    // As if the design tables had changed.
-    void raiseRevision() { ++_revision; }
+    void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
 
     Player* player(int user_id);
     Player* playerNamed(std::string_view name);
@@ -108,7 +106,7 @@ private:
     const packer::TableSource _tables;
     std::map<int, Shared<RefActor>> _actors;
     const JsonObject _new_player;
-    int _revision;
+    const int _revision;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<int, Player> _players;
     std::deque<Shared<MsgPackMessage>> _next_answers;

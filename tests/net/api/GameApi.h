@@ -1,0 +1,91 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/network/HttpTransport.h"
+#include "net/NetHost.h"
+#include "net/api/HttpClient.h"
+#include "net/config/CustomEventReporter.h"
+#include "net/config/ServerConfig.h"
+#include "packer/Package.h"
+#include "refdata/RefDataManager.h"
+#include "server/LocalServers.h"
+#include "support/SourceFolder.h"
+#include "support/World.h"
+
+namespace tarnhold {
+
+// A client beside the servers of this machine. The rest of the app is the test itself: it hears what it is told.
+struct GameApi : testing::Test, NetHost {
+    GameApi() {
+        engine::setHttpTransport(nullptr);  // the network of this machine
+        setNetHost(this);
+        setNetSettings(servers.settings());
+        const int revision = packer::revisionOf(servers.game().tables());
+        RefDataManager::setRevision(revision, revision);
+        HttpClient::instance()->prepareServerUrl_Kelmora(servers.game().address());
+    }
+    ~GameApi() override {
+        setNetHost(nullptr);
+        setNetSettings({});
+        ServerConfig::current = {};
+        CustomEventReporter::record = nullptr;
+    }
+
+    // Sends, and waits for the answer.
+    template <class Send>
+    MsgPackMessage ask(Send&& send) {
+        Shared<MsgPackMessage> heard;
+        send([&](const MsgPackMessage& answer) { heard = makeShared<MsgPackMessage>(answer); });
+        EXPECT_TRUE(world.waitFor([&] { return heard != nullptr; }));
+        return heard ? *heard : MsgPackMessage();
+    }
+    MsgPackMessage login() {
+        const MsgPackMessage answer = ask(HttpClient::Login);
+        HttpClient::instance()->SetClientSession(static_cast<int>(answer.getLong("user_id")),
+                                                 static_cast<int>(answer.getLong("session_id")));
+        return answer;
+    }
+    // The server's next answers, whatever it is asked.
+    void answerNext(int result, const std::string& message = "", int times = 1) {
+        answerNext(MsgPackMessage::createFail(result, message), times);
+    }
+    void answerNext(const Shared<MsgPackMessage>& answer, int times = 1) {
+        servers.run([&] { servers.game().answerNext(answer, times); });
+    }
+
+    // ---- the rest of the app
+    bool ProcessClientSessionInvalid() override { return tell("session"); }
+    bool ProcessMaintenanceBreak() override { return tell("maintenance"); }
+    void SpanwPopupInduceUpdates(int code) override { tell("update"); }
+    void SingleErrorMsg(const MsgPackMessage& answer) override { tell("toast " + answer.error_message()); }
+    void AJRegistered(int user_id) override { tell("registered"); }
+    void ResolveRefDataMismatch(std::function<void(bool)> done) override { reloads.push_back(std::move(done)); }
+    // The reload of the tables ends when the test says so.
+    void endReload(bool success) {
+        for (const auto& done : std::exchange(reloads, {})) done(success);
+    }
+    bool tell(const std::string& what) {
+        told += what + ";";
+        return boxes_open;
+    }
+
+    static server::LocalServers::Settings everyRole() {
+        server::LocalServers::Settings settings;
+        settings.web.emplace().data_folder = support::sourceFile("data");
+        return settings;
+    }
+
+    support::World world;
+    server::LocalServers servers{everyRole()};
+    std::string told;
+    bool boxes_open = true;
+    std::vector<std::function<void(bool)>> reloads;
+};
+
+}  // namespace tarnhold
