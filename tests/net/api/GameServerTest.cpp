@@ -1,11 +1,15 @@
 #include "GameApi.h"
+#include "core/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Store.h"
 #include "net/config/AppConfig.h"
 #include "net/config/ResourceRequest.h"
 #include "net/config/ServerStatus.h"
+#include "net/tcp/TcpClientBare.h"
 #include "net/wire/MsgPackMessageExtention.h"
+#include "net/wire/TcpMapPacket.h"
+#include "net/wire/TcpMessageFactory.h"
 
 namespace tarnhold {
 namespace {
@@ -173,6 +177,35 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
     EXPECT_TRUE(ask([](AnswerCallback c) {
                     HttpClient::Guild_Set_Desc_N_Setting(1, 2, "Mine now", "", 3, 0, "US", std::move(c));
                 }).succeeded());
+}
+
+TEST_F(GameServerTest, AMatchBeginsWithThePlayersOwnCards) {
+    login();
+    const MsgPackMessage match = ask([](AnswerCallback c) {
+        HttpClient::RequestMatch(GameConst::MatchType::training, makeShared<MsgPackMessage>(), 33, std::move(c));
+    });
+    TcpClientBare link;
+    std::vector<Shared<MatchStartMember>> members;
+    link.setHandler(TcpMessageID::MatchStart, [&](const Shared<TcpMessage>& message) {
+        members = static_cast<const TcpMapPacket&>(*message).getRecords<MatchStartMember>("array_member");
+    });
+    link.connectToServer(match.get("server_addr").get<std::string>(), match.get("server_port").get<int>());
+    ASSERT_TRUE(world.waitFor([&] { return link.isConnected(); }));
+    auto enter = TcpMessageFactory::Pop<TcpMapPacket>(TcpMessageID::EnterRoomReq);
+    enter->put("client_id", HttpClient::instance()->client_id());
+    enter->put("match_id", match.getLong("match_id"));
+    for (const char* field : {"map_id", "hero_ref_id", "bot_hero_ref_id", "bot_id", "bot_difficulty"})
+        enter->put(field, 0);
+    link.sendMsg(enter);
+    ASSERT_TRUE(world.waitFor([&] {
+        link.update();
+        return !members.empty();
+    }));
+    ASSERT_EQ(members.size(), 2);
+    EXPECT_EQ(members[0]->client_id, HttpClient::instance()->client_id());
+    EXPECT_EQ(members[0]->array_deck.at(0)->ref_id, 1000);
+    EXPECT_GT(members[1]->array_deck.size(), 10);  // his opponent has some, too
+    EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 }
 
 // ---- start-up

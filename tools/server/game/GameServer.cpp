@@ -190,10 +190,16 @@ Player& GameServer::makePlayer(int user_id, std::string access_key) {
     made.access_key = std::move(access_key);
     made.game().set("user_id", user_id);
     made.game().set("name", "Player" + std::to_string(user_id));
-    const int league = made.rows.row("/user/league").integer("cur_league_ref_id");
-    for (const auto& [id, actor] : _actors)
-        if (actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id <= league) addCard(made, id, 0);
+    for (const int card : cardsOfLeague(made.rows.row("/user/league").integer("cur_league_ref_id")))
+        addCard(made, card, 0);
     return made;
+}
+
+std::vector<int> GameServer::cardsOfLeague(int league) const {
+    std::vector<int> cards;
+    for (const auto& [id, actor] : _actors)
+        if (actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id <= league) cards.push_back(id);
+    return cards;
 }
 
 Player* GameServer::player(int user_id) {
@@ -225,11 +231,22 @@ bool GameServer::isLoggedIn(int client_id, int session_id) {
     return known && known->session_id != 0 && known->session_id == session_id;
 }
 
+// The hero leads the deck; castle, mine and camp are everybody's.
+void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const {
+    const auto card = [&](int ref_id, int level) {
+        member.array_deck.push_back(makeShared<BattleCardItem>(ref_id, level, 0));
+    };
+    card(hero, member.user_data->castle_level);
+    for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
+        card(everybodys, member.user_data->castle_level);
+    for (const auto& [ref_id, level] : levels)
+        if (actor(ref_id)->type != GameConst::RefActor::Type::hero) card(ref_id, level);
+}
+
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
-    Player* known = player(client_id);
-    if (!known) return Players::player(client_id, match_type, hero_ref_id);
-    const SyncRow& game = known->game();
-    const SyncRow& league = known->rows.row("/user/league");
+    Player& known = _players.at(client_id);
+    const SyncRow& game = known.game();
+    const SyncRow& league = known.rows.row("/user/league");
     MatchStartMember member;
     member.client_id = client_id;
     member.user_grade = game.integer("user_grade");
@@ -239,16 +256,24 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     member.user_data->name = game.text("name");
     member.user_data->league_id = league.integer("cur_league_ref_id");
     member.user_data->point = league.integer("cur_point");
-    const int hero = hero_ref_id == 0 ? game.integer("hero") : hero_ref_id;
-    const auto card = [&](int ref_id, int level) {
-        member.array_deck.push_back(makeShared<BattleCardItem>(ref_id, level, 0));
-    };
-    card(hero, game.integer("castle_level"));
-    for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
-        card(everybodys, 1);
-    for (const auto& [ref_id, owned] : known->rows.table("/user/card"))
-        if (actor(static_cast<int>(ref_id))->type != GameConst::RefActor::Type::hero)
-            card(static_cast<int>(ref_id), owned.integer("level"));
+    member.user_data->random_hero = hero_ref_id == 0;
+    std::map<int, int> levels;
+    for (const auto& [ref_id, card] : known.rows.table("/user/card"))
+        levels[static_cast<int>(ref_id)] = card.integer("level");
+    deal(member, hero_ref_id == 0 ? game.integer("hero") : hero_ref_id, levels);
+    return member;
+}
+
+// It plays with what a new player has.
+MatchStartMember GameServer::ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) {
+    MatchStartMember member;
+    member.bot_id = bot_id;
+    member.bot_difficulty = bot_difficulty;
+    member.user_data = makeShared<BattleUserData>();
+    member.user_data->castle_level = 1;
+    std::map<int, int> levels;
+    for (const int card : cardsOfLeague(1)) levels[card] = 1;
+    deal(member, hero_ref_id == 0 ? SyncRows(_new_player).row("/user/game").integer("hero") : hero_ref_id, levels);
     return member;
 }
 

@@ -93,6 +93,7 @@ public:
     // Players, for the battle server
     bool isLoggedIn(int client_id, int session_id) override;
     MatchStartMember player(int client_id, int match_type, int hero_ref_id) override;
+    MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) override;
     MatchEndSecondAckMember matchEnded(int client_id, int match_type, int result) override;
 
 private:
@@ -101,6 +102,8 @@ private:
     Shared<MsgPackMessage> answerTo(const GameRequest& request);
     void login(const GameRequest& request, MsgPackMessage& answer);
     Player& makePlayer(int user_id, std::string access_key);
+    std::vector<int> cardsOfLeague(int league) const;
+    void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
 
     Complaints& _complaints;
     const packer::TableSource _tables;
