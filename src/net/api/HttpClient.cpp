@@ -77,19 +77,6 @@ void HttpClient::send(int message_id, Fields fields, AnswerCallback callback) {
     instance()->Call(request, std::move(callback));
 }
 
-void RequestDescription::send(std::initializer_list<Value> values, AnswerCallback callback) const {
-    const auto client = HttpClient::instance();
-    const auto request = client->createReq(message_id);
-    std::string_view left = arguments;
-    for (const Value& value : values) {
-        const std::string_view argument = left.substr(0, left.find(','));
-        request->put(argument.substr(argument.rfind(' ') + 1), value);
-        left.remove_prefix(std::min(argument.size() + 1, left.size()));
-    }
-    check_timeout ? client->Call(request, std::move(callback))
-                  : client->CallWithNoTimeout(request, std::move(callback));
-}
-
 void HttpClient::Call(Shared<MsgPackMessage> request, AnswerCallback callback) {
     post({std::move(request), std::move(callback)}, true);
 }
@@ -193,7 +180,7 @@ void HttpClient::Login(AnswerCallback callback) {
     CustomEventReporter::uuid = getUUID();
     client->postWithoutPolicy(std::move(request), false,
                               [client, callback = std::move(callback)](const MsgPackMessage& answer) {
-                                  client->completeLogin(answer);
+                                  guarded("login", [&] { client->completeLogin(answer); });
                                   if (callback) callback(answer);
                               });
 }
@@ -208,10 +195,11 @@ void HttpClient::completeLogin(const MsgPackMessage& answer) {
     const int user_id = answer.get("user_id").get(0);
     netHost().AJLogin(user_id);
     if (user_id == engine::store().getInt(user_id_key)) return;
+    // The key first: without it the account would be lost.
+    const bool registered = answer.contains(access_key);
+    if (registered) engine::credentials().set(access_key, answer.get(access_key).get<std::string>(""));
     engine::store().setInt(user_id_key, user_id);
-    if (!answer.contains(access_key)) return;
-    engine::credentials().set(access_key, answer.get(access_key).get<std::string>(""));
-    netHost().AJRegistered(user_id);
+    if (registered) netHost().AJRegistered(user_id);
 }
 
 void HttpClient::Relogin(AnswerCallback callback) {

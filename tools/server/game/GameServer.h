@@ -39,6 +39,15 @@ struct Player {
     SyncRow& game() { return rows.row("/user/game"); }
 };
 
+// What the lines of a request work with.
+struct GameCall {
+    const GameRequest& request;
+    Player& player;
+    MsgPackMessage& answer;
+    SyncData& changes;  // those of the player come by themselves
+    class GameServer& server;
+};
+
 // The game server: it keeps what players own in memory, and serves the design tables.
 //
 // A request is a few lines in one of the files beside this one:
@@ -48,14 +57,6 @@ struct Player {
 //     });
 //
 // Changed rows go back with the answer by themselves. What has no such lines is answered with NOT_IMPLEMENTED.
-struct GameCall {
-    const GameRequest& request;
-    Player& player;
-    MsgPackMessage& answer;
-    SyncData& changes;  // those of the player come by themselves
-    class GameServer& server;
-};
-
 class GameServer : public HttpRole, public Players {
 public:
     GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder);
