@@ -22,13 +22,12 @@
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "match/sim/modes/preview/LogicMatchBrain_Preview.h"
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/RefMatchConfig.h"
 #include "refdata/RefMatchMap.h"
 
 namespace tarnhold {
-
-class LogicMatchBrain_Preview;
 
 namespace RoomStatus = LogicMatchConst::RoomStatus;
 namespace SyncWorkerType = LogicMatchConst::SyncWorkerType;

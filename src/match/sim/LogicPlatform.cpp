@@ -9,6 +9,7 @@
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
 #include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
+#include "match/sim/modes/tutorial/LogicMatchRoom_Tutorial.h"
 #include "net/wire/TcpMapPacket.h"
 
 namespace tarnhold {
@@ -44,6 +45,7 @@ LogicMatchRoomFactory::LogicMatchRoomFactory() {
     addFNCreateRoom<LogicMatchRoom_Challenge>(challenge);
     addFNCreateRoom<LogicMatchRoom_GuildHunting>(guild_raid);
     addFNCreateRoom<LogicMatchRoom_SingleMode>(single_mode);
+    addFNCreateRoom<LogicMatchRoom_Tutorial>(tutorial);
     for (const int match_type : {co_op_pve, guild_coop_pve}) addFNCreateRoom<LogicMatchRoom_Coop_Pve_Re>(match_type);
 }
 

@@ -319,18 +319,24 @@ void LogicMatchCardDeck::CalcPopulationMax() {
     ++_revision;
 }
 
-void LogicMatchCardDeck::changeCampCount(const LogicActor& camp, int change) {
-    const bool neutral = camp.getRefId() == Const::ActorID_3v3_TownHall_NoTeam_Camp;
-    (neutral ? _neutrality_camp_count : _camp_count) += change;
+int& LogicMatchCardDeck::countOfCamps(const LogicActor& like) {
+    return like.getRefId() == Const::ActorID_3v3_TownHall_NoTeam_Camp ? _neutrality_camp_count : _camp_count;
+}
+
+void LogicMatchCardDeck::changeCampCount(int& count, int change) {
+    count += change;
     ++_revision;
     CalcPopulationMax();
 }
 
 void LogicMatchCardDeck::OnAddCamp(const LogicActor& camp) {
-    changeCampCount(camp, 1);
+    changeCampCount(countOfCamps(camp), 1);
+}
+void LogicMatchCardDeck::OnAddCamp() {
+    changeCampCount(_camp_count, 1);
 }
 void LogicMatchCardDeck::OnRemoveCamp(const LogicActor& camp) {
-    changeCampCount(camp, -1);
+    changeCampCount(countOfCamps(camp), -1);
 }
 
 void LogicMatchCardDeck::OnTownHallUpgraded() {

@@ -98,6 +98,7 @@ public:
     virtual bool CanAddPoluation(IntFloat value) const;
     int getCampCount() const { return _camp_count; }
     virtual void OnAddCamp(const LogicActor& camp);
+    void OnAddCamp();  // one that doesn't stand anywhere
     virtual void OnRemoveCamp(const LogicActor& camp);
     virtual void OnTownHallUpgraded();
     // The battle AI's estimates.
@@ -126,7 +127,8 @@ protected:
     void ResetCardDeck();
     Shared<LogicMatchCard> makeCard(int slot, const Shared<BattleCardItem>& item);
     void stepUnlocking();
-    void changeCampCount(const LogicActor& camp, int change);
+    int& countOfCamps(const LogicActor& like);
+    void changeCampCount(int& count, int change);
     Shared<LogicMatchCard> findBuiltIn(int id) const;
     Ptr<const AIPopulationConfig> aiConfig() const;
     static int firstEmpty(const Cards& cards, int begin, int otherwise);
