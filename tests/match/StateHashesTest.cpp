@@ -4,7 +4,9 @@
 
 #include "core/Random.h"
 #include "support/CoopMatch.h"
+#include "support/GuildRaid.h"
 #include "support/KindsBattle.h"
+#include "support/PracticeStage.h"
 #include "support/Replay.h"
 
 namespace tarnhold::support {
@@ -16,15 +18,34 @@ struct LongRun {
     std::uint64_t expected;
 };
 
+std::uint64_t hashOf(TinyMatch& match, const std::function<void(TinyMatch&)>& act) {
+    Random::seed(1);
+    StateHash hash;
+    for (const std::uint64_t state : playToEnd(match, act)) hash.add(state);
+    return hash.value();
+}
+
 // Two players against the script, to the end.
 std::uint64_t coopHash() {
     CoopTables tables;
     tables.install();
-    Random::seed(1);
     CoopMatch match;
-    StateHash hash;
-    for (const std::uint64_t state : playToEnd(match, CoopMatch::commandAll)) hash.add(state);
-    return hash.value();
+    return hashOf(match, CoopMatch::commandAll);
+}
+
+// The player sends what he can pay, one card after the other.
+void playHand(TinyMatch& match) {
+    LogicMatchBrain& player = match.brain(0);
+    const Shared<LogicMatchCard>& card = player.getCardDeck().getCards()[match.room().getFrame() / 10 % 2];
+    player.getPlayEventMaker().spawnActor(card, {}, {12, 22}, 0);
+}
+
+std::uint64_t practiceHash() {
+    PracticeStage practice;
+    practice.stage.battle_end_type = GameConst::SingleMode::BattleEndType::defence_in_time;
+    practice.stage.battle_limit_time = 90;
+    practice.start();
+    return hashOf(*practice.match, playHand);
 }
 
 // A new value here means that clients of this version and the last one compute different matches.
@@ -33,6 +54,8 @@ const LongRun runs[] = {
     {"battles of all kinds", [] { return KindsBattle().hash(); }, 15070108133593427590ull},
     {"avoidance", avoidanceHash, 4698271883795004873ull},
     {"co-op waves", coopHash, 12041881575116837353ull},
+    {"a practice stage", practiceHash, 0ull},
+    {"a guild raid", [] { return hashOf(GuildRaid().match, playHand); }, 0ull},
     {"fog", fogHash, 7948829738041534332ull},
 };
 

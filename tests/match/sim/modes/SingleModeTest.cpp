@@ -6,75 +6,17 @@
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "match/sim/modes/single/LogicMatchBrain_SingleMode_AI.h"
-#include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
-#include "refdata/RefSingleMode.h"
-#include "support/TinyMatch.h"
+#include "support/PracticeStage.h"
 
 namespace tarnhold {
 namespace {
 
-using support::TinyMatch;
 using support::TinyTables;
 namespace EndType = GameConst::SingleMode::BattleEndType;
 namespace RoomStatus = LogicMatchConst::RoomStatus;
 
-// Chapter 3, stage 2: two waves, the first in two steps.
-class SingleModeTest : public testing::Test {
+class SingleModeTest : public testing::Test, protected support::PracticeStage {
 protected:
-    static constexpr int spell = Const::ActorID_Spell_FirePillar;
-
-    SingleModeTest() {
-        stage.chapter_id = 3;
-        stage.stage_id = 2;
-        stage.start_mana = 30;
-        stage.spell_cooltime = 4;
-        stage.user_hero_ref_id = TinyTables::hero;
-        stage.battle_end_param = TinyTables::castle;
-        wave(1, 1, 5, 1, 2);
-        wave(1, 2, 8, 2, 1);
-        wave(2, 1, 20, 1, 3);
-        for (const int id : {TinyTables::fighter, TinyTables::archer}) card(RefSingleModeDeck::ai_deck_type, id);
-        tables.actor(spell, "LogicSpell_RangeHit", Const::ActorType_Spell, 5, 1, 10);
-        for (const int id : {TinyTables::fighter, spell, TinyTables::fighter, TinyTables::archer})
-            card(RefSingleModeDeck::user_deck_type, id);
-        config("single_mode_castle_mana", 2);
-    }
-    void wave(int number, int sub_wave, int time, int slot, int count) {
-        auto& row = tables.row<RefSingleModeWave>();
-        row.key = ++_rows;
-        row.chapter_id = 3;
-        row.stage_id = 2;
-        row.wave = number;
-        row.sub_wave = sub_wave;
-        row.time = time;
-        row.slot_id = slot;
-        row.card_count = count;
-        row.gain_mana = 5;
-    }
-    void card(int deck_type, int id) {
-        auto& row = tables.row<RefSingleModeDeck>();
-        row.key = row.slot_id = ++_rows;
-        row.chapter_id = 3;
-        row.stage_id = 2;
-        row.deck_type = deck_type;
-        row.card_id = id;
-    }
-    void config(std::string_view name, int value) {
-        auto& row = tables.row<RefSingleModeConfig>();
-        row.id = hash31(name);
-        row.value = value;
-    }
-    void start() {
-        tables.install();
-        match.emplace(GameConst::MatchType::single_mode);
-        match->info->getMatchStartMember(0)->array_deck.push_back(makeShared<BattleCardItem>(spell, 1, 0));
-        match->info->getMatchStartMember(1)->client_id = Const::AI_Client_ID;
-        auto& info = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode&>(*match->info);
-        info.setSingleModeChapterID(3);
-        info.setSingleModeStageID(2);
-        match->start();
-    }
-    LogicMatchRoom_SingleMode& room() { return dynamic_cast<LogicMatchRoom_SingleMode&>(match->room()); }
     LogicMatchBrain_SingleMode_AI& opponent() { return dynamic_cast<LogicMatchBrain_SingleMode_AI&>(match->brain(1)); }
     int countOf(int ref_id) { return match->room().getField().getActorCountByRefID(1, ref_id); }
     // All that the opponent has but his castle.
@@ -90,13 +32,6 @@ protected:
         while (match->room().getMatchStatus() == RoomStatus::start && ++steps < limit) match->step();
         return steps;
     }
-
-    TinyTables tables;
-    RefSingleMode& stage = tables.row<RefSingleMode>();
-    std::optional<TinyMatch> match;
-
-private:
-    int _rows = 0;
 };
 
 TEST_F(SingleModeTest, TheScriptSendsItsWavesAndGivesUpWhenNothingIsLeft) {
