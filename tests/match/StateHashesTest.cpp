@@ -48,14 +48,19 @@ std::uint64_t practiceHash() {
     return hashOf(*practice.match, playHand);
 }
 
+std::uint64_t raidHash() {
+    GuildRaid raid;
+    return hashOf(raid.match, playHand);
+}
+
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
     {"battles of all kinds", [] { return KindsBattle().hash(); }, 15070108133593427590ull},
     {"avoidance", avoidanceHash, 4698271883795004873ull},
     {"co-op waves", coopHash, 12041881575116837353ull},
-    {"a practice stage", practiceHash, 0ull},
-    {"a guild raid", [] { return hashOf(GuildRaid().match, playHand); }, 0ull},
+    {"a practice stage", practiceHash, 14749388298927312112ull},
+    {"a guild raid", raidHash, 14382269953262915787ull},
     {"fog", fogHash, 7948829738041534332ull},
 };
 

@@ -15,13 +15,13 @@ namespace Type = GameConst::MatchAbility::Type;
 // Cheaper units in two levels, a stronger hero, and a spell that lasts; members 0 and 1 are a team.
 class LogicMatchAbilityManagerTest : public testing::Test {
 protected:
-    static constexpr int discount = 11, discount2 = 12, hero = 21, rage = 31;
+    static constexpr int discount = 11, discount2 = 12, strong_hero = 21, rage = 31;
 
     struct Tables : TinyTables {
         Tables() {
             add(discount2, Type::training_cost_discount_tier2, 0.5f, discount);
             add(discount, Type::training_cost_discount_tier2, 0.25f);
-            add(hero, Type::artifact_buff_hero, 2);
+            add(strong_hero, Type::artifact_buff_hero, 2);
             add(rage, Type::spell_rage, 0).actor_id = Const::ActorID_Coop_Spell_Rage;
             actor(Const::ActorID_Coop_Spell_Rage, "LogicSpell_Berserk", Const::ActorType_Spell, 0, 1, 0);
             params(Const::ActorID_Coop_Spell_Rage, {1.05f});
@@ -101,7 +101,7 @@ TEST_F(LogicMatchAbilityManagerTest, PointsAddUpToPicksFromAnOffer) {
         std::vector<int> offer;
         for (const auto& row : abilities.getSelectableAbilityList()) offer.push_back(row->id);
         std::ranges::sort(offer);
-        EXPECT_EQ(offer, (std::vector{discount2, hero, rage}));
+        EXPECT_EQ(offer, (std::vector{discount2, strong_hero, rage}));
     }
     // Only spells are shown more than three times. The match's own generator isn't touched by what one client shows.
     EXPECT_EQ(abilities.getSelectableAbilityList().size(), 1u);
