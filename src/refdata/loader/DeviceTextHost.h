@@ -1,0 +1,10 @@
+#pragma once
+
+#include "refdata/StringManager.h"
+
+namespace tarnhold {
+
+// The device as the texts see it. One for the whole run: StringManager::host = &deviceTextHost().
+TextHost& deviceTextHost();
+
+}  // namespace tarnhold
