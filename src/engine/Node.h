@@ -143,8 +143,12 @@ private:
     Component& make(const ComponentType& type);
     template <class T>
     void collect(Inactive inactive, std::vector<Ref<T>>& found) const {
-        for (const auto& component : _components)
-            if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
+        for (const auto& component : _components) {
+            if constexpr (std::is_same_v<T, Component>)
+                found.push_back(component.get());
+            else if (T* one = dynamic_cast<T*>(component.get()))
+                found.push_back(one);
+        }
         for (const auto& child : _children)
             if (child->_active || inactive == Inactive::count) child->collect(inactive, found);
     }

@@ -8,6 +8,7 @@
 #include "engine/widgets/LoopScrollRect.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/WebView.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -21,7 +22,7 @@ void registerAll() {
 
 void registerTypes() {
     registerAll<Drawable, Graphic, Renderer, Canvas, CanvasGroup, Mask>();
-    registerAll<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap>();
+    registerAll<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap, WebView>();
     registerAll<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
 }
 

@@ -8,6 +8,8 @@
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/LoopScrollRect.h"
+#include "engine/widgets/TouchKeyboard.h"
+#include "engine/widgets/WebView.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -288,6 +290,49 @@ TEST_F(WidgetTest, PagesComeToRest) {
     pager->ChangePage(3);
     pager->ChangePage(2);
     EXPECT_EQ(heard, (std::vector<int>{1, 2}));
+}
+
+TEST_F(WidgetTest, TheTouchKeyboardIsALineAtTheFootOfTheScreen) {
+    const auto first = TouchKeyboard::open({"Hi", 4, KeyboardKind::ascii, false, false, ""});
+    world.step();
+    world.type(" \xC3\xA4you");
+    EXPECT_EQ(first->text, "Hi y");
+    EXPECT_GT(first->height, 0);
+    world.tap(sceneTop().find("TouchKeyboard/ok"));
+    EXPECT_EQ(first->status, TouchKeyboard::Status::done);
+    EXPECT_EQ(first->text, "Hi y");
+    EXPECT_FALSE(sceneTop().find("TouchKeyboard"));
+
+    const auto second = TouchKeyboard::open({}), third = TouchKeyboard::open({});
+    EXPECT_EQ(second->status, TouchKeyboard::Status::cancelled);
+    pressKey("Escape");
+    world.run(0.1, 0.05);
+    EXPECT_EQ(third->status, TouchKeyboard::Status::cancelled);
+}
+
+TEST_F(WidgetTest, AWebPageOpensInTheBrowserAndKeepsItsAddressSecret) {
+    std::string opened, heard;
+    setAddressOpener([&](const std::string& address) { opened = address; });
+    const auto view = Node::make("view")->add<WebView>();
+    view->loaded = [&](const std::string& host) { heard += "loaded " + host; };
+    view->error = [&](const std::string&) { heard += "error "; };
+    view->load("http://help.example");
+    view->setVisible(true);
+    world.step();
+    view->load("https://help.example/client?k=secret");
+    view->setMargins(50, 100, 50, 100);
+    world.step();
+    EXPECT_EQ(heard, "error loaded help.example");
+    const Ref<Node> panel = sceneTop().find("web page");
+    EXPECT_EQ(panel->size(), (Float2{350, 600}));
+    for (const auto& text : panel->below<Text>(Inactive::count)) EXPECT_EQ(text->text, "help.example");
+    world.tap(panel);
+    EXPECT_EQ(opened, "https://help.example/client?k=secret");
+    view->node()->setActive(false);
+    EXPECT_FALSE(panel->active());
+    destroy(view->node());
+    EXPECT_FALSE(panel);
+    setAddressOpener(nullptr);
 }
 
 }  // namespace
