@@ -5,8 +5,10 @@
 #include "engine/Assets.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/Screen.h"
+#include "engine/scene/DataAsset.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Files.h"
+#include "support/SceneFiles.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -173,6 +175,49 @@ TEST_F(SceneTest, FilesTakeOverFromOthers) {
     EXPECT_FALSE(findTemplate("nobody"));
 }
 
+struct Palette : Asset {
+    std::vector<Color> colors;
+    Ref<Node> marker;
+    Ref<Text> label;
+    FIELDS(Palette, colors, marker, label)
+};
+
+TEST_F(SceneTest, RecordsShipAsFilesToo) {
+    const support::LogLines log;
+    file("templates/mark", R"({ "Text": { "text": "!" } })");
+    file("assets/teams", R"({ "colors": ["#ff0000"], "marker": "templates/mark", "label": "templates/mark" })");
+    const auto palette = findDataAsset<Palette>("teams");
+    EXPECT_EQ(palette->colors.at(0), Color::fromBytes(255, 0, 0));
+    EXPECT_EQ(palette->marker, findTemplate("mark"));
+    EXPECT_EQ(palette->label->text, "!");
+    EXPECT_FALSE(findDataAsset<Palette>("missing"));
+    file("assets/teams", R"({ "colors": "red", "size": 1 })");
+    findDataAsset<Palette>("teams");
+    EXPECT_EQ(sceneFaults(), (std::vector<std::string>{"assets/teams.json: colors: this is no list",
+                                                       "assets/teams.json: size: there is no such member of Palette"}));
+}
+
+struct Forgetful : Component {
+    Ref<Palette> unknown;
+    void OnAnimationProcess(int) {}
+    void OnTimelineEvent() {}
+    void OnHideComplete() {}
+    FIELDS(Forgetful, unknown)
+    CALLS(Forgetful, OnAnimationProcess, OnTimelineEvent, OnHideComplete)
+    CUES("open: 1 3; close: OnHideComplete 4")
+};
+
+TEST_F(SceneTest, ClassesTellWhatTheyLack) {
+    registerType<Forgetful>();
+    EXPECT_EQ(typeFaults(), (std::vector<std::string>{"Forgetful.unknown: the class Palette isn't registered",
+                                                      "Forgetful: no cue raises OnTimelineEvent"}));
+    const auto cues = cuesOf(componentType<Forgetful>(), "close");
+    ASSERT_EQ(cues.size(), 2u);
+    EXPECT_EQ(cues[0].operation, "OnHideComplete");
+    EXPECT_EQ(cues[1].operation, "OnAnimationProcess");
+    EXPECT_EQ(cues[1].number, 4);
+}
+
 TEST_F(SceneTest, MistakesAreNamedWithFileMemberAndReason) {
     const support::LogLines log;
     const auto faultOf = [&](const std::string& text) {
@@ -199,6 +244,16 @@ TEST_F(SceneTest, MistakesAreNamedWithFileMemberAndReason) {
     };
     for (const auto& [text, fault] : cases) EXPECT_EQ(faultOf(text), start + fault);
     EXPECT_TRUE(faultOf("{ \"offset\": [1, 2],\n \"zoom_time\" 3 }").starts_with(start + "line 2, column"));
+}
+
+TEST_F(SceneTest, AllFilesOfAPackageAreChecked) {
+    const support::LogLines log;
+    file("scenes/main", R"(["UIPurse", "UIStall"])");
+    file("scenes/UIPurse", R"({ "txt_gold": { "size": 12 } })");
+    file("templates/coin", R"({ "Image": { "colour": "#ffffff" } })");
+    EXPECT_EQ(support::faultsOfSceneFiles(folders().package),
+              (std::vector<std::string>{"templates/coin.json: Image.colour: there is no such member of Image",
+                                        "scenes/UIStall.json: there is no component class of this name"}));
 }
 
 TEST_F(SceneTest, ANewSceneReplacesTheOldOne) {

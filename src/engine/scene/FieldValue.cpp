@@ -7,7 +7,8 @@
 
 #include "core/Value.h"
 #include "engine/Assets.h"
-#include "engine/Component.h"
+#include "engine/Node.h"
+#include "engine/scene/SceneLoader.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -81,8 +82,21 @@ void setAsset(const FieldType& type, void* place, const JsonValue& value) {
     kind->put(place, asset);
 }
 
+// "templates/knight": the node of a template, or its component of the wanted class
+void setTemplate(const FieldType& type, void* place, const JsonValue& value) {
+    constexpr std::string_view folder = "templates/";
+    const std::string& path = as<std::string>(value, "name of a template");
+    const Ref<Node> node = path.starts_with(folder) ? findTemplate(path.substr(folder.size())) : nullptr;
+    if (!node) throw FormatError("there is no template " + path);
+    const Object* found = objectOn(*node, type.element->name);
+    if (!found) throw FormatError("the template " + path + " has no " + std::string(type.element->name));
+    *static_cast<Handle*>(place) = Handle(*found);
+}
+
 void setOther(const FieldType& type, void* place, const JsonValue& value) {
-    if (type.name == "Color") {
+    if (isReference(type)) {
+        setTemplate(type, place, value);
+    } else if (type.name == "Color") {
         *static_cast<Color*>(place) = colorOf(value);
     } else if (type.name == "Float2") {
         const auto n = numbersOf(value, 2, 2);
@@ -199,6 +213,14 @@ void setFieldValue(const FieldType& type, void* place, const JsonValue& value) {
         case FieldKind::date:
             throw FormatError("a file can't set this");
     }
+}
+
+const Object* objectOn(const Node& node, std::string_view class_name) {
+    if (class_name == "Node") return &node;
+    const ComponentType* type = findType(class_name);
+    for (const auto& component : node.ownComponents())
+        if (type && type->matches(*component)) return component.get();
+    return nullptr;
 }
 
 bool holdsReferences(const FieldType& type) {

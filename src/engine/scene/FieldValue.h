@@ -2,13 +2,19 @@
 
 #include "core/Fields.h"
 #include "core/JsonObject.h"
+#include "engine/Object.h"
 
 namespace tarnhold::engine {
 
-// Sets a value that holds no reference to scene objects: numbers, texts, colours ("#ffd070" or four numbers), vectors,
-// enumerations by name or number, assets by name, and lists, dictionaries and records of these. What doesn't fit is a
+class Node;
+
+// Sets a value that holds no reference into the scene: numbers, texts, colours ("#ffd070" or four numbers), vectors,
+// enumerations by name or number, assets and templates by name, and lists, dictionaries and records of these. What doesn't fit is a
 // FormatError that tells the reason.
 void setFieldValue(const FieldType& type, void* place, const JsonValue& value);
+
+// The node itself for "Node", else its first component of that class. Null when there is none.
+const Object* objectOn(const Node& node, std::string_view class_name);
 
 // Whether there are references in it, or in what it consists of.
 bool holdsReferences(const FieldType& type);

@@ -109,10 +109,9 @@ void SceneBuilder::at(const std::string& member, F&& step) {
 }
 
 std::string SceneBuilder::where() const {
-    std::string text = _source + ": ";
-    for (const std::string& member : _path) text += member + ".";
-    text.back() = ':';
-    return text;
+    std::string text = _source + ":";
+    for (const std::string& member : _path) text += (&member == &_path.front() ? " " : ".") + member;
+    return _path.empty() ? text : text + ":";
 }
 
 void SceneBuilder::report(const std::string& reason) const {
@@ -346,6 +345,7 @@ void SceneBuilder::readReference(const FieldType& type, void* place, const JsonV
                                  Node& parent, Owner& owner) {
     if (std::holds_alternative<std::monostate>(value.content)) return;
     if (const auto* path = std::get_if<std::string>(&value.content)) {
+        if (path->starts_with("templates/")) return setFieldValue(type, place, value);
         _links.push_back({place, &type, owner.component->node(), *path, where()});
         return;
     }
@@ -595,11 +595,7 @@ void SceneBuilder::finish() {
         const Ref<Node> node =
             from_top ? sceneTop().find(std::string_view(link.path).substr(1)) : link.from->find(link.path);
         const std::string_view wanted = link.type->element->name;
-        Object* found = wanted == "Node" ? node.get() : nullptr;
-        if (const ComponentType* type = findType(wanted); node && type)
-            for (const auto& component : node->ownComponents())
-                if (!found && type->matches(*component)) found = component.get();
-        if (found)
+        if (const Object* found = node ? objectOn(*node, wanted) : nullptr)
             *static_cast<Handle*>(link.place) = Handle(*found);
         else
             reportSceneFault(link.where + " there is no " + std::string(wanted) + " at " + link.path);

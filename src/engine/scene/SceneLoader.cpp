@@ -1,5 +1,6 @@
 #include "engine/scene/SceneLoader.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "core/Log.h"
@@ -13,6 +14,7 @@ namespace {
 std::vector<std::string> faults;
 std::unordered_map<std::string, Ref<Node>> templates;
 Ref<Node> template_holder;
+std::vector<std::string> in_making;
 
 void forgetAll() {
     faults.clear();
@@ -86,9 +88,12 @@ Ref<Component> makeScreen(const std::string& class_name, Ref<Node> parent) {
 }
 
 Ref<Node> findTemplate(const std::string& name) {
-    Ref<Node>& known = templates[name];
-    if (known) return known;
+    if (const Ref<Node> known = templates[name]) return known;
     const std::string path = "templates/" + name + ".json";
+    if (std::find(in_making.begin(), in_making.end(), name) != in_making.end()) {
+        reportSceneFault(path + ": this template holds itself");
+        return {};
+    }
     try {
         const auto members = readSceneFile(path);
         if (!members) return {};
@@ -98,7 +103,9 @@ Ref<Node> findTemplate(const std::string& name) {
             template_holder->setActive(false);
             atWorldEnd(forgetAll);
         }
+        in_making.push_back(name);
         const Ref<Node> made = buildTemplate(path, *members, template_holder);
+        in_making.pop_back();
         made->setName(name);
         made->setActive(true);  // as far as it goes below the holder: copies are live
         return templates[name] = made;

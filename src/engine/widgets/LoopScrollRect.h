@@ -12,9 +12,12 @@ namespace tarnhold::engine {
 // ScrollCellIndex and may hide itself.
 class LoopScrollRect : public ScrollView {
 public:
-    Ref<Node> source;                                // the template of all rows,
-    std::function<Ref<Node>(int)> m_check_function;  // or of this one; none: no such row
-    int totalCount = 0;                              // takes effect with the next refill
+    // Which template row index has; none: there is no such row.
+    using MakeItemPrevCheck = std::function<Ref<Node>(int index)>;
+
+    Ref<Node> source;                    // the template of all rows,
+    MakeItemPrevCheck m_check_function;  // or what tells it
+    int totalCount = 0;                  // takes effect with the next refill
     float spacing = 4;
 
     // Starts with row offset at the top. The view stays filled as far as there are rows.

@@ -22,6 +22,7 @@ public:
     virtual void setVerticalPosition(float share);
     float horizontalPosition() const;
     void setHorizontalPosition(float share);
+    Float2 normalizedPosition() const { return {horizontalPosition(), verticalPosition()}; }
     void stop() { _velocity = {}; }
     bool dragged() const { return _dragged; }
 

@@ -1,0 +1,35 @@
+#include "engine/scene/DataAsset.h"
+
+#include "engine/scene/FieldValue.h"
+#include "engine/scene/SceneBuilder.h"
+#include "engine/scene/SceneFile.h"
+
+namespace tarnhold::engine {
+
+bool readDataAsset(const std::string& name, const ClassInfo& type, void* record) {
+    const std::string path = "assets/" + name + ".json";
+    try {
+        const auto members = readSceneFile(path);
+        if (!members) return false;
+        for (const auto& [member, value] : *members) {
+            bool found = false;
+            type.each(record, [&, &member = member, &value = value](const Field& field, void* place) {
+                if (found || field.name != member) return;
+                found = true;
+                try {
+                    setFieldValue(*field.type, place, value);
+                } catch (const Error& error) {
+                    reportSceneFault(path + ": " + member + ": " + error.what());
+                }
+            });
+            if (!found)
+                reportSceneFault(path + ": " + member + ": there is no such member of " + std::string(type.name));
+        }
+        return true;
+    } catch (const SceneError& error) {
+        reportSceneFault(error.what());
+        return false;
+    }
+}
+
+}  // namespace tarnhold::engine

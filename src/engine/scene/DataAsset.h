@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Assets.h"
+
+namespace tarnhold::engine {
+
+// Reads the fields of a record from data/assets/<name>.json. False when there is no such file; what is wrong in one is
+// reported as for scenes.
+bool readDataAsset(const std::string& name, const ClassInfo& type, void* record);
+
+// A record with fields that ships as a file of its own. None for an unknown name.
+template <class T>
+Shared<T> findDataAsset(const std::string& name) {
+    auto asset = makeShared<T>();
+    if (!readDataAsset(name, T::classInfo(), asset.get())) return {};
+    if constexpr (std::is_base_of_v<Asset, T>) asset->name = name;
+    return asset;
+}
+
+}  // namespace tarnhold::engine
