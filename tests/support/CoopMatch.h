@@ -95,6 +95,7 @@ public:
             castle_row.destroy_skip_wave = tier * 2 + 2;              // 4, 6, 8
             castle_row.hp = IntFloat::fromInt(500 + 500 * tier);
             castle_row.attack_power = IntFloat::fromInt(10 * tier);
+            castles.push_back(&castle_row);
         }
     }
 
@@ -120,7 +121,8 @@ public:
     }
 
     OrderedMap<int, RefCoopPvECard*> cards;
-    std::vector<RefCoopPvEWave*> waves;  // wave 1 first
+    std::vector<RefCoopPvEWave*> waves;            // wave 1 first
+    std::vector<RefCoopPvEWaveAICastle*> castles;  // tier 1 first
 
 private:
     OrderedMap<int, RefCoopPvEConfig*> _coop;
