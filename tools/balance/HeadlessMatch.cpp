@@ -17,12 +17,12 @@ namespace {
 // What the battle field of the client measures, in field units.
 constexpr int field_width = 1000, field_height = 1350;
 
-Shared<MatchStartMember> member(int id, const std::vector<int>& deck, int level) {
+Shared<MatchStartMember> member(int id, int team_type, const std::vector<int>& deck, int level) {
     auto made = makeShared<MatchStartMember>();
     made->client_id = id + 1;
     made->user_data = makeShared<BattleUserData>();
     made->user_data->member_id = id;
-    made->user_data->team_type = id;
+    made->user_data->team_type = team_type;
     made->user_data->castle_level = level;
     for (const int card : deck) made->array_deck.push_back(makeShared<BattleCardItem>(card, level, 0));
     for (const int card :
@@ -44,7 +44,10 @@ void loadTables(const std::string& data_folder) {
 
 HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0,
                              const std::vector<int>& deck1, int level, const MatchMode& mode) {
-    create(match_id, map_id, {member(0, deck0, level), member(1, deck1, level)}, {}, mode);
+    std::vector<Shared<MatchStartMember>> members{member(0, 0, deck0, level)};
+    if (!mode.partner.empty()) members.push_back(member(1, 0, mode.partner, level));
+    members.push_back(member(static_cast<int>(members.size()), 1, deck1, level));
+    create(match_id, map_id, std::move(members), {}, mode);
 }
 
 HeadlessMatch::HeadlessMatch(Shared<MatchLog> log) {

@@ -18,9 +18,10 @@ void loadTables(const std::string& data_folder);
 struct MatchMode {
     int match_type = GameConst::MatchType::ranked;
     std::function<void(LogicMatchRoomCreateInfo&)> prepare = {};
+    std::vector<int> partner = {};  // deck of a second member on the first side; the other side then is member 2
 };
 
-// One against one on this device, without any client.
+// One against one on this device, or two, without any client.
 struct HeadlessMatch {
     // Decks are card ids, the hero first; what every player has comes by itself.
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,

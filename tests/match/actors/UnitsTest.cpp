@@ -170,7 +170,10 @@ TEST_F(UnitsTest, BoomerangGivesEachOfThreeAThird) {
     own(unit, 0, 0);
     LogicActor* const victims[] = {&enemy(dummy, 0, 2), &enemy(dummy, 1, 3), &enemy(dummy, -1, 3)};
     match->step(60);
-    for (const LogicActor* victim : victims) EXPECT_EQ(lost(*victim), 33);
+    for (const LogicActor* victim : victims) {
+        EXPECT_EQ(lost(*victim), 33);
+        EXPECT_EQ(victim->getPredictedDamage(), IntFloat::zero);  // or it would count as dead one day
+    }
 }
 
 TEST_F(UnitsTest, ShotsSlowWhatTheyHit) {

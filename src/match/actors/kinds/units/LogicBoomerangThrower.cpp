@@ -7,6 +7,7 @@ namespace tarnhold {
 
 LogicDelayedProjectileData LogicBoomerangThrower::makeDelayedProjectileData(int shoot_delay) {
     LogicDelayedProjectileData shot = LogicCharacter::makeDelayedProjectileData(shoot_delay);
+    if (shot.ctx.reserved_damage) shot.subPredictedDamage(*_field);  // the target counts on a third only
     shot.ctx.create_projectile = &LogicProjectileContext::CreateProjectile<LogicProjectTitle_Boomerang>;
     shot.ctx.attack_power /= IntFloat::three;
     shot.ctx.reserved_damage = true;

@@ -11,6 +11,7 @@ namespace tarnhold {
 
 LogicDelayedProjectileData LogicMagicCat::makeDelayedProjectileData(int shoot_delay) {
     LogicDelayedProjectileData shot = LogicCharacter::makeDelayedProjectileData(shoot_delay);
+    if (shot.ctx.reserved_damage) shot.subPredictedDamage(*_field);  // each target counts on its share only
     shot.ctx.create_projectile = &LogicProjectileContext::CreateProjectile<LogicProjectile_Chain>;
     shot.ctx.reserved_damage = true;
 
