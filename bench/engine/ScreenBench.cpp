@@ -116,12 +116,15 @@ void scrollList(benchmark::State& state) {
     list->source = row;
     list->totalCount = 10000;
     list->RefillCells();
-    float way = 32;
+    int rows = 0;
     for (auto _ : state) {
-        list->drag({0, way});
-        if (list->verticalPosition() > 0.99f || list->verticalPosition() <= 0) way = -way;
+        const int before = list->firstRow();
+        list->drag({0, 32});
+        rows += list->firstRow() - before;
         world.step();
+        if (list->firstRow() > 9900) list->RefillCells();
     }
+    state.counters["rows"] = benchmark::Counter(rows, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(scrollList)->Unit(benchmark::kMicrosecond);
 

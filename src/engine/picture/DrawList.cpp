@@ -40,11 +40,8 @@ Rect worldBox(const Rect& r, const Placement& placement) {
 
 class Collector {
 public:
-    struct Piece {
-        Place place;
-        Drawn drawn;
-    };
-    std::vector<Piece> pieces;
+    std::vector<Place> places;  // the last member tells which piece
+    std::vector<Drawn> pieces;
 
     // What the nodes above hand down.
     struct Above {
@@ -77,7 +74,7 @@ private:
                 const auto& canvas = static_cast<const Canvas&>(component);
                 if (at.in_canvas && !canvas.overrideSorting) return;
                 at.in_canvas = true;
-                at.block = {canvas.layer, canvas.order, at.drawn.placement.origin.z, ++_count};
+                at.block = {canvas.layer, canvas.order, at.drawn.placement.origin.z, ++_blocks};
                 return;
             }
             case Role::group: {
@@ -98,24 +95,25 @@ private:
     void take(Component& component, const Above& at) {
         const Role role = component.type().role;
         if (role != Role::graphic && role != Role::renderer) return;
-        Piece& piece = pieces.emplace_back(Piece{at.block, at.drawn});
-        piece.drawn.what = &static_cast<Drawable&>(component);
         const float z = at.drawn.placement.origin.z;
+        Place place = at.block;
+        Drawn& drawn = pieces.emplace_back(at.drawn);
+        drawn.what = &static_cast<Drawable&>(component);
         if (role == Role::renderer) {
             const auto& renderer = static_cast<const Renderer&>(component);
-            piece.place = {renderer.layer, renderer.order, z, ++_count};
+            place = {renderer.layer, renderer.order, z, ++_blocks};
         } else {
-            piece.place.inner_z = z;
-            piece.place.number = ++_count;
+            place.inner_z = z;
             const auto& graphic = static_cast<const Graphic&>(component);
             const Color shade = graphic.shade;
-            piece.drawn.tint = {shade.r, shade.g, shade.b, shade.a * at.drawn.tint.a};
-            const auto& clip = graphic.clip;
-            if (clip) piece.drawn.clip = Rect::common(at.drawn.clip, worldBox(*clip, at.drawn.placement));
+            drawn.tint = {shade.r, shade.g, shade.b, shade.a * at.drawn.tint.a};
+            if (graphic.clip) drawn.clip = Rect::common(at.drawn.clip, worldBox(*graphic.clip, at.drawn.placement));
         }
+        place.number = static_cast<int>(places.size());
+        places.push_back(place);
     }
 
-    int _count = 0;
+    int _blocks = 0;
 };
 
 }  // namespace
@@ -138,11 +136,11 @@ Placement Placement::below(const Node& child) const {
 std::vector<Drawn> drawList(const Node& top) {
     Collector collector;
     collector.walk(top, {});
-    std::sort(collector.pieces.begin(), collector.pieces.end(),
-              [](const auto& a, const auto& b) { return a.place < b.place; });
+    std::sort(collector.places.begin(), collector.places.end());
     std::vector<Drawn> list;
-    list.reserve(collector.pieces.size());
-    for (const auto& piece : collector.pieces) list.push_back(piece.drawn);
+    list.reserve(collector.places.size());
+    for (const Place& place : collector.places)
+        list.push_back(collector.pieces[static_cast<std::size_t>(place.number)]);
     return list;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneFile.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/InputField.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/LoopScrollRect.h"
 
@@ -19,7 +20,7 @@ using Map = JsonValue::Map;
 using List = JsonValue::List;
 
 constexpr float account_bar = 45, menu_bar = 70;  // what a screen without file leaves free
-constexpr Color panel_color = Color::fromBytes(16, 24, 32, 235), frame_color{1, 1, 1, 0.05f};
+constexpr Color panel_color = Color::fromBytes(22, 30, 42, 245), frame_color{1, 1, 1, 0.05f};
 constexpr Float2 plain_size{40, 40};
 constexpr std::size_t made_elements = 4;
 
@@ -498,6 +499,7 @@ void SceneBuilder::makeReference(const FieldType& type, void* place, const std::
     reference = Handle(made);
     if (auto* text = dynamic_cast<Text*>(&made)) text->text = inWords(name);
     if (auto* button = dynamic_cast<Button*>(&made)) button->label = inWords(name);
+    if (auto* field = dynamic_cast<InputField*>(&made)) field->placeholder = inWords(name);
     if (auto* image = dynamic_cast<Image*>(&made)) image->placeholder = true;
     makeRows(type, made, owner);
 }

@@ -10,7 +10,7 @@
 namespace tarnhold::engine {
 namespace {
 
-constexpr Color button_color = Color::fromBytes(58, 110, 165), field_color = Color::fromBytes(24, 32, 44),
+constexpr Color button_color = Color::fromBytes(58, 110, 165), field_color = Color::fromBytes(52, 68, 90),
                 accent_color = Color::fromBytes(255, 200, 90);
 
 // A child over the whole node, less a border.

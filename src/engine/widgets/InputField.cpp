@@ -11,7 +11,7 @@
 namespace tarnhold::engine {
 
 void InputField::onLoaded() {
-    if (!target) target = backing(Color::fromBytes(24, 32, 44), 6);
+    if (!target) target = backing(Color::fromBytes(52, 68, 90), 6);
     if (!shown) {
         const Ref<Node> node = Node::make("text", this->node());
         node->setAnchors({0, 0}, {1, 1});

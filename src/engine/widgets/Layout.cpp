@@ -55,12 +55,21 @@ bool FlowGroup::takes(const Node& child) const {
 
 Float2 FlowGroup::place(std::span<Child> children, Float2 room) const {
     Float2 at, size;
-    for (Child& child : children) {
-        if (at.x > 0 && at.x + child.size.x > room.x + 0.01f) at = {0, size.y + spacing.y};
+    std::size_t line = 0;  // its first child
+    const auto endLine = [&](std::size_t end) {
+        for (; line < end; ++line) children[line].at.y += (size.y - at.y - children[line].size.y) / 2;
+    };
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        Child& child = children[i];
+        if (at.x > 0 && at.x + child.size.x > room.x + 0.01f) {
+            endLine(i);
+            at = {0, size.y + spacing.y};
+        }
         child.at = at;
         at.x += child.size.x + spacing.x;
         size = {std::max(size.x, at.x - spacing.x), std::max(size.y, at.y + child.size.y)};
     }
+    endLine(children.size());
     return size;
 }
 

@@ -27,7 +27,9 @@ void ScrollView::onLoaded() {
         viewport->setAnchors({0, 0}, {1, 1});
         viewport->setOffsets({0, 0}, {0, 0});
         viewport->add<Mask>();
-        viewport->add<Image>()->color = {0, 0, 0, 0};  // catches the finger between the parts
+        const Ref<Image> backing = viewport->add<Image>();  // also catches the finger between the parts
+        backing->color = {0, 0, 0, 0.2f};
+        backing->round = 6;
     }
     if (!content) {
         content = Node::make("content", viewport);
