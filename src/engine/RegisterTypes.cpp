@@ -22,7 +22,8 @@ void registerAll() {
 
 void registerTypes() {
     registerAll<Drawable, Graphic, Renderer, Canvas, CanvasGroup, Mask>();
-    registerAll<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap, WebView>();
+    registerAll<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap,
+                WebView, PointerEvents>();
     registerAll<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
 }
 

@@ -106,6 +106,31 @@ TEST_F(WidgetTest, TheNearestNodeThatListensHearsTheWholeTouch) {
     EXPECT_TRUE(touches().empty());
 }
 
+TEST_F(WidgetTest, OnlyTheFirstFingerCountsWhenSeveralAreOff) {
+    const auto events = picture({}, {400, 400})->add<PointerEvents>();
+    int downs = 0;
+    events->down.add({nullptr, 0, [&](const Pointer&) { ++downs; }});
+    const auto twoFingers = [&] {
+        downs = 0;
+        input().touch(1, {200, 400}, TouchPhase::began);
+        input().touch(2, {250, 400}, TouchPhase::began);
+        input().touch(1, {200, 400}, TouchPhase::ended);  // shown a frame later: a tap lasts two frames
+        input().touch(2, {250, 400}, TouchPhase::cancelled);
+        world.step();
+        const std::size_t count = touches().size();
+        world.step();
+        world.step();
+        EXPECT_TRUE(touches().empty());
+        return count;
+    };
+    EXPECT_EQ(twoFingers(), 2u);
+    EXPECT_EQ(downs, 2);
+    deviceSettings().multi_touch = false;
+    EXPECT_EQ(twoFingers(), 1u);
+    EXPECT_EQ(downs, 1);
+    deviceSettings().multi_touch = true;
+}
+
 TEST_F(WidgetTest, ScreensOfAnyShapeHoldTheWholeCanvas) {
     setScreenSize(900, 2000);
     EXPECT_EQ(sceneTop().size(), (Float2{450, 1000}));
@@ -238,6 +263,15 @@ TEST_F(LoopTest, ARowIsSoughtAtASpeedUntilTheEnd) {
     world.run(1, 0.05);
     EXPECT_FALSE(list->scrolling());
     EXPECT_EQ(seen(), range(37, 42));
+}
+
+TEST_F(LoopTest, ACopyHasRowsOfItsOwn) {
+    list->RefillCells();
+    const auto other = copy(list->node())->get<LoopScrollRect>();
+    EXPECT_EQ(other->content->childCount(), 0);
+    other->RefillCells(7);
+    EXPECT_EQ(other->rows().at(1)->get<Row>()->index, 7);
+    EXPECT_EQ(seen().front(), 0);
 }
 
 TEST_F(LoopTest, RowsMayBeMissingOrHideThemselves) {

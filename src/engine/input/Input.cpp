@@ -22,6 +22,10 @@ constexpr void (PointerTarget::* pointer_calls[])(const Pointer&){
     &PointerTarget::pointerDown, &PointerTarget::pointerDrag, &PointerTarget::pointerUp, &PointerTarget::pointerClick};
 enum Event { down, dragged, up, clicked };
 
+bool isOver(const Touch& touch) {
+    return touch.phase == TouchPhase::ended || touch.phase == TouchPhase::cancelled;
+}
+
 bool answers(const Component& component) {
     if (!component.active()) return false;
     if (dynamic_cast<const PointerTarget*>(&component)) return true;
@@ -93,8 +97,7 @@ void Input::frame() {
 
 // One beginning or end a finger and frame, so that nobody misses a short tap.
 void Input::takeReports() {
-    std::erase_if(_touches,
-                  [](const Touch& t) { return t.phase == TouchPhase::ended || t.phase == TouchPhase::cancelled; });
+    std::erase_if(_touches, isOver);
     for (Touch& touch : _touches) touch.phase = TouchPhase::stationary;
     _mouse.pressed = _mouse.released = false;
 
@@ -121,7 +124,8 @@ void Input::takeReport(const Report& report) {
     }
     const auto at = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.id == report.id; });
     if (report.phase == TouchPhase::began) {
-        if (at != _touches.end() || (!_touches.empty() && !deviceSettings().multi_touch)) return;
+        const bool is_down = std::any_of(_touches.begin(), _touches.end(), [](const Touch& t) { return !isOver(t); });
+        if (at != _touches.end() || (is_down && !deviceSettings().multi_touch)) return;
         _touches.push_back({report.id, report.position, report.phase});
         press(_touches.back());
         return;

@@ -50,6 +50,10 @@ Float2 toLocal(Ref<Node> node, Float2 screen) {
     return {local.x, local.y};
 }
 
+std::optional<Float2> toLocal(Ref<Node> node, Float2 screen, Ref<Camera> camera) {
+    return camera.object() ? std::optional(toLocal(node, screen)) : std::nullopt;
+}
+
 bool contains(Ref<Node> node, Float2 screen) {
     return node && node->rect().contains(toLocal(node, screen));
 }

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/Node.h"
 
 namespace tarnhold::engine {
+
+class Camera;
 
 // The picture is 450 x 800 units at least and fills the window; the longer side has more. World units are these, with
 // the origin at the centre. Screen points are pixels from the lower left.
@@ -19,6 +22,8 @@ Float2 toWorld(Float2 screen);
 // In the node's own space.
 Float2 toLocal(Ref<Node> node, Float2 screen);
 bool contains(Ref<Node> node, Float2 screen);
+// All cameras see the same world; without one there is no such point.
+std::optional<Float2> toLocal(Ref<Node> node, Float2 screen, Ref<Camera> camera);
 
 // A touchable graphic under a point.
 struct Hit {

@@ -45,4 +45,15 @@ private:
     bool _pressed = false;
 };
 
+// Pointer events of a node for handlers that come at run time.
+class PointerEvents : public Component, public PointerTarget {
+public:
+    HandlerList<const Pointer&> down, drag, up, click;
+
+    void pointerDown(const Pointer& pointer) override { down(pointer); }
+    void pointerDrag(const Pointer& pointer) override { drag(pointer); }
+    void pointerUp(const Pointer& pointer) override { up(pointer); }
+    void pointerClick(const Pointer& pointer) override { click(pointer); }
+};
+
 }  // namespace tarnhold::engine

@@ -14,6 +14,11 @@ constexpr float far_away = 10000;  // from here on the places are counted anew, 
 constexpr float reserve = 20;      // rows begin to exist this far outside of the view
 }  // namespace
 
+// A copy of a list that is in use starts without the rows that were copied with it.
+void LoopScrollRect::onCreated() {
+    if (_rows.empty() && content) content->destroyChildren();
+}
+
 LoopScrollRect::Row LoopScrollRect::make(int index) {
     const Ref<Node> from = m_check_function ? m_check_function(index) : source;
     if (!from) return {};

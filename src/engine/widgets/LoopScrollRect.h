@@ -41,6 +41,7 @@ public:
     std::vector<Ref<Node>> rows() const;
     int firstRow() const { return _first; }
 
+    void onCreated() override;
     void onLateFrame() override;
     void onDestroyed() override { _rows.clear(); }
 
