@@ -74,6 +74,31 @@ TEST_F(LogicActorTest, TheDeadDisappearAndLeaveButStayValid) {
     EXPECT_TRUE(victim.isDespawn());
 }
 
+TEST_F(LogicActorTest, NobodyDiesTwice) {
+    auto& victim = battle.spawn(1, TinyTables::fighter, 12, 30);
+    auto& killer = battle.spawn(0, TinyTables::fighter, 2, 10);
+    const auto deaths = Battlefield::count(victim, LogicEventConst::Actor::start_dead);
+    victim.startDead(victim);  // taken off the field alive
+    victim.AddDamage(killer, n(1000), Const::DamageType_Melee, false);
+    EXPECT_EQ(*deaths, 1);
+}
+
+TEST_F(LogicActorTest, MedusasVictimsTurnToStone) {
+    battle.tables.actor(Const::ActorID_Coop_Medusa, "LogicCharacter", Const::ActorType_Character, 0, 100, 1);
+    auto& victim = battle.spawn(1, TinyTables::fighter, 12, 30);
+    auto& medusa = battle.spawn(0, Const::ActorID_Coop_Medusa, 2, 10);
+    const auto stones = Battlefield::count(victim, LogicEventConst::Actor::start_petrificacation);
+    const auto deaths = Battlefield::count(victim, LogicEventConst::Actor::start_dead);
+    const LogicActorSoftLink link(&victim);
+    victim.AddDamage(medusa, n(1000), Const::DamageType_Melee, false);
+    battle.step(29);
+    EXPECT_TRUE(link.getActor(battle.field()));
+    battle.step();
+    EXPECT_FALSE(link.getActor(battle.field()));
+    EXPECT_EQ(*stones, 1);
+    EXPECT_EQ(*deaths, 0);
+}
+
 TEST_F(LogicActorTest, OneBuffOfTwoAttackersCountsOnceAndLastsAsLongAsEither) {
     auto& actor = battle.spawn(0, TinyTables::fighter, 12, 10);
     buff(actor, buff_id, Const::BuffType_AttackPower, 2, 0.5, 1);

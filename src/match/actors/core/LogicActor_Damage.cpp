@@ -31,7 +31,8 @@ constexpr bool isReducible(int damage_type) {
 
 bool LogicActor::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
     if (checkRevealForAttack(attacker)) attacker.RevealForAttack(2.5f);
-    if (_hp <= IntFloat::zero || isStateDisappear()) return false;
+    // Some die with hit points left, or gain one while they lie there: nobody dies twice.
+    if (_hp <= IntFloat::zero || isStateDisappear() || _actor_state == Const::ActorState_Dead) return false;
     _last_attacked_actor_link.setup(&attacker);
 
     const IntFloat rate = CalcDamageDecreaseRate(attacker, damage_type);
