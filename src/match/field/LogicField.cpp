@@ -33,7 +33,8 @@ void LogicField::init(LogicMatchRoom& room, const FieldParam& param) {
     _bush_manager = LogicFieldBushManager::create(*this);
 
     NavMesh2D_BuildParam build;
-    std::copy_n(param.field_corners.begin(), build.field_corners.size(), build.field_corners.begin());
+    for (std::size_t at = 0; at < build.field_corners.size(); ++at)
+        build.field_corners[at] = param.field_corners.at(at);
     build.field_corner_offset = Const::NavMesh_FieldOffset;
     build.field_begin = param.field_position;
     build.obstacle_offset = (param.grid_size.x / IntFloat::three).toInt();

@@ -11,7 +11,7 @@ void LogicProjectile_Meteo::spawn(LogicProjectileContext ctx, LogicProjectileMan
 }
 
 void LogicProjectile_Meteo::doStep() {
-    if (field().getFrame() == _hit_frame) completeFlight();
+    if (field().getFrame() >= _hit_frame) completeFlight();
 }
 
 void LogicProjectile_Meteo::hashState(StateHash& hash) const {

@@ -47,7 +47,8 @@ void LogicBuffEffect::SetDir(Vector2 look_pos) {
 }
 
 bool LogicBuffEffect::doStep() {
-    std::erase_if(_list_buff_info, [](BuffeffectInfo& info) { return --info.remain_frame < 1; });
+    addRemainFrame(-1);
+    std::erase_if(_list_buff_info, [](const BuffeffectInfo& info) { return info.remain_frame < 1; });
     if (!_list_buff_info.empty()) return false;
     EndBuffEffect();
     return true;

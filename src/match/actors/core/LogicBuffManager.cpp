@@ -47,15 +47,19 @@ void LogicBuffManager::reset(LogicActor& owner) {
 }
 
 bool LogicBuffManager::doStep() {
-    for (std::size_t at = 0; at < _effect_map.slots(); ++at)
-        if (const auto* entry = _effect_map.slot(at))
-            if (entry->value->doStep()) _ended.push_back(entry->value);
-    for (const Shared<LogicBuffEffect>& effect : _ended) {
-        _effect_map.remove(effect->getKey());
+    _ended.clear();
+    for (std::size_t at = 0; at < _effect_map.slots(); ++at) {
+        const auto* entry = _effect_map.slot(at);
+        if (!entry) continue;
+        const std::int64_t key = entry->key;
+        if (entry->value->doStep()) _ended.push_back(key);  // what ends may add buffs and move the entries
+    }
+    for (const std::int64_t key : _ended) {
+        const Shared<LogicBuffEffect> effect = _effect_map.get(key);
+        _effect_map.remove(key);
         _dirty_params = true;
         raise(LogicEventConst::Actor::remove_buff, effect);
     }
-    _ended.clear();
     if (!_dirty_params) return false;
     _dirty_params = false;
     recalcBuffParams();

@@ -59,7 +59,7 @@ private:
     std::array<IntFloat, Const::BuffType_Count> _buff_params{};
     std::array<int, Const::BuffType_Count> _buff_counts{};
     Shared<LogicBuffEffect> _effect_provocation;
-    std::vector<Shared<LogicBuffEffect>> _ended;  // scratch of a step
+    std::vector<std::int64_t> _ended;  // keys; scratch of a step
 };
 
 }  // namespace tarnhold
