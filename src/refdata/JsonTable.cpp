@@ -130,11 +130,12 @@ void JsonTable::parse(std::string_view text) {
                 while (scan.nextElement()) _columns.push_back(scan.value().text());
             } else if (name == "r" && scan.enterArray()) {
                 _has_rows = true;
-                _rows.clear();
+                _cells.clear();
+                _row_ends.clear();
                 while (scan.nextElement()) {
-                    const JsonCell row = scan.value();
-                    if (row.kind != Kind::array) throw FormatError("JSON table: a row is no array");
-                    _rows.push_back(row.json);
+                    if (!scan.enterArray()) throw FormatError("JSON table: a row is no array");
+                    while (scan.nextElement()) _cells.push_back(scan.value());
+                    _row_ends.push_back(_cells.size());
                 }
             } else {
                 scan.value();
@@ -144,6 +145,11 @@ void JsonTable::parse(std::string_view text) {
         scan.value();
     }
     scan.expectEnd();
+}
+
+std::span<const JsonCell> JsonTable::row(std::size_t at) const {
+    const std::size_t end = _row_ends.at(at), begin = at == 0 ? 0 : _row_ends[at - 1];
+    return std::span(_cells).subspan(begin, end - begin);
 }
 
 UpdateInfo::UpdateInfo(const JsonTable& table, const ClassInfo& record_class)
@@ -163,16 +169,10 @@ void UpdateInfo::bind(void* record) {
 
 void UpdateInfo::apply(std::size_t row, void* record) {
     if (!_bound) bind(record);
-    JsonScanner cells(row < _table.size() ? _table.row(row) : "[]");
-    bool more = cells.enterArray();
-    std::size_t read = 0;
-    JsonCell cell;
+    const auto cells = row < _table.size() ? _table.row(row) : std::span<const JsonCell>();
     for (const FieldBindInfo& bound : list_field_bind) {
-        for (; read <= bound.idx_json_data; ++read) {
-            more = more && cells.nextElement();
-            cell = more ? cells.value() : JsonCell();
-        }
-        assign(*bound.type, static_cast<char*>(record) + bound.offset, cell);
+        const std::size_t at = bound.idx_json_data;
+        assign(*bound.type, static_cast<char*>(record) + bound.offset, at < cells.size() ? cells[at] : JsonCell());
     }
 }
 

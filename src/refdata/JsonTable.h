@@ -2,16 +2,18 @@
 
 #include <cstddef>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "core/Fields.h"
+#include "refdata/JsonCell.h"
 
 namespace tarnhold {
 
 // A table as servers and design files send it: {"c":[column names],"r":[[cells],...]}. The text is
-// checked and its rows are found at once; their cells are read when they are bound to records.
+// checked and its cells are found in one go; they turn into values when they are bound to records.
 class JsonTable {
 public:
     explicit JsonTable(std::string text);
@@ -19,9 +21,8 @@ public:
     static JsonTable over(std::string_view text);
 
     const std::vector<std::string>& columns() const { return _columns; }
-    std::size_t size() const { return _rows.size(); }
-    // a row's cells, as JSON
-    std::string_view row(std::size_t at) const { return _rows.at(at); }
+    std::size_t size() const { return _row_ends.size(); }
+    std::span<const JsonCell> row(std::size_t at) const;
     // Both "c" and "r" are there. What is missing reads as empty.
     bool isComplete() const { return _has_columns && _has_rows; }
 
@@ -31,7 +32,8 @@ private:
 
     std::shared_ptr<const std::string> _own;
     std::vector<std::string> _columns;
-    std::vector<std::string_view> _rows;
+    std::vector<JsonCell> _cells;        // of all rows
+    std::vector<std::size_t> _row_ends;  // in _cells
     bool _has_columns = false;
     bool _has_rows = false;
 };

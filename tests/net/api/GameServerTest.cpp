@@ -112,7 +112,7 @@ TEST_F(GameServerTest, KeepsWhatAPlayerHas) {
     const auto renamed = ask([](AnswerCallback c) { HttpClient::RenameUser("Ann", std::move(c)); });
     const auto game = SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(renamed), "/user/game");
     ASSERT_TRUE(game);
-    EXPECT_NE(game->row(0).find("\"Ann\""), std::string::npos);
+    EXPECT_TRUE(std::ranges::count(game->row(0), "Ann", &JsonCell::text));
     EXPECT_EQ(ask([](AnswerCallback c) { HttpClient::RenameUser("", std::move(c)); }).error_code(), INVALID_PARAM);
 
     // The same account comes back with another session; the former one is over.
@@ -168,7 +168,8 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
     const auto heard = ask([](AnswerCallback c) { HttpClient::Guild_Chat_Recv(0, DateTime::utcNow(), std::move(c)); });
     const auto chat = SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(heard), "/guild/chat");
     ASSERT_TRUE(chat);
-    EXPECT_NE(chat->row(0).find("Hello"), std::string::npos);
+    const auto saysHello = [](const JsonCell& cell) { return cell.text().find("Hello") != std::string::npos; };
+    EXPECT_TRUE(std::ranges::any_of(chat->row(0), saysHello));
 
     const int bob = HttpClient::instance()->client_id(), bob_session = HttpClient::instance()->session_id();
     as(ann, ann_session);
