@@ -175,6 +175,19 @@ TEST_F(SceneTest, FilesTakeOverFromOthers) {
     EXPECT_FALSE(findTemplate("nobody"));
 }
 
+TEST_F(SceneTest, TemplatesPressTheirOwnComponents) {
+    file("templates/offer", R"({ "@click": "OnBtnPick", "@rect": [0, 0, 300, 50], "UIOffer": { "btn_pick": null },
+                                 "@more": [ { "@rect": [0, 10, -20, -20], "@anchor": [0, 0, 1, 1], "Image": {} } ] })");
+    const auto shop = makeScreen<UIExampleShop>();
+    const Ref<Node> offer = copy(findTemplate("offer"), shop->node());
+    offer->get<UIOffer>()->index = 12;
+    EXPECT_EQ(offer->find("more")->worldRect(), Rect::around({0, 10}, {280, 30}));
+    EXPECT_EQ(offer->below<Button>(Inactive::count).size(), 1u);
+    world.tap(offer);
+    EXPECT_EQ(shop->picked, 12);
+    EXPECT_EQ(sceneFaults(), std::vector<std::string>());
+}
+
 struct Palette : Asset {
     std::vector<Color> colors;
     Ref<Node> marker;

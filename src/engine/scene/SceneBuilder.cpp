@@ -6,6 +6,7 @@
 
 #include "engine/picture/Canvas.h"
 #include "engine/scene/FieldValue.h"
+#include "engine/scene/NodeProperty.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -59,6 +60,21 @@ std::string bareName(std::string_view name) {
 
 bool isSource(const std::string& name) {
     return name.find("source") != name.npos;
+}
+
+// The operations that a node and what "@more" puts on it call.
+std::vector<std::string> clicksIn(const Map& members) {
+    std::vector<std::string> clicks;
+    if (const JsonValue* click = members.find("@click"))
+        if (const auto* text = std::get_if<std::string>(&click->content))
+            clicks.push_back(text->substr(0, text->find(' ')));
+    const JsonValue* more = members.find("@more");
+    const auto* list = more ? std::get_if<Shared<List>>(&more->content) : nullptr;
+    if (list)
+        for (const JsonValue& entry : **list)
+            if (const Map* below = objectIn(entry))
+                for (std::string& click : clicksIn(*below)) clicks.push_back(std::move(click));
+    return clicks;
 }
 
 void stretch(Node& node, Float2 min = {}, Float2 max = {}) {
@@ -182,6 +198,11 @@ Component& SceneBuilder::add(Node& node, const ComponentType& type) {
 // All fields and buttons of a component: from the file first, then what that leaves out.
 void SceneBuilder::fill(Component& component, const Map* members, Owner* above, Bed bed) {
     Owner owner{&component, above, {}, {}};
+    fill(owner, members, std::move(bed));
+}
+
+void SceneBuilder::fill(Owner& owner, const Map* members, Bed bed) {
+    Component& component = *owner.component;
     const bool authored = members && readMembers(*component.node(), &component, *members, &owner);
     if (members && members->contains("@rest")) {
         at("@rest", [&] {
@@ -189,6 +210,7 @@ void SceneBuilder::fill(Component& component, const Map* members, Owner* above, 
             bed.made = Node::make("rest", bed.node);
             bed.made->setSize({rect.z, rect.w});
             bed.made->setAnchoredPosition({rect.x, rect.y});
+            bed.made->stay();
             flowOn(*bed.made);
         });
     } else if (authored && bed.kind == Bed::Kind::flow) {
@@ -207,91 +229,45 @@ void SceneBuilder::readBacking(Node& node, const Map& members) {
 }
 
 void SceneBuilder::readNode(Node& node, const Map& members) {
+    const auto properties = nodeProperties();
+    if (members.contains("@rect") && !members.contains("@anchor")) node.setAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    for (const NodeProperty& property : properties) {
+        const std::string name(property.name);
+        const JsonValue* value = property.set ? members.find(name) : nullptr;
+        if (value) at(name, [&] { property.set(node, *value); });
+    }
     for (const auto& [name, value] : members) {
-        if (name.empty() || name[0] != '@') continue;
-        at(name, [&, &name = name, &value = value] {
-            if (name == "@rect") {
-                const auto rect = valueOf<Float4>(value);
-                node.setSize({rect.z, rect.w});
-                node.setAnchoredPosition({rect.x, rect.y});
-                node.stay();
-            } else if (name == "@anchor") {
-                const Float2 size = node.size();
-                if (listOf(value).size() == 2) {
-                    const auto point = valueOf<Float2>(value);
-                    node.setAnchors(point, point);
-                } else {
-                    const auto share = valueOf<Float4>(value);
-                    node.setAnchors({share.x, share.y}, {share.z, share.w});
-                }
-                if (!members.contains("@rect")) node.setSize(size);
-            } else if (name == "@pivot") {
-                node.setPivot(valueOf<Float2>(value));
-            } else if (name == "@scale") {
-                const bool one = !std::holds_alternative<Shared<List>>(value.content);
-                const Float2 scale = one ? Float2{1, 1} * valueOf<float>(value) : valueOf<Float2>(value);
-                node.setScale({scale.x, scale.y, 1});
-            } else if (name == "@turn") {
-                node.setRotation(Quaternion::Euler(0, 0, valueOf<float>(value)));
-            } else if (name == "@active") {
-                node.setActive(valueOf<bool>(value));
-            } else if (name == "@name") {
-                node.setName(valueOf<std::string>(value));
-            } else if (name == "@canvas") {
-                const auto text = valueOf<std::string>(value);
-                const std::size_t space = std::min(text.find(' '), text.size());
-                const Ref<Canvas> canvas = node.add<Canvas>();
-                canvas->overrideSorting = true;
-                canvas->layer = layerOf(text.substr(0, space));
-                if (nameOf(canvas->layer) != text.substr(0, space)) throw FormatError("there is no such layer");
-                if (space < text.size()) canvas->order = std::stoi(text.substr(space));
-            } else if (name == "@layout") {
-                const auto text = valueOf<std::string>(value);
-                const std::size_t space = std::min(text.find(' '), text.size());
-                const std::string kind = text.substr(0, space);
-                Ref<LayoutGroup> group;
-                if (kind == "horizontal")
-                    group = node.add<HorizontalGroup>();
-                else if (kind == "vertical")
-                    group = node.add<VerticalGroup>();
-                else if (kind == "grid")
-                    group = node.add<GridGroup>();
-                else if (kind == "flow")
-                    group = node.add<FlowGroup>();
-                else
-                    throw FormatError("a layout is horizontal, vertical, grid or flow");
-                if (space < text.size()) group->spacing = Float2{1, 1} * std::stof(text.substr(space));
-                if (node.size() == Float2()) group->fit_width = group->fit_height = true;
-            } else if (name != "@color" && name != "@click" && name != "@more" && name != "@rest") {
-                throw FormatError("a node has no such property");
-            }
-        });
+        const auto same = [&, &name = name](const NodeProperty& property) { return property.name == name; };
+        if (name.starts_with('@') && std::none_of(properties.begin(), properties.end(), same))
+            at(name, [] { throw FormatError("a node has no such property"); });
     }
 }
 
-// Answers whether it has made parts.
+// Answers whether it has made parts. Controls come last, since they call the components of the node as well.
 bool SceneBuilder::readMembers(Node& node, Component* main, const Map& members, Owner* owner) {
     bool made = false;
     for (const auto& [name, value] : members) {
-        if (!name.empty() && name[0] == '@' && name != "@more" && name != "@click") continue;
+        if (name.starts_with('@')) continue;
         at(name, [&, &name = name, &value = value] {
-            if (name == "@more") {
-                readMore(node, value, owner);
-                made = true;
-            } else if (name == "@click") {
-                readClick(node, valueOf<std::string>(value), owner);
-            } else if (main && readField(*owner, name, value)) {
+            if (main && readField(*owner, name, value)) {
                 made = made || objectIn(value) || std::holds_alternative<Shared<List>>(value.content);
             } else if (main && main->onMember(name, value)) {
             } else if (const ComponentType* type = findType(name); type && type->make) {
                 Component* there = nullptr;  // one that a property of the node has made
                 for (const auto& component : node.ownComponents())
                     if (&component->type() == type && component.get() != main) there = component.get();
-                fill(there ? *there : add(node, *type), &objectOf(value), owner, {&node, Bed::Kind::flow, {}});
+                Owner own{there ? there : &add(node, *type), owner, clicksIn(members), {}};
+                fill(own, &objectOf(value), {&node, Bed::Kind::flow, {}});
             } else {
                 throw FormatError("there is no such member" + (main ? " of " + std::string(main->type().name) : ""));
             }
         });
+    }
+    if (const JsonValue* click = members.find("@click"))
+        at("@click", [&] { readClick(node, valueOf<std::string>(*click), owner); });
+    if (const JsonValue* more = members.find("@more")) {
+        at("@more", [&] { readMore(node, *more, owner); });
+        made = true;
     }
     return made;
 }
@@ -389,11 +365,14 @@ void SceneBuilder::readClick(Node& node, const std::string& text, Owner* owner) 
     const std::string name = text.substr(0, space);
     int number = 0;
     if (space < text.size()) std::from_chars(text.data() + space + 1, text.data() + text.size(), number);
-    for (; owner; owner = owner->above) {
-        for (const Operation& operation : owner->component->type().buttons) {
-            if (operation.name != name) continue;
-            owner->clicked.push_back(name);
-            return bind(&node, *owner->component, operation, number);
+    for (Ref<Node> at = &node; at; at = at->parent()) {
+        for (const auto& component : at->ownComponents()) {
+            for (const Operation& operation : component->type().buttons) {
+                if (operation.name != name) continue;
+                for (Owner* each = owner; each; each = each->above)
+                    if (each->component == component.get()) each->clicked.push_back(name);
+                return bind(&node, *component, operation, number);
+            }
         }
     }
     throw FormatError("no component around has a button operation " + name);

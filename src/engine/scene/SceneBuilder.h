@@ -55,6 +55,7 @@ private:
 
     Component& add(Node& node, const ComponentType& type);
     void fill(Component& component, const Map* members, Owner* above, Bed bed);
+    void fill(Owner& owner, const Map* members, Bed bed);
 
     // what the file says
     void readNode(Node& node, const Map& members);
