@@ -43,8 +43,8 @@ int LogicMatchRoom_Challenge::elapsedSeconds() const {
 void LogicMatchRoom_Challenge::startGame() {
     if (_status == LogicMatchConst::RoomStatus::start) return;
     _wave_sequence = 1;
-    if (const auto first = waveRow(1))
-        _next_wave_frame = getTimer().futureFrameRound(static_cast<float>(toInt32(first->start_time)));
+    if (waveRow(1))
+        _next_wave_frame = nextWaveFrame();
     else
         logError("challenge: there is no wave 1");
     LogicMatchRoom_OrcCastle::startGame();
@@ -56,12 +56,17 @@ void LogicMatchRoom_Challenge::doStep_Match() {
 }
 
 void LogicMatchRoom_Challenge::startWave() {
-    constexpr int seconds_behind_last = 10;
     if (const auto wave = waveRow(_wave_sequence)) _ref_prev_wave = wave;
     _ai_brain->changeStateChallengeAI(*_ref_prev_wave);
-    const auto next = waveRow(++_wave_sequence);
-    const int delay = next ? toInt32(next->start_time) - elapsedSeconds() : seconds_behind_last;
-    _next_wave_frame = getTimer().futureFrameRound(static_cast<float>(delay));
+    ++_wave_sequence;
+    _next_wave_frame = nextWaveFrame();
+}
+
+// By whole seconds; behind the last wave there is one every ten seconds.
+int LogicMatchRoom_Challenge::nextWaveFrame() const {
+    const auto wave = waveRow(_wave_sequence);
+    const int delay = wave ? toInt32(wave->start_time) - elapsedSeconds() : 10;
+    return getTimer().futureFrameRound(static_cast<float>(delay));
 }
 
 int LogicMatchRoom_Challenge::getManaSupportStopFrame() const {

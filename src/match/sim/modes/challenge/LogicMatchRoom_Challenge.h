@@ -28,6 +28,7 @@ protected:
 
 private:
     void startWave();
+    int nextWaveFrame() const;
     // of the match, whole ones
     int elapsedSeconds() const;
 
