@@ -37,9 +37,11 @@ void link(benchmark::State& state) {
     Echo server;
     TcpClientBare client;
     int received = 0;
+    bool connected = false;
+    client.setConnectedHandler([&](bool success) { connected = success; });
     client.setHandler(TcpMessageID::SyncReq, [&](const Shared<TcpMessage>&) { ++received; });
     client.connectToServer("127.0.0.1", server.port());
-    world.waitFor([&] { return client.isConnected(); });
+    world.waitFor([&] { return connected; });
     for (auto _ : state) {
         received = 0;
         for (int i = 0; i < state.range(0); ++i) client.sendMsg(command());
