@@ -117,13 +117,13 @@ std::string JsonCell::text() const {
 }
 
 double JsonCell::number() const {
+    if (is_short) return short_number;
     if (kind == Kind::number) return parsed<double>(json);
     return kind == Kind::text ? parsed<double>(trimmed(escaped ? text() : std::string(json))) : 0;
 }
 
 std::int32_t JsonCell::truncated() const {
-    if (kind == Kind::number && json.size() < 10 && isWhole(json)) return parsed<std::int32_t>(json);
-    return toInt32(number());
+    return is_short ? short_number : toInt32(number());
 }
 
 std::int64_t JsonCell::wholeNumber() const {
@@ -217,7 +217,7 @@ JsonCell JsonScanner::value() {
             break;
         default:
             cell.kind = JsonCell::Kind::number;
-            skipNumber();
+            skipNumber(cell);
     }
     cell.json = _text.substr(start, _at - start);
     return cell;
@@ -259,21 +259,32 @@ void JsonScanner::skipWord(std::string_view word) {
     _at += word.size();
 }
 
-void JsonScanner::skipDigits() {
+// What the digits say, as far as it fits.
+std::uint32_t JsonScanner::skipDigits() {
     const std::size_t start = _at;
-    while (_at < _text.size() && isDigit(_text[_at])) ++_at;
+    std::uint32_t number = 0;
+    for (; _at < _text.size() && isDigit(_text[_at]); ++_at)
+        number = number * 10 + static_cast<std::uint32_t>(_text[_at] - '0');
     if (_at == start) fail();
+    return number;
 }
 
-void JsonScanner::skipNumber() {
+// Most cells of most tables are short numbers: they are read while their end is looked for.
+void JsonScanner::skipNumber(JsonCell& cell) {
     auto is = [&](char c) { return _at < _text.size() && _text[_at] == c; };
-    if (is('-')) ++_at;
-    skipDigits();
+    const bool is_negative = is('-');
+    if (is_negative) ++_at;
+    const std::size_t start = _at;
+    const auto number = static_cast<std::int32_t>(skipDigits());
+    cell.is_short = _at - start < 10;
+    cell.short_number = is_negative ? -number : number;
     if (is('.')) {
+        cell.is_short = false;
         ++_at;
         skipDigits();
     }
     if (is('e') || is('E')) {
+        cell.is_short = false;
         ++_at;
         if (is('+') || is('-')) ++_at;
         skipDigits();

@@ -13,6 +13,8 @@ struct JsonCell {
 
     Kind kind = Kind::missing;
     bool escaped = false;   // a text with escapes
+    bool is_short = false;  // a whole number of up to nine digits, which is short_number
+    std::int32_t short_number = 0;
     std::string_view json;  // without the quotes of a text
 
     // What a member takes from the cell, whatever kind the cell has.
@@ -43,8 +45,8 @@ private:
     bool next(char close);
     void expect(char c);
     void skipText(bool& escaped);
-    void skipNumber();
-    void skipDigits();
+    void skipNumber(JsonCell& cell);
+    std::uint32_t skipDigits();
     void skipWord(std::string_view word);
     void skipNested();
     [[noreturn]] void fail() const;

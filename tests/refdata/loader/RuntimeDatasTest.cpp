@@ -16,18 +16,25 @@ namespace {
 
 using Monitor = RuntimeDataMonitor;
 
+std::string packed(const MsgPackMessage& message) {
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    MsgPackUtil::PackObject(writer, message);
+    return bytes;
+}
+Shared<MsgPackMessage> unpacked(std::string_view bytes) {
+    MsgPackReader reader(bytes);
+    return MsgPackUtil::UnpackObject<MsgPackMessage>(reader);
+}
+
 struct RuntimeDatasTest : testing::Test, RuntimeDataHost {
     RuntimeDatasTest() {
         RefDataLoader::Init();
         RuntimeDatas::host = this;
         HttpClient::instance()->prepareServerUrl_Kelmora("http://game");
         world.http->on("http://game/game", [this](const engine::HttpCall& call) -> engine::HttpAnswer {
-            MsgPackReader reader(call.body);
-            asked.push_back(MsgPackUtil::UnpackObject<MsgPackMessage>(reader)->getLong("type_mask"));
-            std::string body;
-            MsgPackWriter writer(body);
-            MsgPackUtil::PackObject(writer, answer);
-            return {200, -1, body};
+            asked.push_back(unpacked(call.body)->getLong("type_mask"));
+            return {200, -1, packed(answer)};
         });
     }
     ~RuntimeDatasTest() override { RuntimeDatas::host = nullptr; }
@@ -47,7 +54,7 @@ struct RuntimeDatasTest : testing::Test, RuntimeDataHost {
         MsgPackMessage answer;
         answer.put("runtime.version.check.result",
                    Value::of(std::vector<RuntimeDataVersionCheckResult>{{type, version}}));
-        RuntimeDatas::ProcessVersionCheckResult(answer);
+        RuntimeDatas::ProcessVersionCheckResult(*unpacked(packed(answer)));
     }
     static int outdated() { return RuntimeDatas::runtime_monitor->GetDeprecatedTypeMask(); }
 
