@@ -4,6 +4,7 @@
 #include "core/MsgPackReader.h"
 #include "core/MsgPackWriter.h"
 #include "core/Util.h"
+#include "engine/device/Device.h"
 #include "engine/storage/Files.h"
 
 namespace tarnhold {
@@ -28,9 +29,14 @@ std::string RefDataCache::makeLocalPath(std::string_view file_name) const {
 std::optional<int> RefDataCache::revision() const {
     const auto bytes = files::read(makeLocalPath("_revision"));
     if (!bytes || !files::exists(makeLocalPath("_all_in_one"))) return std::nullopt;
-    std::optional<int> revision;
-    guarded("revision of the kept design tables", [&] { revision = readRevision(*bytes); });
-    return revision;
+    std::int32_t revision = 0;
+    std::string app_version;
+    const bool is_whole = guarded("revision of the kept design tables", [&] {
+        MsgPackReader reader(*bytes);
+        reader.ReadInt32(revision);
+        reader.ReadString(app_version);
+    });
+    return is_whole && app_version == engine::device().app_version ? std::optional(revision) : std::nullopt;
 }
 
 std::optional<std::string> RefDataCache::tables() const {
@@ -56,7 +62,9 @@ void RefDataCache::saveTableRevisions(std::string_view json) const {
 
 void RefDataCache::saveRevision(int revision) const {
     std::string bytes;
-    MsgPackWriter(bytes).Write(revision);
+    MsgPackWriter writer(bytes);
+    writer.Write(revision);
+    writer.Write(engine::device().app_version);
     files::replace(makeLocalPath("_revision"), bytes);
 }
 

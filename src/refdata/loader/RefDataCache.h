@@ -8,18 +8,19 @@
 
 namespace tarnhold {
 
-// One MessagePack integer and nothing else, as a revision is sent and kept; anything else is a FormatError.
+// One MessagePack integer and nothing else, as servers and the package tell a revision; else a FormatError.
 int readRevision(std::string_view bytes);
 
 // The tables of one endpoint as the device keeps them between two runs. Their revision is removed before the
-// tables change and written last of all: tables without it are of unknown age and don't count. Any thread.
+// tables change and written last of all: tables without it are of unknown age and don't count. Neither do those of
+// another version of the app, since only tables that the app knows are kept up to date.
 class RefDataCache {
 public:
     RefDataCache(std::string folder, std::string server_url);
 
     std::string makeLocalPath(std::string_view file_name) const;
 
-    // None unless both the tables and their revision are there.
+    // None when the tables don't count.
     std::optional<int> revision() const;
     // The file of all tables; none when it can't be read.
     std::optional<std::string> tables() const;

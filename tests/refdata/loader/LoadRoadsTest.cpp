@@ -5,6 +5,7 @@
 
 #include "core/MsgPackWriter.h"
 #include "engine/Node.h"
+#include "engine/device/Device.h"
 #include "engine/storage/Files.h"
 #include "net/config/AppConfig.h"
 #include "refdata/RefActor.h"
@@ -59,6 +60,7 @@ struct Device {
         RefDataManager::InstallRefDatas({});
         RefDataManager::countLoad(true);
         AppConfig::review_mode = false;
+        engine::device().app_version = app_version;
     }
 
     void answer(const std::string& name, std::string body, int status = 200) {
@@ -115,6 +117,7 @@ struct Device {
 
     support::LogLines log;  // failures are expected
     support::World world;
+    const std::string app_version = engine::device().app_version;
     std::size_t size_of_tables = 1;
     RefDataCache cache{world.folder + "/cache/ref_datas", "http://game/refdata"};
 };
@@ -206,6 +209,12 @@ const Road roads[] = {
          files::remove(t.kept("_revision"));
      },
      "1 9 2 4 3 10 100", kept_and_current},
+    {"an updated app may know tables that were not kept up to date",
+     [](Device& t) {
+         t.load();
+         engine::device().app_version = "9.9";
+     },
+     "1 9 2 6 4 7 100", kept_and_current},
     {"the server names no table revisions",
      [](Device& t) {
          t.serve(6);
