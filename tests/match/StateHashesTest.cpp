@@ -33,13 +33,6 @@ std::uint64_t coopHash() {
     return hashOf(match, CoopMatch::commandAll);
 }
 
-// The player sends what he can pay, one card after the other.
-void playHand(TinyMatch& match) {
-    LogicMatchBrain& player = match.brain(0);
-    const Shared<LogicMatchCard>& card = player.getCardDeck().getCards()[match.room().getFrame() / 10 % 2];
-    player.getPlayEventMaker().spawnActor(card, {}, {12, 22}, 0);
-}
-
 std::uint64_t practiceHash() {
     PracticeStage practice;
     practice.stage.battle_end_type = GameConst::SingleMode::BattleEndType::defence_in_time;

@@ -83,7 +83,8 @@ public:
         }
     };
 
-    GuildRaid() {
+    GuildRaid() { prepare(match); }
+    static void prepare(TinyMatch& match) {
         match.info->getMatchStartMember(1)->client_id = Const::AI_Client_ID;
         match.info->setServices(makeShared<Player>());
         dynamic_cast<LogicMatchRoomCreateInfo_GuildHunting&>(*match.info).setRaidSlotId(7);

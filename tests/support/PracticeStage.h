@@ -39,13 +39,15 @@ public:
     }
     void start() {
         tables.install();
-        match.emplace(GameConst::MatchType::single_mode);
-        match->info->getMatchStartMember(0)->array_deck.push_back(makeShared<BattleCardItem>(spell, 1, 0));
-        match->info->getMatchStartMember(1)->client_id = Const::AI_Client_ID;
-        auto& info = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode&>(*match->info);
+        prepare(match.emplace(GameConst::MatchType::single_mode));
+        match->start();
+    }
+    static void prepare(TinyMatch& match) {
+        match.info->getMatchStartMember(0)->array_deck.push_back(makeShared<BattleCardItem>(spell, 1, 0));
+        match.info->getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+        auto& info = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode&>(*match.info);
         info.setSingleModeChapterID(3);
         info.setSingleModeStageID(2);
-        match->start();
     }
     LogicMatchRoom_SingleMode& room() { return dynamic_cast<LogicMatchRoom_SingleMode&>(match->room()); }
 

@@ -8,6 +8,7 @@
 #include "core/MsgPackReflectionCache.h"
 #include "core/MsgPackWriter.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/log/MatchLog.h"
 #include "support/TinyMatch.h"
 
@@ -23,6 +24,13 @@ inline std::vector<std::uint64_t> playToEnd(TinyMatch& match, const std::functio
         if (match.room().getFrame() % 100 == 0) hashes.push_back(match.hash());
     }
     return hashes;
+}
+
+// The first member sends what he can pay, one card of his hand after the other.
+inline void playHand(TinyMatch& match) {
+    LogicMatchBrain& player = match.brain(0);
+    const Shared<LogicMatchCard>& card = player.getCardDeck().getCards()[match.room().getFrame() / 10 % 2];
+    player.getPlayEventMaker().spawnActor(card, {}, {12, 22}, 0);
 }
 
 // The same match from the bytes that were recorded of one that has ended.

@@ -5,6 +5,7 @@
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 #include "support/GuildRaid.h"
+#include "support/Replay.h"
 
 namespace tarnhold {
 namespace {
@@ -78,6 +79,15 @@ TEST_F(GuildRaidTest, TheDrawSaysWhereTheSearchForACardBegins) {
         const int expected = first + 4 <= mana ? first : 0;
         EXPECT_EQ(picked->ref_id, cards[expected]) << draw << " with " << mana;
     }
+}
+
+TEST_F(GuildRaidTest, AReplayIsTheSameRaid) {
+    const auto states = playToEnd(match, support::playHand);
+    TinyMatch replay(GameConst::MatchType::guild_raid);
+    prepare(replay);
+    makeReplay(replay, match);
+    EXPECT_EQ(playToEnd(replay), states);
+    EXPECT_EQ(replay.room().getFrame(), room().getFrame());
 }
 
 TEST_F(GuildRaidTest, GivingUpLosesAndAMissingSlotIsNamed) {

@@ -7,6 +7,7 @@
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "match/sim/modes/single/LogicMatchBrain_SingleMode_AI.h"
 #include "support/PracticeStage.h"
+#include "support/Replay.h"
 
 namespace tarnhold {
 namespace {
@@ -115,6 +116,18 @@ INSTANTIATE_TEST_SUITE_P(, TimedStageTest,
                                          TimedStage{"Taken", EndType::oppence_time_attack, 1, true, 0},
                                          TimedStage{"TooLate", EndType::oppence_time_attack, 1, false, 1}),
                          [](const auto& info) { return info.param.name; });
+
+TEST_F(SingleModeTest, AReplayIsTheSameStage) {
+    stage.battle_end_type = EndType::defence_in_time;
+    stage.battle_limit_time = 60;
+    start();
+    const auto states = playToEnd(*match, support::playHand);
+    support::TinyMatch replay(GameConst::MatchType::single_mode);
+    prepare(replay);
+    makeReplay(replay, *match);
+    EXPECT_EQ(playToEnd(replay), states);
+    EXPECT_EQ(replay.room().getFrame(), room().getFrame());
+}
 
 TEST_F(SingleModeTest, TheStageSetsTimesAndMana) {
     config("single_mode_deploy_time", 3);
