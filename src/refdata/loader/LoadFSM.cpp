@@ -13,6 +13,35 @@ namespace tarnhold {
 
 namespace {
 
+// Base of the states. A state begins in the run that enters it, asks for one thing after the other, and names the
+// next state. An error in any of its steps ends the load.
+class LoadStateBehaviour : public HWModule::FSM::StateBehaviour<LoadOrder> {
+public:
+    void setOwner(Ptr<HWModule::FSM::FiniteStateMachine<LoadOrder>> owner) final;
+    void onEnter(Ptr<StateBehaviour> prev_state, Shared<LoadOrder> param) final;
+    void update() final;
+
+protected:
+    virtual void begin(const LoadOrder& order) {}
+
+    void go(int state, LoadOrder order = {});
+    // Fetches what the endpoint has under this name.
+    void request(const std::string& name, std::function<void(const std::string& body)> then);
+    // Works on another thread; then hears whether that came to its end.
+    void inBackground(std::function<void()> work, std::function<void(bool success)> then);
+
+    Ptr<LoadFSM> _load_fsm;
+
+private:
+    void step(const std::function<void()>& action);
+    // The step, unless the load is gone by then.
+    template <class... Args>
+    auto whileLoading(std::function<void(Args...)> action);
+
+    Shared<LoadOrder> _order;
+    bool _entered = false;
+};
+
 template <int type>
 struct LoadState : LoadStateBehaviour {
     int getType() const override { return type; }
@@ -209,62 +238,12 @@ struct LoadState_Done : LoadState<LoadStateType::done> {
 
 struct LoadState_Error : LoadState<LoadStateType::error> {};
 
-}  // namespace
-
-// ---- the machine
-
-LoadFSM::LoadFSM(std::string server_url)
-    : _server_url(std::move(server_url)), _cache(RefDataManager::cache_path, _server_url) {}
-
-Shared<LoadFSM> LoadFSM::create(std::string server_url) {
-    auto loader = makeShared<LoadFSM>(std::move(server_url));
-    loader->init();
-    loader->buildStates();
-    return loader;
-}
-
-template <class T>
-void LoadFSM::createState() {
-    auto state = std::make_unique<T>();
-    state->_load_fsm = this;
-    registerState(std::move(state));
-}
-
-void LoadFSM::buildStates() {
-    createState<LoadState_ReadLocalRevision>();
-    createState<LoadState_LoadFromInBuildRevision>();
-    createState<LoadState_ReadRemoteRevision>();
-    createState<LoadState_CheckTableRevision>();
-    createState<LoadState_PartialDownloadTables>();
-    createState<LoadState_DownloadAllInOne>();
-    createState<LoadState_LoadFromCache>();
-    createState<LoadState_LoadFromInBuild>();
-    createState<LoadState_SaveInBuild>();
-    createState<LoadState_SaveRevision>();
-    createState<LoadState_Done>();
-    createState<LoadState_Error>();
-}
-
-void LoadFSM::start(int start_state) {
-    FiniteStateMachine::start();
-    changeState(start_state);
-}
-
-bool LoadFSM::isDone() const {
-    const auto state = getCurrentState();
-    return state && (state->getType() == LoadStateType::done || state->getType() == LoadStateType::error);
-}
-
-bool LoadFSM::isSuccess() const {
-    const auto state = getCurrentState();
-    return state && state->getType() == LoadStateType::done;
-}
-
-std::string LoadFSM::makeLocalPathInBuild(const std::string& file_name) {
-    return RefDataManager::inbuild_path + "/" + file_name;
-}
-
 // ---- what all states share
+
+void LoadStateBehaviour::setOwner(Ptr<HWModule::FSM::FiniteStateMachine<LoadOrder>> owner) {
+    StateBehaviour::setOwner(owner);
+    _load_fsm = static_cast<LoadFSM*>(owner.get());
+}
 
 void LoadStateBehaviour::onEnter(Ptr<StateBehaviour>, Shared<LoadOrder> param) {
     _order = std::move(param);
@@ -308,6 +287,54 @@ void LoadStateBehaviour::inBackground(std::function<void()> work, std::function<
             job.is_success = true;
         },
         whileLoading(completed));
+}
+
+}  // namespace
+
+// ---- the machine
+
+LoadFSM::LoadFSM(std::string server_url)
+    : _server_url(std::move(server_url)), _cache(RefDataManager::cache_path, _server_url) {}
+
+Shared<LoadFSM> LoadFSM::create(std::string server_url) {
+    auto loader = makeShared<LoadFSM>(std::move(server_url));
+    loader->init();
+    loader->buildStates();
+    return loader;
+}
+
+void LoadFSM::buildStates() {
+    registerState(std::make_unique<LoadState_ReadLocalRevision>());
+    registerState(std::make_unique<LoadState_LoadFromInBuildRevision>());
+    registerState(std::make_unique<LoadState_ReadRemoteRevision>());
+    registerState(std::make_unique<LoadState_CheckTableRevision>());
+    registerState(std::make_unique<LoadState_PartialDownloadTables>());
+    registerState(std::make_unique<LoadState_DownloadAllInOne>());
+    registerState(std::make_unique<LoadState_LoadFromCache>());
+    registerState(std::make_unique<LoadState_LoadFromInBuild>());
+    registerState(std::make_unique<LoadState_SaveInBuild>());
+    registerState(std::make_unique<LoadState_SaveRevision>());
+    registerState(std::make_unique<LoadState_Done>());
+    registerState(std::make_unique<LoadState_Error>());
+}
+
+void LoadFSM::start(int start_state) {
+    FiniteStateMachine::start();
+    changeState(start_state);
+}
+
+bool LoadFSM::isDone() const {
+    const auto state = getCurrentState();
+    return state && (state->getType() == LoadStateType::done || state->getType() == LoadStateType::error);
+}
+
+bool LoadFSM::isSuccess() const {
+    const auto state = getCurrentState();
+    return state && state->getType() == LoadStateType::done;
+}
+
+std::string LoadFSM::makeLocalPathInBuild(const std::string& file_name) {
+    return RefDataManager::inbuild_path + "/" + file_name;
 }
 
 }  // namespace tarnhold

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -58,41 +57,10 @@ public:
     explicit LoadFSM(std::string server_url);
 
 private:
-    template <class T>
-    void createState();
     void buildStates();
 
     std::string _server_url;
     RefDataCache _cache;
-};
-
-// Base of the states. A state begins in the run that enters it, asks for one thing after the other, and names the
-// next state. An error in any of its steps ends the load.
-class LoadStateBehaviour : public HWModule::FSM::StateBehaviour<LoadOrder> {
-public:
-    void onEnter(Ptr<StateBehaviour> prev_state, Shared<LoadOrder> param) final;
-    void update() final;
-
-protected:
-    virtual void begin(const LoadOrder& order) {}
-
-    void go(int state, LoadOrder order = {});
-    // Fetches what the endpoint has under this name.
-    void request(const std::string& name, std::function<void(const std::string& body)> then);
-    // Works on another thread; then hears whether that came to its end.
-    void inBackground(std::function<void()> work, std::function<void(bool success)> then);
-
-    Ptr<LoadFSM> _load_fsm;
-    friend class LoadFSM;
-
-private:
-    void step(const std::function<void()>& action);
-    // The step, unless the load is gone by then.
-    template <class... Args>
-    auto whileLoading(std::function<void(Args...)> action);
-
-    Shared<LoadOrder> _order;
-    bool _entered = false;
 };
 
 }  // namespace tarnhold
