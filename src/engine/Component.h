@@ -97,9 +97,9 @@ std::type_identity<Component> buttonsOwner(const Component*, std::type_identity<
 template <class T>
 const ComponentType& componentType();
 
-template <class T>
+template <class... T>
 void registerType() {
-    registerType(componentType<T>());
+    (registerType(componentType<T>()), ...);
 }
 
 namespace types {

@@ -11,20 +11,11 @@
 #include "engine/widgets/WebView.h"
 
 namespace tarnhold::engine {
-namespace {
-
-template <class... T>
-void registerAll() {
-    (registerType<T>(), ...);
-}
-
-}  // namespace
-
 void registerTypes() {
-    registerAll<Drawable, Graphic, Renderer, Canvas, CanvasGroup, Mask>();
-    registerAll<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap,
-                WebView, PointerEvents>();
-    registerAll<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
+    registerType<Drawable, Graphic, Renderer, Canvas, CanvasGroup, Mask>();
+    registerType<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap,
+                 WebView, PointerEvents>();
+    registerType<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
 }
 
 }  // namespace tarnhold::engine

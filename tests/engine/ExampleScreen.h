@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/ComponentSingleton.h"
+#include "engine/Names.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
@@ -11,8 +12,6 @@
 
 // A shop that declares each kind of field and uses every widget.
 namespace tarnhold::example {
-
-using namespace engine;
 
 enum class Ease : std::uint8_t { linear, quadIn, backOut };
 
@@ -109,10 +108,7 @@ inline void UIExampleShop::OnBtnBuy() {
 }
 
 inline void registerExample() {
-    registerType<UIPrice>();
-    registerType<UIOffer>();
-    registerType<UIPurse>();
-    registerType<UIExampleShop>();
+    registerType<UIPrice, UIOffer, UIPurse, UIExampleShop>();
 }
 
 }  // namespace tarnhold::example

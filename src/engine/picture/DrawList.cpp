@@ -57,6 +57,7 @@ public:
             else if (component->type().role == Role::canvas)
                 return;  // switched off with everything on it
         }
+        if (at.drawn.tint.a <= 0 && !at.drawn.touches) return;  // nothing to see or to touch
         for (const auto& component : node.ownComponents())
             if (component->active()) take(*component, at);
         for (const auto& child : node.ownChildren()) {

@@ -388,6 +388,7 @@ Node& SceneBuilder::place(Bed& bed) {
         bed.made = bed.node;
     } else if (bed.kind == Bed::Kind::hidden) {
         bed.made = Node::make("rest", bed.node);
+        bed.made->stay();
         const Ref<CanvasGroup> group = bed.made->add<CanvasGroup>();
         group->alpha = 0;
         group->catches_touches = group->interactable = false;

@@ -6,6 +6,20 @@
 #include "core/JsonObject.h"
 #include "engine/Node.h"
 
+// What a scene or template file may say, all of it optional:
+//
+//     { "@canvas": "PuppetOverlay 20", "@color": "#101820e0",       // the node: see NodeProperty.cpp
+//       "btn_buy": { "@rect": [0, -200, 160, 40], "label": "Buy" },   // a field: a child, made here
+//       "tr_target": "/UIAccount/icon_gold",                          // a node made elsewhere
+//       "source_item": "templates/shop_item",
+//       "clr_title": ["#ffd070", [2, 1.5, 1, 1]], "zoom_type": "backOut", "sprite_on": "Btn_Play",
+//       "Animator": { ... },                                          // a further component
+//       "@more": [ { "@rect": [0, 230, 300, 30], "@click": "OnTab 2", "Text": { "text": "Menu" } } ],
+//       "@rest": [0, 0, 400, 300] }                                   // where the fields flow that it leaves out
+//
+// "@like": "templates/unit" starts from another file. Without "@rest" the left-out fields exist, but aren't seen.
+// Without a file, all fields flow on a panel.
+
 namespace tarnhold::engine {
 
 // Replaces all nodes but those that survive scenes by the screens that data/scenes/<name>.json lists: class names, and
