@@ -6,10 +6,16 @@
 
 namespace tarnhold::support {
 
-// Everything that a card can put on the field, of both members, against each other.
-class KindsBattle {
+// The tiny match's tables and one row for each class that a card can put on the field.
+class KindsTables : public TinyTables {
 public:
-    KindsBattle() {
+    struct Kind {
+        const char* logic_actor;
+        int type;
+    };
+    static constexpr int first_id = 300, first_hero = 1001;
+
+    KindsTables() {
         int id = first_id;
         for (const Kind& made : kinds) {
             RefActor& row = addKind(id, made.logic_actor, made.type, {1, 1, 1, 1, 1});
@@ -30,29 +36,14 @@ public:
         for (const char* logic_actor : heroes) {
             addKind(id, logic_actor, Const::ActorType_Hero, {1, 1, 1, 1, 1}).rarity = GameConst::RefActor::Rarity::hero;
             for (int tier = 1; tier <= 3; ++tier) {
-                auto& life = tables.row<RefHero>();
+                auto& life = row<RefHero>();
                 life.id = id;
                 life.tier = tier;
             }
-            tables.skill(id, Const::HeroSkillType_Active, 1, 1, 1, 1);
+            skill(id, Const::HeroSkillType_Active, 1, 1, 1, 1);
             ++id;
         }
-        tables.install();
     }
-
-    // The state after each battle, one for each hero.
-    std::uint64_t hash() {
-        StateHash hash;
-        for (int hero = 0; hero < static_cast<int>(std::size(heroes)); ++hero) hash.add(fight(first_hero + hero));
-        return hash.value();
-    }
-
-private:
-    struct Kind {
-        const char* logic_actor;
-        int type;
-    };
-    static constexpr int first_id = 300, first_hero = 1001;
 
     static constexpr Kind kinds[] = {
         {"LogicTownHall", 1},
@@ -120,13 +111,29 @@ private:
                                              "LogicHero_Modric", "LogicHero_Nastica",  "LogicHero_Roro",
                                              "LogicHero_Elaine", "LogicHero_Scalet"};
 
-    RefActor& addKind(int id, const char* logic_actor, int type, std::initializer_list<float> params) {
-        RefActor& row = tables.actor(id, logic_actor, type, 0, 1000, 100);
+private:
+    RefActor& addKind(int id, const char* logic_actor, int type, std::initializer_list<float> values) {
+        RefActor& row = actor(id, logic_actor, type, 0, 1000, 100);
         row.can_attack_air_unit = true;
-        tables.params(id, params);
+        params(id, values);
         return row;
     }
+};
 
+// Everything that a card can put on the field, of both members, against each other.
+class KindsBattle {
+public:
+    KindsBattle() { tables.install(); }
+
+    // The state after each battle, one for each hero.
+    std::uint64_t hash() {
+        StateHash hash;
+        for (int hero = 0; hero < static_cast<int>(std::size(tables.heroes)); ++hero)
+            hash.add(fight(tables.first_hero + hero));
+        return hash.value();
+    }
+
+private:
     std::uint64_t fight(int hero_id) {
         TinyMatch match;
         for (const int member : {0, 1})
@@ -135,7 +142,7 @@ private:
         for (const int member : {0, 1}) {
             LogicMatchBrain& brain = match.brain(member);
             brain.SpawnHero(Vector2::fromInts(0, member == 0 ? -80 : 80), brain.getHeroCard()->hp());
-            for (std::size_t at = 0; at < std::size(kinds); ++at) spawn(match, member, static_cast<int>(at));
+            for (std::size_t at = 0; at < std::size(tables.kinds); ++at) spawn(match, member, static_cast<int>(at));
         }
         for (int frame = 0; frame < 300; ++frame, match.step())
             for (const int member : {0, 1})
@@ -147,13 +154,13 @@ private:
     // In rows of twelve, the first ones in front. Buildings are placed by cell.
     static void spawn(TinyMatch& match, int member, int at) {
         const IntVector2 cell(1 + at % 12 * 2, member == 0 ? 18 - at / 12 : 26 + at / 12);
-        const bool is_building = kinds[at].type == Const::ActorType_Building;
-        match.spawn(first_id + at, member,
+        const bool is_building = KindsTables::kinds[at].type == Const::ActorType_Building;
+        match.spawn(KindsTables::first_id + at, member,
                     is_building ? Vector2::fromInts(cell.x, cell.y)
                                 : Vector2::fromInts((cell.x - 12) * 40, (cell.y - 22) * 40));
     }
 
-    TinyTables tables;
+    KindsTables tables;
 };
 
 }  // namespace tarnhold::support

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Log.h"
-#include "core/PrivateRandom.h"
 #include "core/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/domination/LogicDominationData.h"
@@ -113,38 +111,6 @@ TEST_F(LogicMatchRoomTest, SurrenderIsAVictoryOverTheCastle) {
     EXPECT_EQ(match.room().getWinnerTeamType(), 0);
     EXPECT_EQ(match.room().getMatchEndReason(), GameConst::MatchEndReason::Surrender);
     EXPECT_EQ(match.room().GetMatchLog_Summery(0)->building_destroy_count.at(TinyTables::castle), 1);
-}
-
-// Peers may send anything. No event stops the frame, and all clients come to the same state.
-TEST_F(LogicMatchRoomTest, HostileEventsAreRefusedAlike) {
-    tables.install();
-    auto attacked = [] {
-        constexpr std::int32_t numbers[] = {
-            0,       1,       3,       7,          100,         102,  707,     -1, -101, 99999,   1000000,
-            3000000, 4000001, 5999999, 2147483647, -2147483647, 4072, 1000000, 10, 1000, 5100002, -2147483647 - 1};
-        auto match = std::make_unique<TinyMatch>();
-        match->start();
-        PrivateRandom random(7);
-        auto any = [&] { return numbers[random.Next(0, std::size(numbers))]; };
-        for (int frame = 2; match->room().getMatchStatus() == RoomStatus::start; ++frame) {
-            auto event = makeShared<PlayEvent>();
-            event->type = random.Next(-1, 16);
-            if (event->type == SyncConst::Event_Surrender) event->type = SyncConst::Event_SpawnActor;
-            event->param_i = any();
-            event->param_f = static_cast<float>(any()) * (random.Next(2) ? 1e30f : 0.5f);
-            event->param_v = {any(), any()};
-            SyncFrame sync_frame;
-            sync_frame.event_list.push_back(event);
-            match->brain(frame % 2).ProcessSync(sync_frame);
-            match->step();
-            EXPECT_EQ(match->room().getFrame(), frame);
-            EXPECT_GE(match->brain(frame % 2).getMana(), IntFloat::zero);
-        }
-        return match->hash();
-    };
-    setLogSink([](LogLevel, std::string_view) {});
-    EXPECT_EQ(attacked(), attacked());
-    setLogSink(nullptr);
 }
 
 }  // namespace

@@ -166,7 +166,8 @@ void LogicDominationData::forCellsInside(IntVector2 begin, IntVector2 end, Handl
 // Placing buildings
 
 bool LogicDominationData::CanDominateBuilding(int team_type, IntVector2 cell, int dominate_type) const {
-    if (dominate_type == 0) return false;
+    // Every building covers its own cell. Received cells may be so far out that their neighbours have no number.
+    if (dominate_type == 0 || !IsInside(cell.x, cell.y)) return false;
     bool can_dominate = true;
     int mi = -1;  // all cells of a mine lie in one field
     IterateOccupy(team_type, dominate_type, cell.x, cell.y, [&](int x, int y) {

@@ -297,6 +297,9 @@ int LogicMatchBrain::ProcessSync_Event_SpawnActor(const PlayEvent& event) {
     if (card->isSpell())
         return ProcessSync_Event_SpawnActor_Spell(std::dynamic_pointer_cast<LogicMatchCard_Spell>(card), position);
     if (!card->isArtifact()) return -1;
+    // They cost nothing and stay. Members get one for each level of an ability, so more can only be a flood.
+    constexpr int most_artifacts = 10;
+    if (card->getAmountInField() >= most_artifacts) return Spawn::limit_deploy_count;
     SpawnCard(card, position);
     return 0;
 }
