@@ -7,6 +7,7 @@
 
 #include "core/Random.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op_AI.h"
+#include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
 #include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck_Coop_Pve.h"
 #include "match/sim/log/MatchLog_Summery.h"
@@ -77,6 +78,17 @@ TEST_F(CoopMatchTest, PlayersLoseWithTheCastleThatTheyShare) {
     CoopMatch replay;
     support::makeReplay(replay, *match);
     EXPECT_EQ(support::playToEnd(replay), hashes);
+}
+
+TEST_F(CoopMatchTest, ThePartnerMayBeAComputer) {
+    tables.install();
+    CoopMatch::Members members = CoopMatch::coopMembers();
+    members[1]->client_id = Const::AI_Client_ID;
+    match.emplace(members).start();
+    match->awaitWave(2);
+    EXPECT_TRUE(dynamic_cast<LogicMatchBrain_Coop2_AI*>(&match->brain(1)));
+    EXPECT_TRUE(match->brain(1).getCardDeck().getViewCards().at(1));
+    EXPECT_EQ(&match->opponent(), &match->brain(2));
 }
 
 TEST_F(CoopMatchTest, TheFallOfTheOtherCastleSkipsWaves) {
