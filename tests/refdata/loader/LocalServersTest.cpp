@@ -1,20 +1,41 @@
 #include <gtest/gtest.h>
 
+#include "core/Const.h"
 #include "engine/Node.h"
 #include "engine/device/Device.h"
 #include "engine/network/HttpTransport.h"
+#include "net/api/HttpClient.h"
 #include "packer/Package.h"
 #include "refdata/RefActor.h"
 #include "refdata/RefDataManager.h"
+#include "refdata/RefEvent.h"
+#include "refdata/RefShop.h"
 #include "refdata/StringManager.h"
 #include "refdata/loader/DeviceTextHost.h"
 #include "refdata/loader/RefDataLoader.h"
+#include "refdata/loader/RuntimeDatas.h"
 #include "server/LocalServers.h"
 #include "support/SourceFolder.h"
 #include "support/World.h"
 
 namespace tarnhold {
 namespace {
+
+// Everything that is sold for money has its product in the store, and every hero an offer.
+void expectOffers() {
+    for (const auto& [id, item] : allRows<RefShop>()) {
+        EXPECT_GT(item->price, 0) << id;
+        EXPECT_EQ(item->price_type == 1, bool(RefPurchaseInfo::GetPurchaseInfo(1, id, "google"))) << id;
+    }
+    for (const auto& [id, actor] : allRows<RefActor>())
+        if (actor->type == Const::ActorType_Hero && actor->unlock_league_ref_id <= 98)
+            EXPECT_TRUE(RefShop::FindHeroRefShopData(id)) << id;
+    EXPECT_FALSE(allRows<RefEventPanelBurning>().empty());
+    for (const auto& [id, panel] : allRows<RefEventPanelBurning>()) {
+        EXPECT_TRUE(panel->refEventBurning()) << id;
+        EXPECT_LT(panel->time_event_beg, panel->time_event_end) << id;
+    }
+}
 
 // The game's own tables, from the server that ships with it, and the texts before and after.
 TEST(RefDataLoader, LoadsTheGamesTablesFromTheLocalServers) {
@@ -43,7 +64,12 @@ TEST(RefDataLoader, LoadsTheGamesTablesFromTheLocalServers) {
     EXPECT_TRUE(load("++"));
     EXPECT_EQ(RefDataManager::getRevision(), packer::revisionOf(servers.game().tables()));
     EXPECT_TRUE(RefDataManager::ContainsRefData<RefActor>(100));
-    EXPECT_TRUE(servers.complaints().empty());
+
+    HttpClient::instance()->prepareServerUrl_Kelmora(servers.game().address());
+    HttpClient::Login([&](const MsgPackMessage& answer) { RuntimeDatas::LoadRuntimeDatas_Success(answer); });
+    EXPECT_TRUE(world.waitFor([] { return RuntimeDatas::runtime_monitor->GetDeprecatedTypeMask() == 0; }));
+    expectOffers();
+    EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 
     RefDataManager::InstallRefDatas({});
     StringManager::host = nullptr;

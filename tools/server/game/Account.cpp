@@ -139,9 +139,13 @@ void addAccount(GameServer& server) {
     // Nobody is kept out, and there is no news.
     server.on("QueryExcludedCardList", [](GameCall& call) { call.answer.put("list_result", tableText({})); });
 
+    server.on("LoadRuntimeDatas", [](GameCall& call) {
+        call.answer.put("runtime_snapshots", call.server.pushed().snapshots(call.request.integer("type_mask")));
+    });
+
     // Taken notice of; the answer says nothing more.
     server.on({"CheckSession", "Relogin", "LCID_Changed", "TimeBasedContent_Refresh", "Notice_Query", "Client_Log",
-               "Client_Log_Statistics", "Firebase_RegisterToken", "LoadRuntimeDatas"},
+               "Client_Log_Statistics", "Firebase_RegisterToken"},
               [](GameCall&) {});
 }
 

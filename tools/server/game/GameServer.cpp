@@ -63,6 +63,7 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     : HttpRole(thread, port),
       _complaints(complaints),
       _tables(data_folder + "/tables"),
+      _pushed(data_folder + "/pushed"),
       _new_player(readJson(data_folder + "/server/new_player.json")),
       _revision(packer::revisionOf(_tables)) {
     registerApiRecords();
@@ -173,6 +174,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     answer.put("user_grade", known->game().integer("user_grade"));
     answer.put("server_config", 0);
     answer.put("season_seq", seasonTable());
+    answer.put("runtime_snapshots", _pushed.snapshots());
     auto intervals = makeShared<RefreshInterval>();
     for (const char* name : {"_user_notify", "_user_mail", "_real_time_notice", "guild_chat_active",
                              "guild_chat_deactive", "guild_cardsupport"})

@@ -10,6 +10,7 @@
 #include "server/Complaints.h"
 #include "server/battle/Players.h"
 #include "server/game/GameRequest.h"
+#include "server/game/PushedTables.h"
 #include "server/game/SyncRows.h"
 #include "server/http/HttpRole.h"
 
@@ -75,6 +76,7 @@ public:
     Player* playerNamed(std::string_view name);
     std::map<int, Player>& players() { return _players; }
     const packer::TableSource& tables() const { return _tables; }
+    const PushedTables& pushed() const { return _pushed; }
     // A design table by its keys; empty when there is none.
     template <class T>
     std::map<int, Shared<T>> rows() const {
@@ -108,6 +110,7 @@ private:
 
     Complaints& _complaints;
     const packer::TableSource _tables;
+    const PushedTables _pushed;
     std::map<int, Shared<RefActor>> _actors;
     const JsonObject _new_player;
     const int _revision;
