@@ -3,6 +3,7 @@
 #include "core/Const.h"
 #include "match/actors/kinds/castles/LogicTownHall_3v3.h"
 #include "match/actors/kinds/towers/LogicArcaneTower.h"
+#include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "refdata/RefCoopPvE.h"
@@ -159,7 +160,7 @@ class SideCastlesTest : public BuildingsTest {
 protected:
     SideCastlesTest() {
         buildingKind("LogicTownHall_3v3_Main", {}, Const::ActorID_3v3_TownHall_Main);
-        buildingKind("LogicTownHall_3v3_Sub", {}, Const::ActorID_1v1_TownHall_Sub);
+        buildingKind("LogicTownHall_3v3_Sub", {}, Const::ActorID_1v1_TownHall_Sub).unit_spawn_range = IntFloat::two;
         buildingKind("LogicTownHall_3v3_Sub_NoTeam", {}, Const::ActorID_3v3_TownHall_NoTeam);
         for (const int team_type : {0, 1}) {
             auto& place = tables.row<RefMatchCastlePos>();
@@ -176,6 +177,11 @@ protected:
         tables.config("1v1_3v3.rule.spawn.minion.next.add.time", 3);
         tables.config("1v1_3v3.rule.spawn.minion.tier_1.actor", TinyTables::fighter);
         tables.config("1v1_3v3.rule.spawn.minion.tier_1.count", 2);
+    }
+    bool canDeployAt(int team_type, IntVector2 cell) {
+        match->step(3);  // the fog follows every third frame
+        return match->room().getMatchFog().isRevealed(team_type, LogicMatchConst::FogLayer::domination_for_unit, cell.x,
+                                                      cell.y);
     }
     int minions(int team_type) { return match->room().getField().getActorCountByRefID(team_type, TinyTables::fighter); }
 };
@@ -207,6 +213,21 @@ TEST_F(SideCastlesTest, FallToWhoBeatsThemAndSendMinions) {
     EXPECT_EQ(minions(1), 0);
     match->step(10);
     EXPECT_EQ(minions(1), 2);
+}
+
+TEST_F(SideCastlesTest, TakeTheirGroundAlong) {
+    start();
+    build(Const::ActorID_3v3_TownHall_Main, 0, {18, 15});
+    auto& side = *match->room().getField().FindActor_ActorRefID(0, Const::ActorID_1v1_TownHall_Sub);
+    const IntVector2 cell = side.getCellPosition();
+    EXPECT_TRUE(canDeployAt(0, cell));
+    EXPECT_FALSE(canDeployAt(1, cell));
+    hit(side, enemy(dummy, 8, 8), 1000);
+    EXPECT_FALSE(canDeployAt(0, cell));
+    EXPECT_FALSE(canDeployAt(1, cell));  // not yet
+    match->step(20);
+    EXPECT_FALSE(canDeployAt(0, cell));
+    EXPECT_TRUE(canDeployAt(1, cell));
 }
 
 TEST_F(SideCastlesTest, NeutralOneHasHitPointsForEachTeam) {

@@ -59,6 +59,7 @@ protected:
     virtual void OnUpdateSpawnRangeDebuff();
     virtual void updateForRevealData_InActivating();
     virtual void updateForRevealData_Activated();
+    void updateDominationFog();
     virtual void processCoopForceReturn();
     virtual void EndCommand_Return();
     // Stops the building, puts it into the dead state and tells the room.
@@ -77,7 +78,6 @@ protected:
 private:
     void completeActivation();
     void setRevealBounds(IntFloat sight, IntFloat domination, IntFloat unit_spawn);
-    void updateDominationFog();
     bool rememberSeen(bool is_revealed) const;
 };
 

@@ -7,6 +7,7 @@
 #include "match/StateHash.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
+#include "match/field/fog/LogicMatchFog.h"
 #include "match/field/nav/NavMesh2D.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
@@ -138,9 +139,13 @@ void LogicTownHall_3v3_Sub::startDead(LogicActor& attacker) {
     _is_changing_team = true;
 }
 
+// What it sees, and the ground around it, go over to the new team.
 void LogicTownHall_3v3_Sub::changeTeamType(int target_team_type) {
+    unregisterFogRevealData();
     _owner_brain = _match_room->getBrains(target_team_type).at(0);
     _team_type = target_team_type;
+    _match_fog_team = _match_fog->getTeamData(target_team_type);
+    registerFogRevealData();
     _domination_data->UpdateRevisionAll();
     ++_revision;
 }
@@ -150,6 +155,7 @@ void LogicTownHall_3v3_Sub::stepTeamChange() {
         --_remain_invisible_frame;
     } else if (_is_changing_team) {
         updateForRevealData_Activated();
+        updateDominationFog();
         _domination_data->UpdateRevisionAll();
         _is_changing_team = false;
     }

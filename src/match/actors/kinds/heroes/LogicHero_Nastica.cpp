@@ -59,8 +59,7 @@ void LogicHero_Nastica::StartCommand_Return(int remain_frame) {
 }
 
 bool LogicHero_Nastica::isNotOnlySelfStunned() const {
-    const int own = getBuffManager().hasBuff(buff_id, Const::BuffType_Stun) ? 1 : 0;
-    return GetBuffCounts(Const::BuffType_Stun) > own;
+    return GetBuffCounts(Const::BuffType_Stun) >= 2 || !getBuffManager().hasBuff(buff_id, Const::BuffType_Stun);
 }
 
 // The healing

@@ -42,7 +42,7 @@ public:
     void CancelActiveSkill() override;
     void OnAuraEnd(LogicAuraField& aura_field) override;
     void StartCommand_Return(int remain_frame) override;
-    // whether another stun than the one of her own skill holds her
+    // false only while nothing but her own skill holds her
     bool isNotOnlySelfStunned() const;
     int getAuraEndFrame() const { return aura_end_frame; }
 
