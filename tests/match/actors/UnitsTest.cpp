@@ -56,6 +56,18 @@ TEST_F(UnitsTest, BatDivesFightsOnTheGroundAndTakesOff) {
     EXPECT_EQ(bat.GetBuffParam(Const::BuffType_MoveSpeed), IntFloat::half);
 }
 
+TEST_F(UnitsTest, BatThatIsCalledAwayFromItsDiveCanBeHit) {
+    kind("LogicBat", {5, 2, 0.5f, 1, 3}).is_air_unit = true;
+    start();
+    auto& bat = own<LogicBat>(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 3);
+    ASSERT_GE(stepUntil([&] { return bat.isInvisible(); }, 10), 0);
+    bat.startCommand_Gather(cells(0, -5), 100);
+    EXPECT_TRUE(bat.canPick());
+    hit(bat, victim, 10);
+    EXPECT_EQ(lost(bat), 10);
+}
+
 TEST_F(UnitsTest, SalamanderBurnsACone) {
     RefActor& row = kind("LogicSalamander", {60, 3, 0.5f, 0.2f});
     row.hit_effect_range = IntFloat::fromInt(3);
@@ -240,6 +252,18 @@ TEST_F(UnitsTest, ElephantDiesOfItsAttack) {
     EXPECT_FALSE(elephant.isReturning());
     EXPECT_GE(stepUntil([&] { return elephant.isDead(); }), 9);
     EXPECT_EQ(lost(victim), 100);
+}
+
+TEST_F(UnitsTest, ElephantGoesOnWhenItsTargetGotAway) {
+    kind("LogicElephant", {}).attack_duration = IntFloat::fromInt(3);
+    start();
+    auto& elephant = own<LogicCharacter>(unit, 0, 0);
+    auto& runaway = dynamic_cast<LogicCharacter&>(enemy(dummy, 0, 1));
+    ASSERT_GE(stepUntil([&] { return elephant.getActorState() == Const::ActorState_Attack; }), 0);
+    runaway.StartCommand_Return(1);
+    EXPECT_GE(stepUntil([&] { return elephant.getActorState() == Const::ActorState_Normal; }), 0);
+    EXPECT_TRUE(runaway.isDespawn());
+    EXPECT_FALSE(elephant.isDead());
 }
 
 // Support, survival and death variants

@@ -149,8 +149,17 @@ void LogicBat::land() {
     _path_expired_frame = 0;
     changeLayer(false);
     _rvo_agent->agent_id = _team_type + _id * 10;
+    endDash();
+}
+
+void LogicBat::endDash() {
     _is_landing = false;
     _is_invisible = false;
+}
+
+void LogicBat::cancelState() {
+    LogicCharacter::cancelState();
+    if (_is_landing) endDash();
 }
 
 // Take-off

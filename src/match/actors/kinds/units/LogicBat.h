@@ -22,6 +22,8 @@ public:
     };
 
     bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    // Another command ends a dash, too: the bat can be hit again.
+    void cancelState() override;
     // The take-off is over.
     void endFly() { _is_flying = false; }
 
@@ -47,6 +49,7 @@ private:
     void StartCommand_Dash(LogicActor& target);
     void UpdateCommand_Dash();
     void land();
+    void endDash();
     void StartCommand_Fly();
     void flyWhenRested();
     void changeLayer(bool is_air_unit);

@@ -22,10 +22,10 @@ void LogicElephant::startMeleeAttack() {
 
 void LogicElephant::processAttack() {
     if (currentFrame() < state_end_frame) return;
-    if (!_attack_target)
-        cancelState();
-    else if (CanAttack(*_attack_target))
+    if (_attack_target && CanAttack(*_attack_target))
         AddDamage(*this, IntFloat::fromInt(10000), Const::DamageType_Melee, false);
+    else
+        cancelState();  // the target got away
 }
 
 void LogicElephant::StartCommand_Return(int remain_frame) {
