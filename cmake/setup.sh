@@ -6,6 +6,7 @@ packages=(
   libboost-dev libasio-dev libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libsqlite3-dev
   nlohmann-json3-dev libutfcpp-dev libgtest-dev libgmock-dev libbenchmark-dev
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
+  fonts-noto-core fonts-noto-cjk
 )
 
 install_missing() {

@@ -27,6 +27,10 @@ public:
     virtual void triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
                            std::span<const int> indices) = 0;
     void quad(const Shared<Texture>& texture, const Rect& place, const Rect& area, Color color);
+
+    // Pixels of one unit of the node's own space, and the nearest point of it where a pixel begins.
+    virtual float scale() const { return 1; }
+    virtual Float2 snapped(Float2 point) const { return point; }
 };
 
 // Whatever can be seen: a graphic on a canvas, or a renderer.

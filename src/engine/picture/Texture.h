@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/Ptr.h"
 #include "engine/Asset.h"
 #include "engine/picture/Rect.h"
 

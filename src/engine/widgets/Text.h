@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -48,6 +49,11 @@ public:
 
     FIELDS(Text, text, font, size, style, align, wrap, best_fit, smallest, largest, outline, outline_color, upper,
            lower, markup)
+
+private:
+    const struct WrittenText& written() const;
+
+    mutable std::shared_ptr<WrittenText> _written, _line;  // laid out, and as one line
 };
 
 // Makes a player's text harmless inside a marked-up format.

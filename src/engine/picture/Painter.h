@@ -1,0 +1,38 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/picture/DrawList.h"
+
+namespace tarnhold::engine {
+
+// Puts a draw list onto pixels: places, clips and tints what the pieces draw. Its classes fill the triangles.
+class Painter : public Brush {
+public:
+    void paint(std::span<const Drawn> list);
+
+    void triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
+                   std::span<const int> indices) final;
+    float scale() const final { return _scale; }
+    Float2 snapped(Float2 point) const final;
+
+protected:
+    // Positions in pixels from the upper left, colours from 0 to 1.
+    virtual void fill(const Shared<Texture>& texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                      const Rect& clip) = 0;
+
+private:
+    Float2 toPixels(Float2 point) const;
+
+    const Drawn* _drawn = nullptr;
+    Float2 _half;  // of the picture, in units
+    float _per_unit = 1, _scale = 1;
+    Rect _clip;
+    std::vector<Vertex> _placed;
+};
+
+// Behind everything.
+inline constexpr Color backdrop = Color::fromBytes(13, 17, 26);
+
+}  // namespace tarnhold::engine

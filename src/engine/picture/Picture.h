@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "engine/picture/Texture.h"
+
+namespace tarnhold::engine {
+
+// What the screen shows now, drawn without window or display.
+Shared<Texture> drawPicture();
+// The same as a PNG. Throws when the file can't be written.
+void savePicture(const std::string& file);
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/picture/Texture.h"
+
+// The letters of all languages, as pictures on shared textures.
+
+namespace tarnhold::engine {
+
+// A letter with the marks above and below it.
+class Glyph {
+public:
+    Glyph(std::string text, bool bold);
+
+    // How it looks at one size.
+    struct Picture {
+        int pixels;
+        bool outline;
+        Shared<Texture> page;  // none: there is nothing to see
+        Rect area;             // its share of the page
+        Rect place;            // in pixels, seen from the pen on the line
+    };
+    const Picture& picture(int pixels, bool outline) const;
+
+    float advance = 0;  // to the next letter, at size 1
+
+private:
+    std::string _text;
+    bool _bold;
+    int _face = 0;
+    mutable std::vector<Picture> _pictures;
+    mutable int _books = 0;  // of the pages that they lie on
+};
+
+// Lives as long as the process.
+const Glyph& findGlyph(std::string_view letter, bool bold);
+
+// The thickness of an outline around letters of this size.
+int outlinePixels(int pixels);
+
+}  // namespace tarnhold::engine
