@@ -49,7 +49,7 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 15070108133593427590ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 16512505812505869208ull},
     {"avoidance", avoidanceHash, 4698271883795004873ull},
     {"co-op waves", coopHash, 12041881575116837353ull},
     {"a practice stage", practiceHash, 14749388298927312112ull},

@@ -231,8 +231,9 @@ TEST_F(HeroesTest, QhoredsMeteorsFallOneByOne) {
 
 TEST_F(HeroesTest, RoroBuildsTowersWhereHeMay) {
     heroKind(1006, "LogicHero_Roro", {3, 2, 13});
-    tables.actor(13, "LogicHero_RoroTower", Const::ActorType_Building, 0, 100, 50).domination_type =
-        Const::DominationType_SmallTower;
+    RefActor& row = tables.actor(13, "LogicHero_RoroTower", Const::ActorType_Building, 0, 100, 50);
+    row.domination_type = Const::DominationType_SmallTower;
+    row.training_time = IntFloat::one;
     auto& roro = startWithHero(6, 12);
     LogicDominationData& grid = match->room().getDominationData();
     const auto towers = [&] { return match->room().getField().getActorCountByRefID(0, 13); };
@@ -252,6 +253,13 @@ TEST_F(HeroesTest, RoroBuildsTowersWhereHeMay) {
     LogicActor& foe = enemy(dummy, 0, 5);
     hit(*tower, foe, 100);
     EXPECT_EQ(tower->getActorState(), Const::ActorState_Dead);  // it falls like a character
+    EXPECT_EQ(grid.GetCell(near.x, near.y)->weight, 0);
+
+    const int builders = match->brain(0).getBuilderRemain();
+    auto& site = match->spawn(13, 0, Vector2::fromInts(near.x, near.y));
+    EXPECT_EQ(match->brain(0).getBuilderRemain(), builders - 1);
+    hit(site, foe, 100);
+    EXPECT_EQ(match->brain(0).getBuilderRemain(), builders);
 }
 
 TEST_F(HeroesTest, ScaletChargesAShotThatPierces) {

@@ -1,6 +1,7 @@
 #include "match/actors/kinds/heroes/LogicHero_RoroTower.h"
 
 #include "match/actors/kinds/LogicHero.h"
+#include "match/sim/brain/LogicMatchBrain.h"
 
 namespace tarnhold {
 
@@ -10,6 +11,7 @@ void LogicHero_RoroTower::HpGain(IntFloat damage) {
 
 void LogicHero_RoroTower::startDead(LogicActor& attacker) {
     LogicActor::startDead(attacker);
+    _owner_brain->OnBuildingDestroyed(*this, &attacker);  // gives back its cell, and the builder who was at it
 }
 
 // Half a cell wide.
