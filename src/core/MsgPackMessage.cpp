@@ -2,13 +2,10 @@
 
 #include "core/Format.h"
 #include "core/Util.h"
+#include "core/constants/NetConst.h"
 
 namespace tarnhold {
 namespace {
-
-constexpr std::int32_t key_result = hash31("result");
-constexpr std::int32_t key_error_message = hash31("error_message");
-constexpr int result_ok = 1, result_fail = 2;
 
 std::string textOf(const Value& value) {
     std::string text;
@@ -28,14 +25,14 @@ std::string textOf(const Value& value) {
 
 Shared<MsgPackMessage> MsgPackMessage::createReq(int message_id) {
     auto message = makeShared<MsgPackMessage>();
-    message->put("message_id", message_id);
+    message->put(NetConst::Message_ID, message_id);
     return message;
 }
 
 Shared<MsgPackMessage> MsgPackMessage::createFail(int error_code, std::string error_message) {
     auto message = makeShared<MsgPackMessage>();
-    message->put(key_result, error_code);
-    message->put(key_error_message, std::move(error_message));
+    message->put(NetConst::Message_Result, error_code);
+    message->put(NetConst::Message_ErrorMessage, std::move(error_message));
     return message;
 }
 
@@ -61,15 +58,15 @@ DateTime MsgPackMessage::getDateTime(std::string_view key) const {
 }
 
 bool MsgPackMessage::succeeded() const {
-    return error_code() == result_ok;
+    return error_code() == NetConst::Result_OK;
 }
 
 int MsgPackMessage::error_code() const {
-    return get(key_result).get<std::int32_t>(result_fail);
+    return get(NetConst::Message_Result).get<std::int32_t>(NetConst::Result_Fail);
 }
 
 std::string MsgPackMessage::error_message() const {
-    return get(key_error_message).get<std::string>("");
+    return get(NetConst::Message_ErrorMessage).get<std::string>("");
 }
 
 std::string MsgPackMessage::ToString() const {

@@ -192,13 +192,13 @@ void HttpClient::completeLogin(const MsgPackMessage& answer) {
     _purchase_force_complete = answer.get(NetConst::Message_ForceComplete).get(0);
     if (!answer.contains("user_id")) return;
 
+    // Kept before anybody is told, and the key first: without it the account would be lost.
     const int user_id = answer.get("user_id").get(0);
-    netHost().AJLogin(user_id);
-    if (user_id == engine::store().getInt(user_id_key)) return;
-    // The key first: without it the account would be lost.
-    const bool registered = answer.contains(access_key);
+    const bool is_another = user_id != engine::store().getInt(user_id_key);
+    const bool registered = is_another && answer.contains(access_key);
     if (registered) engine::credentials().set(access_key, answer.get(access_key).get<std::string>(""));
-    engine::store().setInt(user_id_key, user_id);
+    if (is_another) engine::store().setInt(user_id_key, user_id);
+    netHost().AJLogin(user_id);
     if (registered) netHost().AJRegistered(user_id);
 }
 

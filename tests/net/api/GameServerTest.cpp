@@ -122,6 +122,24 @@ TEST_F(GameServerTest, KeepsWhatAPlayerHas) {
     EXPECT_EQ(ask(HttpClient::CheckSession).error_code(), CLIENT_SESSION_INVALID);
 }
 
+TEST_F(GameServerTest, ASocialAccountLeadsToOnePlayerOnly) {
+    const auto bind = [&](const char* social_id) {
+        return ask([&](AnswerCallback c) { HttpClient::BindAccount(social_id, std::move(c)); });
+    };
+    const int ann = static_cast<int>(login().getLong("user_id"));
+    EXPECT_TRUE(bind("ann@social").succeeded());
+    for (int others = 0; others < 2; ++others) {
+        engine::store().remove("user_id");
+        login();
+    }
+    const MsgPackMessage nobody = bind("");
+    EXPECT_EQ(nobody.error_code(), INVALID_PARAM);
+    EXPECT_FALSE(nobody.contains("global_login_accesskey"));
+    const MsgPackMessage taken = bind("ann@social");
+    EXPECT_EQ(taken.error_code(), ALREADY_BINDED_ACCOUNT);
+    EXPECT_EQ(taken.getLong("facebook_bind"), ann);
+}
+
 TEST_F(GameServerTest, AFinishedQuestPaysOnce) {
     login();
     servers.run([&] {

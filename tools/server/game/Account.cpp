@@ -51,6 +51,7 @@ void changeCountry(GameCall& call) {
 // The social account leads back to this player from then on, unless it leads to another one.
 void bindAccount(GameCall& call) {
     const std::string social_id = call.request.text("fb_id");
+    if (social_id.empty()) throw Refusal(INVALID_PARAM);  // the players without one have it in common
     if (call.request.text("uuid") != call.player.access_key) throw Refusal(INVALID_AUTH);
     for (auto& [id, other] : call.server.players()) {
         if (other.social_id != social_id || id == call.player.user_id) continue;
