@@ -128,14 +128,18 @@ public:
     // The state after each battle, one for each hero.
     std::uint64_t hash() {
         StateHash hash;
-        for (int hero = 0; hero < static_cast<int>(std::size(tables.heroes)); ++hero)
-            hash.add(fight(tables.first_hero + hero));
+        for (int hero = 0; hero < static_cast<int>(std::size(tables.heroes)); ++hero) {
+            const auto match = begin(tables.first_hero + hero);
+            fight(*match);
+            hash.add(match->hash());
+        }
         return hash.value();
     }
 
-private:
-    std::uint64_t fight(int hero_id) {
-        TinyMatch match;
+    // All of them stand on the field.
+    std::unique_ptr<TinyMatch> begin(int hero_id) {
+        auto made = std::make_unique<TinyMatch>();
+        TinyMatch& match = *made;
         for (const int member : {0, 1})
             match.info->getMatchStartMember(member)->array_deck[0] = makeShared<BattleCardItem>(hero_id, 1, 0);
         match.start();
@@ -144,13 +148,17 @@ private:
             brain.SpawnHero(Vector2::fromInts(0, member == 0 ? -80 : 80), brain.getHeroCard()->hp());
             for (std::size_t at = 0; at < std::size(tables.kinds); ++at) spawn(match, member, static_cast<int>(at));
         }
+        return made;
+    }
+
+    static void fight(TinyMatch& match) {
         for (int frame = 0; frame < 300; ++frame, match.step())
             for (const int member : {0, 1})
                 if (const auto hero = match.brain(member).getHeroActor(); hero && frame % 50 == 20)
                     hero->UseActiveSkill({});
-        return match.hash();
     }
 
+private:
     // In rows of twelve, the first ones in front. Buildings are placed by cell.
     static void spawn(TinyMatch& match, int member, int at) {
         const IntVector2 cell(1 + at % 12 * 2, member == 0 ? 18 - at / 12 : 26 + at / 12);

@@ -11,6 +11,7 @@
 #include "net/wire/SyncMessages.h"
 #include "support/CoopMatch.h"
 #include "support/KindsBattle.h"
+#include "support/Replay.h"
 
 // Other players may send anything. No event crashes, stops or bloats a match, and all clients come to the same state.
 namespace tarnhold::support {
@@ -94,6 +95,7 @@ void attack(int event_count, MakeMatch make) {
             clients[i]->info->setClientID(i + 1);
             clients[i]->start();
         }
+        std::vector<std::uint64_t> hashes;  // every hundred frames
         const auto& members = clients[0]->info->getMatchStartMembers();
         for (int frame = 2; clients[0]->room().getMatchStatus() == LogicMatchConst::RoomStatus::start; ++frame) {
             SyncAck sent;
@@ -119,8 +121,13 @@ void attack(int event_count, MakeMatch make) {
                 ASSERT_LT(brain->getField().getActorList(brain->getTeamType()).size(), 200u);
             }
             if (frame % 10 == 0) ASSERT_EQ(clients[0]->hash(), clients[1]->hash()) << "match " << seed << " " << frame;
+            if (frame % 100 == 0) hashes.push_back(clients[0]->hash());
         }
         ASSERT_EQ(clients[0]->hash(), clients[1]->hash()) << "match " << seed;
+
+        const auto replay = make(seed);
+        makeReplay(*replay, *clients[0]);
+        ASSERT_EQ(playToEnd(*replay), hashes) << "match " << seed;
     }
 }
 

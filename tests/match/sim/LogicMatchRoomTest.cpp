@@ -2,17 +2,23 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "core/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
+#include "match/field/nav/NavMesh2D_Builder.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/cards/LogicMatchCard.h"
+#include "support/KindsBattle.h"
 #include "support/Replay.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold {
 namespace {
 
+using support::KindsBattle, support::KindsTables;
 using support::makeReplay, support::playToEnd;
 using support::TinyMatch;
 using support::TinyTables;
@@ -60,24 +66,19 @@ TEST_F(LogicMatchRoomTest, AReplayOfTheRecordedBytesIsTheSameMatch) {
     EXPECT_EQ(replay.room().getMatchEndReason(), match.room().getMatchEndReason());
 }
 
-// Nothing is shared between rooms: not generators, not the lists that a class of actors keeps.
-TEST_F(LogicMatchRoomTest, TwoMatchesRunSideBySideAsIfAlone) {
-    tables.install();
-    auto alone = [](std::int64_t match_id) {
-        TinyMatch match(GameConst::MatchType::ranked, match_id);
-        match.start().step(400);
-        return match.hash();
-    };
-    TinyMatch a(GameConst::MatchType::ranked, 5), b(GameConst::MatchType::ranked, 6);
-    a.start();
-    b.start();
-    for (int i = 0; i < 400; ++i) {
-        a.step();
-        b.step();
+// Nothing is shared between rooms: not generators, not the lists that a class of actors keeps, not the native context.
+TEST_F(LogicMatchRoomTest, TwoMatchesRunInTwoThreadsAsIfAlone) {
+    KindsBattle battle;
+    for (int hero = KindsTables::first_hero; hero < KindsTables::first_hero + 4; ++hero) {
+        const auto alone = battle.begin(hero), here = battle.begin(hero), there = battle.begin(hero);
+        KindsBattle::fight(*alone);
+        there->room().getField().getNavMeshBuildParam().nativeContextID = HWNative::context::async_job_2;
+        std::thread worker([&] { KindsBattle::fight(*there); });
+        KindsBattle::fight(*here);
+        worker.join();
+        EXPECT_EQ(here->hash(), alone->hash());
+        EXPECT_EQ(there->hash(), alone->hash());
     }
-    EXPECT_EQ(a.hash(), alone(5));
-    EXPECT_EQ(b.hash(), alone(6));
-    EXPECT_NE(a.hash(), b.hash());
 }
 
 TEST_F(LogicMatchRoomTest, TimeRunsIntoSuddenDeathAndThenIntoADraw) {
