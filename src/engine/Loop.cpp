@@ -88,6 +88,8 @@ void Loop::frame() {
     scene.frame();
     routines.frame();
     delayed_calls.frame();
+    tweens.frame(delta());
+    motions.frame(delta());
     scene.lateFrame();
     layOutScene();
     ++clocks.frame_end;

@@ -6,6 +6,8 @@
 #include "engine/DelayedCalls.h"
 #include "engine/Routines.h"
 #include "engine/Scene.h"
+#include "engine/animation/Motion.h"
+#include "engine/animation/Tween.h"
 #include "engine/input/Input.h"
 
 namespace tarnhold::engine {
@@ -30,6 +32,8 @@ public:
     Clocks clocks;
     Routines routines;
     DelayedCalls delayed_calls;
+    Tweens tweens;
+    Motions motions;
     Scene scene;
     Input input;
 

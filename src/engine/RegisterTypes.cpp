@@ -1,5 +1,7 @@
 #include "engine/RegisterTypes.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/Timeline.h"
 #include "engine/picture/Canvas.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -16,6 +18,7 @@ void registerTypes() {
     registerType<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap,
                  WebView, PointerEvents>();
     registerType<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
+    registerType<Motion, Animator, Timeline>();
 }
 
 }  // namespace tarnhold::engine

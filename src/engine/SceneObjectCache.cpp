@@ -5,6 +5,7 @@
 #include "engine/ComponentWork.h"
 #include "engine/Guard.h"
 #include "engine/Routine.h"
+#include "engine/animation/Tween.h"
 
 namespace tarnhold {
 
@@ -101,6 +102,7 @@ void SceneObjectCache::takeBack(Ref<Node> node) {
     if (!node) return;
 
     for (const auto& component : node->below<Component>(Inactive::count)) cancelCalls(*component);
+    engine::tweens().cancelBelow(node);
     Instance* instance = instanceOf(id);
     if (!instance || !instance->cache->root) {
         _cache_map_for_instances.erase(id);

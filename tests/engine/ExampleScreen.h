@@ -4,6 +4,7 @@
 
 #include "engine/ComponentSingleton.h"
 #include "engine/Names.h"
+#include "engine/animation/Tween.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
@@ -13,7 +14,7 @@
 // A shop that declares each kind of field and uses every widget.
 namespace tarnhold::example {
 
-enum class Ease : std::uint8_t { linear, quadIn, backOut };
+using engine::Ease;
 
 struct UIPrice : Component {
     Ref<Image> icon;

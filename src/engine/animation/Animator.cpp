@@ -1,0 +1,137 @@
+#include "engine/animation/Animator.h"
+
+#include <algorithm>
+
+#include "engine/Node.h"
+
+namespace tarnhold::engine {
+
+void Animator::setTrigger(int id) {
+    if (!node()->activeInScene() || (!states.empty() && !has(id))) return;
+    if (std::find(_triggers.begin(), _triggers.end(), id) == _triggers.end()) _triggers.push_back(id);
+}
+
+void Animator::setFloat(int id, float value) {
+    if (node()->activeInScene()) _parameters[id] = value;
+}
+
+float Animator::getFloat(int id) const {
+    const auto found = _parameters.find(id);
+    return found == _parameters.end() ? 0 : found->second;
+}
+
+bool Animator::has(int id) const {
+    const auto named = [&](const Shared<AnimationClip>& clip) { return nameHash(clip->name) == id; };
+    return std::any_of(states.begin(), states.end(), named) || hasCues(*this, id);
+}
+
+Shared<AnimationClip> Animator::clipOf(int state) const {
+    for (const Shared<AnimationClip>& clip : states)
+        if (nameHash(clip->name) == state) return clip;
+    std::string name = "default";
+    const bool known = hasCues(*this, state, &name);
+    if (!known && !states.empty()) return nullptr;
+    return makeClip(*this, known ? name : "?", made_length);
+}
+
+void Animator::play(int state, int layer, float at) {
+    const Shared<AnimationClip> clip = node()->activeInScene() ? clipOf(state) : nullptr;
+    if (clip) enter(clip, state, layer, clip->length * at);
+}
+
+void Animator::enter(Shared<const AnimationClip> clip, int state, int layer, double at) {
+    Playing& playing = _layers[layer];
+    ++playing.entries;
+    playing.run = ClipRun(clip, node());
+    playing.run.jump(at);
+    const auto same = [&](const ClipRun& run) { return run.clip == clip; };
+    if (!clip->tracks.empty() && std::none_of(_touched.begin(), _touched.end(), same)) _touched.push_back(playing.run);
+    entered(state, layer);
+}
+
+void Animator::advance(double seconds) {
+    const Ref<Animator> self = this;
+    for (const int trigger : std::exchange(_triggers, {}))
+        if (const Shared<AnimationClip> clip = clipOf(trigger))
+            enter(clip, trigger, std::max(0, layerIndex(clip->layer)), 0);
+    std::vector<int> layers;
+    for (const auto& [layer, playing] : _layers) layers.push_back(layer);
+    for (const int layer : layers)
+        if (self && active()) advance(layer, seconds * speed);
+}
+
+// What a cue calls may enter another state, hide the node or destroy it: then this way through time ends.
+void Animator::advance(int layer, double seconds) {
+    const Ref<Animator> self = this;
+    for (int followed = 0; followed < 8; ++followed) {
+        const int entry = _layers[layer].entries;
+        const auto goes_on = [&] { return self && active() && _layers[layer].entries == entry; };
+        ClipRun& run = _layers[layer].run;
+        if (!run) return;
+        const double left = run.advance(seconds, goes_on);
+        if (!goes_on()) return;
+        if (_layers[layer].weight > 0) run.show();
+        if (!goes_on() || !run.ended() || run.clip->next.empty()) return;
+        const int next = nameHash(run.clip->next);
+        const Shared<AnimationClip> clip = clipOf(next);
+        if (!clip) return;
+        enter(clip, next, layer, 0);
+        seconds = left;
+    }
+}
+
+void Animator::onEnabled() {
+    Motion::onEnabled();
+    if (_layers.empty()) play("default");
+}
+
+void Animator::onDisabled() {
+    if (!node()->activeInScene()) rebind();
+}
+
+void Animator::rebind() {
+    for (auto run = _touched.rbegin(); run != _touched.rend(); ++run) run->restore();
+    _touched.clear();
+    _triggers.clear();
+    _parameters.clear();
+    for (auto& [layer, playing] : _layers) {
+        playing.run = {};
+        ++playing.entries;
+    }
+    if (active())
+        play("default");
+    else
+        _layers.clear();
+}
+
+float Animator::nextLength(int layer) const {
+    for (const int trigger : _triggers)
+        if (const Shared<AnimationClip> clip = clipOf(trigger); clip && std::max(0, layerIndex(clip->layer)) == layer)
+            return static_cast<float>(clip->length);
+    const auto found = _layers.find(layer);
+    return found == _layers.end() || !found->second.run ? 0 : static_cast<float>(found->second.run.clip->length);
+}
+
+int Animator::layerIndex(std::string_view name) const {
+    std::vector<std::string_view> names{""};
+    for (const Shared<AnimationClip>& clip : states)
+        if (std::find(names.begin(), names.end(), clip->layer) == names.end()) names.push_back(clip->layer);
+    const auto found = std::find(names.begin(), names.end(), name);
+    return found == names.end() ? -1 : static_cast<int>(found - names.begin());
+}
+
+float Animator::layerWeight(int layer) const {
+    const auto found = _layers.find(layer);
+    return found == _layers.end() ? 1 : found->second.weight;
+}
+
+void Animator::setLayerWeight(int layer, float weight) {
+    _layers[layer].weight = weight;
+}
+
+bool Animator::onMember(std::string_view name, const JsonValue& value) {
+    states.push_back(readClip(std::string(name), value));
+    return true;
+}
+
+}  // namespace tarnhold::engine

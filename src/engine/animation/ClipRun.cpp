@@ -1,0 +1,210 @@
+#include "engine/animation/ClipRun.h"
+
+#include <cmath>
+
+#include "core/Hash.h"
+#include "engine/Guard.h"
+#include "engine/Node.h"
+#include "engine/picture/Canvas.h"
+#include "engine/widgets/Image.h"
+
+namespace tarnhold::engine {
+namespace {
+
+// The component that shows the property; none when the node itself does.
+Ref<Component> ownerOf(Moved what, Node& node) {
+    switch (what) {
+        case Moved::alpha:
+            if (const auto group = node.get<CanvasGroup>()) return group;
+            if (const auto graphic = node.get<Graphic>(); graphic && node.childCount() == 0) return graphic;
+            return node.add<CanvasGroup>();
+        case Moved::color:
+            return node.get<Graphic>();
+        case Moved::fill:
+        case Moved::sprite:
+            return node.get<Image>();
+        default:
+            return {};
+    }
+}
+
+ClipTrack::Key read(Moved what, const Node& node, const Component* component) {
+    const auto number = [](float value) { return ClipTrack::Key{0, {value, 0, 0, 0}, nullptr}; };
+    switch (what) {
+        case Moved::x:
+            return number(node.position().x);
+        case Moved::y:
+            return number(node.position().y);
+        case Moved::z:
+            return number(node.position().z);
+        case Moved::turn: {
+            const Float3 right = node.rotation() * Float3{1, 0, 0};
+            return number(std::atan2(right.y, right.x) * 57.29578f);
+        }
+        case Moved::scale:
+            return number(node.scale().x);
+        case Moved::active:
+            return number(node.active() ? 1 : 0);
+        case Moved::alpha:
+            if (const auto* group = dynamic_cast<const CanvasGroup*>(component)) return number(group->alpha);
+            return number(component ? static_cast<const Graphic*>(component)->color.a : 1);
+        case Moved::color: {
+            const Color color = component ? static_cast<const Graphic*>(component)->color : Color();
+            return {0, {color.r, color.g, color.b, color.a}, nullptr};
+        }
+        case Moved::fill:
+            return number(component ? static_cast<const Image*>(component)->fill_amount : 1);
+        case Moved::sprite:
+            return {0, {}, component ? static_cast<const Image*>(component)->sprite : nullptr};
+    }
+    return {};
+}
+
+void write(Moved what, Node& node, Component* component, const ClipTrack::Key& key) {
+    const float number = key.value.x;
+    Float3 position = node.position();
+    switch (what) {
+        case Moved::x:
+            position.x = number;
+            return node.setPosition(position);
+        case Moved::y:
+            position.y = number;
+            return node.setPosition(position);
+        case Moved::z:
+            position.z = number;
+            return node.setPosition(position);
+        case Moved::turn:
+            return node.setRotation(Quaternion::Euler(0, 0, number));
+        case Moved::scale:
+            return node.setScale({number, number, 1});
+        case Moved::active:
+            return node.setActive(number != 0);
+        default:
+            break;
+    }
+    if (!component) return;
+    if (auto* group = dynamic_cast<CanvasGroup*>(component)) {
+        group->alpha = number;
+    } else if (what == Moved::alpha) {
+        static_cast<Graphic*>(component)->color.a = number;
+    } else if (what == Moved::color) {
+        static_cast<Graphic*>(component)->color = {key.value.x, key.value.y, key.value.z, key.value.w};
+    } else if (what == Moved::fill) {
+        static_cast<Image*>(component)->fill_amount = number;
+    } else if (what == Moved::sprite) {
+        static_cast<Image*>(component)->sprite = std::dynamic_pointer_cast<Sprite>(key.asset);
+    }
+}
+
+ClipTrack::Key valueAt(const ClipTrack& track, double time) {
+    const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
+                                       [](double at, const ClipTrack::Key& key) { return at < key.time; });
+    if (next == track.keys.begin()) return track.keys.front();
+    const ClipTrack::Key& last = next[-1];
+    if (next == track.keys.end() || track.what == Moved::sprite || track.what == Moved::active) return last;
+    const auto share = static_cast<float>((time - last.time) / (next->time - last.time));
+    return {time, lerp(last.value, next->value, share), nullptr};
+}
+
+// Whether a field, one of its members or elements refers to the object.
+bool refersTo(const FieldType& type, void* place, const Object& object) {
+    if (isReference(type)) return static_cast<Handle*>(place)->object() == &object;
+    bool found = false;
+    if (type.kind == FieldKind::record) {
+        type.record().each(place,
+                           [&](const Field& field, void* at) { found = found || refersTo(*field.type, at, object); });
+    } else if (type.kind == FieldKind::array || type.kind == FieldKind::list) {
+        for (std::size_t i = 0; i < type.count(place) && !found; ++i)
+            found = refersTo(*type.element, type.at(place, i), object);
+    }
+    return found;
+}
+
+// visit(component, the field that refers to it)
+template <class F>
+void eachOwner(const Component& animated, F&& visit) {
+    for (Ref<Node> at = animated.node(); at; at = at->parent()) {
+        for (const auto& component : at->ownComponents()) {
+            if (component->type().cues.empty()) continue;
+            std::string_view name;
+            for (const ComponentType::Fields& part : component->type().fields)
+                for (const Field& field : part.own)
+                    if (name.empty() && refersTo(*field.type, field.at(part.record(*component)), animated))
+                        name = field.name;
+            if (!name.empty() || at == animated.node()) visit(*component, name);
+        }
+    }
+}
+
+}  // namespace
+
+ClipRun::ClipRun(Shared<const AnimationClip> played, Ref<Node> below) : clip(std::move(played)), _below(below) {
+    for (const ClipTrack& track : clip->tracks) {
+        const Ref<Node> node = track.path.empty() ? below : below->find(track.path);
+        const Ref<Component> owner = node ? ownerOf(track.what, *node) : nullptr;
+        _targets.push_back({node, owner});
+        _before.push_back(node ? read(track.what, *node, owner.get()) : ClipTrack::Key());
+    }
+}
+
+void ClipRun::jump(double to) {
+    time = std::clamp(to, 0.0, clip->length);
+    _next_cue = 0;
+    if (to <= 0) return;
+    const auto passed = [&](const ClipCue& cue) { return cue.time < time || time >= clip->length; };
+    while (_next_cue < clip->cues.size() && passed(clip->cues[_next_cue])) ++_next_cue;
+}
+
+void ClipRun::show() const {
+    for (std::size_t i = 0; i < _targets.size(); ++i)
+        if (Node* node = _targets[i].node.get())
+            write(clip->tracks[i].what, *node, _targets[i].component.get(), valueAt(clip->tracks[i], time));
+}
+
+void ClipRun::restore() const {
+    for (std::size_t i = 0; i < _targets.size(); ++i)
+        if (Node* node = _targets[i].node.get())
+            write(clip->tracks[i].what, *node, _targets[i].component.get(), _before[i]);
+}
+
+void ClipRun::send(const ClipCue& cue) const {
+    const Shared<const AnimationClip> kept = clip;  // whoever hears it may end this run
+    if (cue.only.id() == 0) {
+        if (_below) engine::send(_below, cue.operation, cue.value);
+        return;
+    }
+    const Ref<Component> target = cue.only;
+    const Operation* call = target ? target->type().findCall(cue.operation) : nullptr;
+    if (call) guard(*target, cue.operation, [&] { call->call(*target, cue.value); });
+}
+
+Shared<AnimationClip> makeClip(const Component& animated, const std::string& state, double length) {
+    auto clip = std::make_shared<AnimationClip>();
+    clip->name = state;
+    clip->length = length;
+    eachOwner(animated, [&](Component& owner, std::string_view field) {
+        const std::vector<Cue> cues = cuesOf(owner.type(), state.empty() ? field : state);
+        for (std::size_t i = 0; i < cues.size(); ++i) {
+            const double time = length * static_cast<double>(i + 1) / static_cast<double>(cues.size());
+            clip->cues.push_back({time, std::string(cues[i].operation),
+                                  cues[i].has_number ? MessageValue(cues[i].number) : MessageValue(), &owner});
+        }
+    });
+    std::stable_sort(clip->cues.begin(), clip->cues.end(),
+                     [](const auto& a, const auto& b) { return a.time < b.time; });
+    return clip;
+}
+
+bool hasCues(const Component& animated, int state_hash, std::string* name) {
+    bool found = false;
+    eachOwner(animated, [&](Component& owner, std::string_view) {
+        for (const std::string_view state : cueStates(owner.type())) {
+            if (found || nameHash(state) != state_hash) continue;
+            found = true;
+            if (name) *name = state;
+        }
+    });
+    return found;
+}
+
+}  // namespace tarnhold::engine

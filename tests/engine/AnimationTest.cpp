@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include "engine/Node.h"
+#include "engine/SceneObjectCache.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Timeline.h"
+#include "engine/animation/Tween.h"
+#include "engine/picture/Canvas.h"
+#include "engine/scene/SceneBuilder.h"
+#include "engine/scene/SceneLoader.h"
+#include "support/World.h"
+
+namespace tarnhold::engine {
+namespace {
+
+// Waits for the steps of its animations, as the screens do.
+struct Opening : Component {
+    Ref<Animator> animator, animator_lid;
+    Ref<Timeline> timeline_up;
+    std::string heard;
+    void OnAnimationProcess(int step) { heard += std::to_string(step) + " "; }
+    void OnHideComplete() { heard += "hidden "; }
+    void OnTimelineEvent() { heard += "up "; }
+    FIELDS(Opening, animator, animator_lid, timeline_up)
+    CALLS(Opening, OnAnimationProcess, OnHideComplete, OnTimelineEvent)
+    CUES("rotate: 1 3; close: OnHideComplete; timeline_up: OnTimelineEvent")
+};
+
+struct AnimationTest : testing::Test {
+    support::World world;
+
+    Ref<Opening> opening() {
+        registerType<Opening>();
+        return makeScreen("Opening").as<Opening>();
+    }
+    Ref<Node> fromText(const std::string& text) {
+        const auto members = std::get<Shared<JsonValue::Map>>(readCommentedJson(text).content);
+        const Ref<Node> node = buildTemplate("test", *members, {});
+        node->setActive(true);
+        return node;
+    }
+};
+
+TEST_F(AnimationTest, EventsThatAFlowWaitsForComeWithoutClips) {
+    const auto screen = opening();
+    screen->animator_lid->setTrigger("rotate");
+    EXPECT_FLOAT_EQ(screen->animator_lid->nextLength(), 0.3f);
+    world.run(0.2, 0.05);
+    EXPECT_EQ(screen->heard, "1 ");
+    world.run(0.2, 0.05);
+    fire(screen->animator, "close");
+    fire(Ref<Animator>(), "close");
+    world.run(0.4);
+    screen->timeline_up->play();
+    bool stopped = false;
+    screen->timeline_up->stopped.add(screen, 0, [&] { stopped = true; });
+    world.run(1.1);
+    EXPECT_EQ(screen->heard, "1 3 hidden up ");
+    EXPECT_TRUE(stopped);
+    EXPECT_TRUE(screen->animator->has("rotate"));
+    EXPECT_FALSE(screen->animator->has("jump"));
+}
+
+TEST_F(AnimationTest, ClipsMoveNodesAndSendTheirCues) {
+    registerType<Opening>();
+    const auto node = fromText(R"({"Opening": {}, "@more": [{"@name": "lid", "@rect": [5, 0, 10, 10]}],
+        "Animator": {"default": {"length": 1},
+                     "open": {"length": 1, "next": "rest", "keys": {"lid@x": "0:0 1:100", "@alpha": "0.5:0 1:1"},
+                              "cues": "0.5 OnAnimationProcess 7; 1 OnHideComplete"},
+                     "rest": {"loop": true, "length": 0.2, "cues": "0.1 OnAnimationProcess 9"}}})");
+    ASSERT_EQ(sceneFaults(), std::vector<std::string>());
+    const auto animator = node->get<Animator>();
+    const auto& heard = node->get<Opening>()->heard;
+    const Ref<Node> lid = node->find("lid");
+    animator->setTrigger("unknown");
+    animator->setTrigger("open");
+    world.run(0.7);
+    EXPECT_NEAR(lid->position().x, 70, 0.01);
+    EXPECT_NEAR(node->get<CanvasGroup>()->alpha, 0.4f, 0.01);
+    world.run(0.7);  // 0.4 s of it in the state that follows
+    EXPECT_EQ(heard, "7 hidden 9 9 ");
+
+    animator->play("open", 0, 0.8f);  // what lies before isn't sent
+    world.step(0.1);
+    EXPECT_NEAR(lid->position().x, 90, 0.01);
+    EXPECT_EQ(heard, "7 hidden 9 9 ");
+    node->setActive(false);
+    EXPECT_NEAR(lid->position().x, 5, 0.01);  // as it was
+    animator->setTrigger("open");
+    node->setActive(true);
+    EXPECT_FLOAT_EQ(animator->nextLength(), 1);
+}
+
+TEST_F(AnimationTest, MistakesInClipsAreNamed) {
+    const support::LogLines log;
+    fromText(
+        R"({"Animator": {"open": {"length": 0.4, "keys": {"lid@size": "0:1"}}, "shut": {"cues": "soon OnShut"}}})");
+    ASSERT_EQ(sceneFaults().size(), 2u);
+    EXPECT_EQ(sceneFaults()[0], "test: Animator.open: keys: no property \"size\" can be moved");
+    EXPECT_EQ(sceneFaults()[1], "test: Animator.shut: cues: \"soon\" is no number");
+}
+
+TEST_F(AnimationTest, SkippingATimelineSendsItsCues) {
+    registerType<Opening>();
+    const auto node = fromText(R"({"Opening": {}, "Timeline": {"auto": true, "tracks": {
+        "title": {"length": 2, "cues": "1 OnAnimationProcess 1; 2 OnTimelineEvent"},
+        "voice": {"length": 1, "cues": "1 OnAnimationProcess 5"}}}})");
+    const auto timeline = node->get<Timeline>();
+    EXPECT_TRUE(timeline->playing());
+    timeline->mute("voice");
+    timeline->skipToEnd();
+    EXPECT_FALSE(timeline->playing());
+    EXPECT_EQ(node->get<Opening>()->heard, "1 up ");
+}
+
+TEST_F(AnimationTest, TweensEndExactlyAndWithTheirNode) {
+    const Ref<Node> node = Node::make("node");
+    std::vector<float> seen;
+    int done = 0;
+    const auto step = [&](float value) { seen.push_back(value); };
+    tween(node, 1.0f, 2.0f, 0.25, Ease::linear, step, [&] { ++done; });
+    node->setActive(false);
+    world.run(0.5);
+    EXPECT_EQ(seen, (std::vector<float>{1, 1.4f, 1.8f, 2}));
+    EXPECT_EQ(done, 1);
+
+    Tween held = tween(node, 0.0f, 1.0f, 0.1, Ease::backOut, [&](float) { cancelTweens(node); }, [&] { ++done; });
+    world.run(0.5);
+    EXPECT_FALSE(held.running());
+    held = tween(node, 0.0f, 1.0f, 0.2, Ease::quadIn, step, [&] { ++done; });
+    held.pause();
+    world.run(0.5);
+    held.resume();
+    EXPECT_EQ(seen.size(), 4u);
+    world.step();
+    destroy(node);
+    world.run(0.5);
+    EXPECT_EQ(seen.size(), 5u);
+    EXPECT_EQ(done, 1);
+}
+
+}  // namespace
+}  // namespace tarnhold::engine
