@@ -227,6 +227,26 @@ TEST_F(GameServerTest, AMatchBeginsWithThePlayersOwnCards) {
     EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 }
 
+TEST_F(GameServerTest, ARoomIsCancelledByItsOwnerOnly) {
+    login();
+    const int ann = HttpClient::instance()->client_id(), ann_session = HttpClient::instance()->session_id();
+    const MsgPackMessage room = ask([](AnswerCallback c) {
+        HttpClient::PrivateMatch_CreateRoom(GameConst::MatchType::friendship, 1, 33, std::move(c));
+    });
+    const auto cancel = [&](AnswerCallback c) {
+        HttpClient::PrivateMatch_CancelRoom(1, room.getLong("match_id"), std::move(c));
+    };
+    engine::store().remove("user_id");
+    login();
+    EXPECT_EQ(ask(cancel).error_code(), INVALID_ROOM_ID);
+    HttpClient::instance()->SetClientSession(ann, ann_session);
+    EXPECT_TRUE(ask(cancel).succeeded());
+    EXPECT_EQ(ask([&](AnswerCallback c) {
+                  HttpClient::PrivateMatch_JoinRoom(room.get("match_code").get<std::string>(), 33, std::move(c));
+              }).error_code(),
+              INVALID_MATCH_CODE);
+}
+
 // ---- start-up
 
 TEST_F(GameServerTest, TheHandshakeLeadsToAllServers) {

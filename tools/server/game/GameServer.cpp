@@ -17,7 +17,7 @@
 namespace tarnhold::server {
 namespace {
 
-constexpr int first_user_id = 1001;
+constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
 constexpr int season_year = 2026, season_seq = 1;
 constexpr std::int64_t day = 86'400'000;  // milliseconds
 
@@ -162,7 +162,8 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     answer.put("new_user", known ? 0 : 1);
     if (!known) {
         // An account that the device has from an earlier run begins anew, under its old name.
-        const bool from_earlier = user_id >= first_user_id && !request.text("global_login_accesskey").empty();
+        const bool from_earlier =
+            user_id >= first_user_id && user_id <= last_user_id && !request.text("global_login_accesskey").empty();
         if (!from_earlier) user_id = std::max(first_user_id, _players.empty() ? 0 : _players.rbegin()->first + 1);
         known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : newAccessKey());
     }

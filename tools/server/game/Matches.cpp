@@ -14,6 +14,7 @@ namespace {
 
 // A room that others enter by its code.
 struct OpenRoom {
+    int owner;  // alone may cancel it
     std::int64_t match_id;
     int match_type;
     int map_id;
@@ -51,7 +52,7 @@ void createRoom(GameCall& call, OpenRooms& rooms, int match_type) {
     while (rooms.contains(code));
     const int map_id = call.request.integer("map_id");
     const std::int64_t match_id = call.server.battle->openRoom(match_type, map_id);
-    rooms[code] = {match_id, match_type, map_id};
+    rooms[code] = {call.player.user_id, match_id, match_type, map_id};
     admit(call, match_id);
     tellServer(call, match_id);
     call.answer.put("match_code", code);
@@ -66,11 +67,17 @@ void joinRoom(GameCall& call, const OpenRooms& rooms) {
     call.answer.put("map_id", room->second.map_id);
 }
 
+// Guild rooms are cancelled without their number.
 void cancelRoom(GameCall& call, OpenRooms& rooms) {
-    const std::int64_t match_id = call.request.number("match_id");
-    if (std::erase_if(rooms, [&](const auto& entry) { return entry.second.match_id == match_id; }) == 0)
-        throw Refusal(INVALID_ROOM_ID);
-    if (BattleRoom* room = call.server.battle->room(match_id)) room->cancel(GameConst::MatchEndReason::user_cancel);
+    const Value match_id = call.request.get("match_id");
+    const auto cancelled = [&](const auto& entry) {
+        const OpenRoom& open = entry.second;
+        if (open.owner != call.player.user_id || (match_id && open.match_id != match_id.toLong())) return false;
+        if (BattleRoom* room = call.server.battle->room(open.match_id))
+            room->cancel(GameConst::MatchEndReason::user_cancel);
+        return true;
+    };
+    if (std::erase_if(rooms, cancelled) == 0) throw Refusal(INVALID_ROOM_ID);
 }
 
 // The friend finds the invitation in his next answer.
@@ -110,7 +117,8 @@ void addMatches(GameServer& server) {
               [=](GameCall& call) { createRoom(call, *rooms, GameConst::MatchType::guild_coop_pve); });
     server.on({"PrivateMatch_JoinRoom", "Guild_Guildship_JoinRoom", "Guild_GuildCoopPvE_JoinRoom"},
               [=](GameCall& call) { joinRoom(call, *rooms); });
-    server.on("PrivateMatch_CancelRoom", [=](GameCall& call) { cancelRoom(call, *rooms); });
+    server.on({"PrivateMatch_CancelRoom", "Guild_Guildship_CancelRoom"},
+              [=](GameCall& call) { cancelRoom(call, *rooms); });
     server.on("Friend_InviteFriendshipMatch", inviteFriend);
     server.on("Friend_QueryFriendshipMatch", [](GameCall&) {});
 
