@@ -98,6 +98,7 @@ void HttpClient::postWithoutPolicy(Shared<MsgPackMessage> request, bool check_ti
 // ---- answers
 
 void HttpClient::ProcessAck(const Sent& sent, const Shared<MsgPackMessage>& answer) {
+    guarded("versions of the pushed tables", [&] { netHost().ProcessVersionCheckResult(*answer); });
     bool taken = false;
     guarded("ProcessAck", [&] { taken = takeCentrally(sent, answer); });
     if (!taken) sent.answer(*answer);
@@ -105,9 +106,8 @@ void HttpClient::ProcessAck(const Sent& sent, const Shared<MsgPackMessage>& answ
 
 // True when the caller hears nothing now: start-up releases him, or a later answer is his.
 bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& answer) {
-    NetHost& host = netHost();
-    host.ProcessVersionCheckResult(*answer);
     if (answer->succeeded()) return false;
+    NetHost& host = netHost();
     const int code = answer->error_code();
     switch (code) {
         case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
