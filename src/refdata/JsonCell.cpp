@@ -127,6 +127,10 @@ std::int32_t JsonCell::truncated() const {
 }
 
 std::int64_t JsonCell::wholeNumber() const {
+    if (kind == Kind::number && !isWhole(json)) {  // 1.7e12 is whole, too
+        const double value = number();
+        return value == std::trunc(value) ? toInt64(value) : 0;
+    }
     return kind == Kind::number || kind == Kind::text ? parsed<std::int64_t>(trimmed(json)) : 0;
 }
 

@@ -66,8 +66,11 @@ TEST(JsonTable, CellsTurnIntoWhatTheFieldIs) {
                                      {"", ""},
                                      {"[1]", "[1]"}})
         EXPECT_EQ(read("s", cell).s, value) << cell;
-    for (const auto [cell, value] :
-         {std::pair{"\"9007199254740993123\"", 9007199254740993123}, {"5", 5l}, {"\"1.5\"", 0l}})
+    for (const auto [cell, value] : {std::pair{"\"9007199254740993123\"", 9007199254740993123},
+                                     {"5", 5l},
+                                     {"1.7e12", 1700000000000l},
+                                     {"1.5", 0l},
+                                     {"\"1.5\"", 0l}})
         EXPECT_EQ(read("l", cell).l, value) << cell;
     EXPECT_EQ(read("d", "86400000").d, DateTime::of(1970, 1, 2));
     EXPECT_EQ(read("d", "").d, DateTime::of(1970, 1, 1));
