@@ -46,7 +46,6 @@ private:
     int buildNavMeshPolygon();
     int generateAllObstaclePaths();
     void addFieldOutlineObstaclePath();
-    void addFieldPath();
     void addPath(std::span<const IntVector2> path);
     void buildNavMeshFromNative();
     void buildNavMeshGrid();
