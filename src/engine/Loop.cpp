@@ -15,6 +15,7 @@
 #include "engine/network/HttpTransport.h"
 #include "engine/storage/Store.h"
 #include "engine/widgets/Layout.h"
+#include "engine/window/Window.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -36,6 +37,7 @@ Loop::Loop() {
 Loop::~Loop() {
     stopHttpFetches(true);
     scene.end();
+    _window.reset();
     AsyncJobManager::Destory();
     for (const auto& reset : std::exchange(resets, {})) guarded("world end", reset);
     commitStore();
@@ -61,9 +63,14 @@ void Loop::run() {
     step(0);  // saves what the last frame changed
 }
 
+void Loop::openWindow(const std::string& title) {
+    _window = std::make_unique<Window>(title);
+}
+
 void Loop::step(double game_seconds, double real_seconds) {
     if (_inside) throw Error("a frame can't begin inside another one");
     _inside = true;
+    if (_window) guarded("window", [&] { _window->takeEvents(); });
     if (_paused) {
         clocks.advance(0, real_seconds);
     } else {
@@ -92,6 +99,7 @@ void Loop::frame() {
     motions.frame(delta());
     scene.lateFrame();
     layOutScene();
+    if (_window) guarded("window", [&] { _window->draw(); });
     ++clocks.frame_end;
     routines.endOfFrame();
     if (const auto preferences = LocalPref::instance()) preferences->update(realNow());

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
 
 #include "engine/Clocks.h"
 #include "engine/DelayedCalls.h"
@@ -11,6 +13,8 @@
 #include "engine/input/Input.h"
 
 namespace tarnhold::engine {
+
+class Window;
 
 // The frames of the process and all that lives in them. One at a time.
 class Loop {
@@ -24,6 +28,8 @@ public:
     // Frames until quit(), at the device's frame rate.
     void run();
     void quit() { _running = false; }
+    // Shows the picture from now on, and takes touches and keys. Without it the loop runs all the same.
+    void openWindow(const std::string& title);
     // One frame of this many seconds, by hand.
     void step(double seconds) { step(seconds, seconds); }
     // In the background no frames run, and game time stands still.
@@ -41,6 +47,7 @@ private:
     void step(double game_seconds, double real_seconds);
     void frame();
 
+    std::unique_ptr<Window> _window;
     bool _running = false;
     bool _paused = false;
     bool _inside = false;

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <vector>
 
 #include "engine/Node.h"
 
@@ -44,14 +45,56 @@ void drawRounded(Brush& brush, const Rect& place, float radius, Color color) {
     brush.triangles(nullptr, vertices, triangles);
 }
 
+// The part of a picture that a gauge shows, as a convex or star-shaped outline around its first point. Points are
+// shares of both sides.
+std::vector<Float2> filledPart(Fill fill, float amount) {
+    if (fill == Fill::horizontal) return {{0, 0}, {0, 1}, {amount, 1}, {amount, 0}};
+    if (fill == Fill::vertical) return {{0, 0}, {0, amount}, {1, amount}, {1, 0}};
+    // clockwise from the top
+    std::vector<Float2> outline{{0.5f, 0.5f}, {0.5f, 1}};
+    constexpr std::pair<float, Float2> corners[]{
+        {0.125f, {1, 1}}, {0.375f, {1, 0}}, {0.625f, {0, 0}}, {0.875f, {0, 1}}};
+    for (const auto& [share, corner] : corners)
+        if (amount > share) outline.push_back(corner);
+    const float angle = amount * 2 * std::numbers::pi_v<float>;
+    const float x = std::sin(angle), y = std::cos(angle), reach = 0.5f / std::max(std::abs(x), std::abs(y));
+    outline.push_back({0.5f + x * reach, 0.5f + y * reach});
+    return outline;
+}
+
+void drawFilled(Brush& brush, const Shared<Texture>& picture, const Rect& place, const Rect& area, Color color,
+                Fill fill, float amount) {
+    std::vector<Vertex> vertices;
+    std::vector<int> triangles;
+    for (const Float2 point : filledPart(fill, amount)) vertices.push_back({place.at(point), area.at(point), color});
+    for (int i = 2; i < static_cast<int>(vertices.size()); ++i)
+        for (const int corner : {0, i - 1, i}) triangles.push_back(corner);
+    brush.triangles(picture, vertices, triangles);
+}
+
+// The largest rectangle in the middle whose sides are as those of the picture.
+Rect withAspect(const Rect& place, Float2 picture) {
+    if (picture.x <= 0 || picture.y <= 0) return place;
+    const float scale = std::min(place.width() / picture.x, place.height() / picture.y);
+    return Rect::around(place.center(), picture * scale);
+}
+
 }  // namespace
 
 void Image::draw(Brush& brush) {
-    const Rect place = node()->rect();
-    if (sprite)
-        brush.quad(sprite->texture, place, sprite->area, color);
-    else if (texture)
-        brush.quad(texture, place, whole_texture, color);
+    const float amount = std::clamp(fill_amount, 0.0f, 1.0f);
+    if (fill != Fill::none && amount <= 0) return;
+    Rect place = node()->rect();
+    const Shared<Texture>& picture = sprite ? sprite->texture : texture;
+    const Rect area = sprite ? sprite->area : whole_texture;
+    if (keep_aspect && picture) {
+        const Float2 pixels{static_cast<float>(picture->width), static_cast<float>(picture->height)};
+        place = withAspect(place, {pixels.x * area.width(), pixels.y * area.height()});
+    }
+    if (fill != Fill::none && amount < 1)
+        drawFilled(brush, picture, place, area, color, fill, amount);
+    else if (picture)
+        brush.quad(picture, place, area, color);
     else if (placeholder)
         drawRounded(brush, place, 6, {color.r, color.g, color.b, color.a * frame_alpha});
     else if (round > 0)

@@ -1,0 +1,107 @@
+#include <SDL2/SDL.h>
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/ExampleScreen.h"
+#include "engine/Node.h"
+#include "engine/device/Device.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Screen.h"
+#include "engine/scene/SceneLoader.h"
+#include "engine/window/Window.h"
+#include "support/World.h"
+
+namespace tarnhold::engine {
+namespace {
+
+// A window in memory: no display is needed.
+struct WindowTest : testing::Test {
+    WindowTest() {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        setenv("SDL_RENDER_DRIVER", "software", 1);
+        window = std::make_unique<Window>("Test", 450, 800);
+    }
+    void mouse(std::uint32_t type, Float2 screen) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = static_cast<int>(screen.x);
+        event.button.y = static_cast<int>(screenSize().y - screen.y);
+        SDL_PushEvent(&event);
+        window->takeEvents();
+        world.step();
+    }
+
+    support::World world;
+    std::unique_ptr<Window> window;
+};
+
+TEST_F(WindowTest, ShowsWhatThePictureFileShows) {
+    example::registerExample();
+    makeScreen<example::UIExampleShop>();
+    world.step();
+    const auto gauge = Node::make("gauge")->add<Image>();
+    gauge->sprite = spriteNamed("Hero_Falcon");
+    gauge->fill = Fill::radial;
+    gauge->fill_amount = 0.7f;
+    window->draw();
+    const auto shown = window->read(), drawn = drawPicture();
+    ASSERT_EQ(shown->pixels.size(), drawn->pixels.size());
+    std::size_t different = 0;
+    for (std::size_t i = 0; i < shown->pixels.size(); ++i)
+        for (int shift = 0; shift < 24; shift += 8) {
+            const int a = shown->pixels[i] >> shift & 0xFF, b = drawn->pixels[i] >> shift & 0xFF;
+            if (std::abs(a - b) > 40) {
+                ++different;
+                break;
+            }
+        }
+    EXPECT_LT(different, shown->pixels.size() / 100);  // only edges are rounded differently
+}
+
+TEST_F(WindowTest, TakesTheMouseAndKeysAndItsSize) {
+    const auto button = Node::make("button")->add<Button>();
+    button->node()->setSize(Button::natural_size);
+    button->onLoaded();
+    button->node()->setPosition({50, 100, 0});
+    int clicks = 0;
+    button->clicks.add(button, 0, [&] { ++clicks; });
+    world.step();
+    const Float2 at = toScreen({50, 100, 0});
+    mouse(SDL_MOUSEBUTTONDOWN, at);
+    EXPECT_TRUE(engine::mouse().held);
+    mouse(SDL_MOUSEBUTTONUP, at);
+    EXPECT_EQ(clicks, 1);
+
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_ESCAPE;
+    SDL_PushEvent(&key);
+    window->takeEvents();
+    world.step();
+    EXPECT_TRUE(keyPressed("Escape"));
+    EXPECT_EQ(screenSize(), (Float2{450, 800}));
+}
+
+TEST_F(WindowTest, GaugesShowTheirShare) {
+    const auto image = Node::make("gauge")->add<Image>();
+    image->node()->setSize({100, 100});
+    const auto share = [&](Fill fill, float amount) {
+        image->fill = fill;
+        image->fill_amount = amount;
+        const auto picture = drawPicture();
+        const auto white = std::count(picture->pixels.begin(), picture->pixels.end(), 0xFFFFFFFF);
+        return static_cast<double>(white) / 10000;
+    };
+    EXPECT_NEAR(share(Fill::none, 0.2f), 1, 0.02);
+    EXPECT_NEAR(share(Fill::horizontal, 0.3f), 0.3, 0.02);
+    EXPECT_NEAR(share(Fill::vertical, 0.6f), 0.6, 0.02);
+    EXPECT_NEAR(share(Fill::radial, 0.25f), 0.25, 0.02);
+    EXPECT_NEAR(share(Fill::radial, 0.875f), 0.875, 0.02);
+    EXPECT_EQ(share(Fill::radial, 0), 0);
+}
+
+}  // namespace
+}  // namespace tarnhold::engine
