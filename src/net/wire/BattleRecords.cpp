@@ -20,29 +20,34 @@ const Row<RefActor>& BattleCardItem::ref_data() const {
     return _ref_data;
 }
 
+const RefActor& BattleCardItem::actor() const {
+    static const RefActor unknown;
+    return isKnown() ? *ref_data() : unknown;
+}
+
 std::string BattleCardItem::name() const {
     return StringManager::GetName(ref_id);
 }
 float BattleCardItem::unlock_cost() const {
-    return static_cast<float>(ref_data()->unlock_cost);
+    return static_cast<float>(actor().unlock_cost);
 }
 float BattleCardItem::unlock_time() const {
-    return ref_data()->unlock_time;
+    return actor().unlock_time;
 }
 bool BattleCardItem::is_building() const {
-    return ref_data()->type == Const::ActorType_Building;
+    return actor().type == Const::ActorType_Building;
 }
 bool BattleCardItem::is_hero() const {
-    return ref_data()->type == Const::ActorType_Hero;
+    return actor().type == Const::ActorType_Hero;
 }
 int BattleCardItem::growth_level() const {
-    return RefActorLevelConfig::GetCardGrowthLevel(ref_data()->rarity, level);
+    return RefActorLevelConfig::GetCardGrowthLevel(actor().rarity, level);
 }
 std::string BattleCardItem::str_level() const {
-    return StringManager::GetActorLevel(ref_data()->rarity, level);
+    return StringManager::GetActorLevel(actor().rarity, level);
 }
 std::string BattleCardItem::str_growth_level() const {
-    return StringManager::GetActorGrowthLevel(ref_data()->rarity, level);
+    return StringManager::GetActorGrowthLevel(actor().rarity, level);
 }
 
 Row<RefSkin> BattleCardItem::skin() const {
@@ -51,13 +56,13 @@ Row<RefSkin> BattleCardItem::skin() const {
 
 void BattleCardItem::GetIconSprite(SpriteCallback callback) const {
     const auto worn = skin();
-    SpriteSource::find(worn ? worn->icon() : ref_data()->icon, std::move(callback));
+    SpriteSource::find(worn ? worn->icon() : actor().icon, std::move(callback));
 }
 void BattleCardItem::GetIconSpriteOriginal(SpriteCallback callback) const {
-    SpriteSource::find(ref_data()->icon, std::move(callback));
+    SpriteSource::find(actor().icon, std::move(callback));
 }
 void BattleCardItem::GetIconPortrait(SpriteCallback callback) const {
-    SpriteSource::find(ref_data()->portrait_battle, std::move(callback));
+    SpriteSource::find(actor().portrait_battle, std::move(callback));
 }
 
 std::string BattleCardItem::actor_data() const {
@@ -66,11 +71,11 @@ std::string BattleCardItem::actor_data() const {
     return ref_id == Const::ActorID_ScareCrow ? worn->param4 : worn->actor_data();
 }
 std::string BattleCardItem::actor_data_origin() const {
-    return ref_data()->actor_data;
+    return actor().actor_data;
 }
 std::string BattleCardItem::actor_data_castle() const {
     const auto worn = skin();
-    return worn ? worn->castle_name() : ref_data()->portrait_main;
+    return worn ? worn->castle_name() : actor().portrait_main;
 }
 
 // ---- players

@@ -32,6 +32,9 @@ struct BattleCardItem {
     // The actor's row, looked up once.
     const Row<RefActor>& ref_data() const;
     void set_ref_data(Row<RefActor> row) { _ref_data = std::move(row); }
+    // A member with newer tables may bring cards that this client doesn't know. They are shown empty and can't be
+    // played.
+    bool isKnown() const { return static_cast<bool>(ref_data()); }
 
     std::string name() const;
     float unlock_cost() const;
@@ -60,6 +63,7 @@ struct BattleCardItem {
     FIELDS(BattleCardItem, ref_id, level, skin_id)
 
 private:
+    const RefActor& actor() const;
     Row<RefSkin> skin() const;
 
     mutable Row<RefActor> _ref_data;

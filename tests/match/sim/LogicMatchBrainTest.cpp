@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
@@ -102,6 +104,20 @@ TEST_F(LogicMatchBrainTest, EventsPayOnlyForWhatHappens) {
     spawn(TinyTables::fighter, {0, -500});
     EXPECT_EQ(fighter->getAmountInField(), 2);
     EXPECT_THROW(apply(SyncConst::Event_Despawn_All_Actor, {}), ArgumentError);
+}
+
+// A member with newer tables brings it.
+TEST_F(LogicMatchBrainTest, AnUnknownCardStaysInTheDeckAndDisturbsNobody) {
+    brain._deck_list.push_back(makeShared<BattleCardItem>(9999, 3, 0));
+    const int index = static_cast<int>(brain._deck_list.size()) - 1;
+    EXPECT_EQ(brain.canAddDeck(index, 0), 1);
+    EXPECT_EQ(brain._deck_list[index]->growth_level(), 3);
+    EXPECT_EQ(brain._deck_list[index]->actor_data(), "");
+
+    std::vector<Shared<BattleCardItem>> offered;
+    brain.pickAvailableCardsForRandom(0, offered);
+    EXPECT_FALSE(std::ranges::count(offered, brain._deck_list[index]));
+    EXPECT_NO_THROW(brain._startUnlockCardNow());
 }
 
 TEST_F(LogicMatchBrainTest, ABuildingKeepsItsBuilderUntilItStands) {

@@ -144,7 +144,8 @@ int LogicMatchBrain::ProcessSync_Event_ChangedRandomSpell(const PlayEvent& event
 // ---- cards for the hand
 
 int LogicMatchBrain::canAddDeck(int card_index, int slot_index, bool also_hero) const {
-    if (card_index < 0 || card_index >= static_cast<int>(_deck_list.size()) || !_deck_list[card_index]) return 1;
+    if (card_index < 0 || card_index >= static_cast<int>(_deck_list.size())) return 1;
+    if (!_deck_list[card_index] || !_deck_list[card_index]->isKnown()) return 1;
     if (slot_index < 0 || slot_index >= static_cast<int>(_card_deck->getCards().size())) return 2;
     if (!_card_deck->CanAddDeck(slot_index)) return 3;
     const int ref_id = _deck_list[card_index]->ref_id;
@@ -215,7 +216,7 @@ void LogicMatchBrain::_startUnlockCardNow() {
     int slot = 0;
     for (std::size_t i = 0; i < _deck_list.size(); ++i) {
         const Shared<BattleCardItem> item = _deck_list[i];
-        if (!item) continue;
+        if (!item || !item->isKnown()) continue;
         const int id = item->ref_id;
         if (id == ActorID_TownHall || id == ActorID_Mine || id == ActorID_Camp || id == ActorID_Spell_Seer ||
             item->is_hero())
@@ -228,7 +229,7 @@ void LogicMatchBrain::_startUnlockCardNow() {
 
 void LogicMatchBrain::pickAvailableCardsForRandom(int tier, std::vector<Shared<BattleCardItem>>& list) const {
     for (const auto& item : _deck_list)
-        if (item && !item->is_builtin() && !item->is_hero() && item->ref_id != ActorID_Spell_Seer &&
+        if (item && item->isKnown() && !item->is_builtin() && !item->is_hero() && item->ref_id != ActorID_Spell_Seer &&
             !_card_deck->FindCard(item->ref_id) && item->ref_data()->tier == tier)
             list.push_back(item);
 }
