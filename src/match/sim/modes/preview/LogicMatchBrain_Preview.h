@@ -23,7 +23,6 @@ private:
     bool canUseHero() const;
     template <class F>
     void eachCharacter(F&& command);
-    void startReturn();
 
     Shared<LogicMatchCard_Hero> _hero;  // of the last hero spawn
 };
