@@ -130,10 +130,9 @@ void LogicMatchBrain_Challenge::_AddStartBuff(LogicActor& logic_actor) {
     if (!boss) return;
     boss->setModeLevel(_current_boss_level);
     const auto strengthen = [&](int key, int buff_id, int type) {
-        const float share = RefChallengeModeConfig::GetValue(key) * static_cast<float>(_current_boss_level - 1);
-        if (share > 0)
-            boss->AddBuffEffect(_team_type, boss->getID(), buff_id, type, getTimer().timeToFrame(3600.0f),
-                                IntFloat(share), {});
+        const IntFloat share(RefChallengeModeConfig::GetValue(key) * static_cast<float>(_current_boss_level - 1));
+        if (share > IntFloat::zero)
+            boss->AddBuffEffect(_team_type, boss->getID(), buff_id, type, getTimer().timeToFrame(3600.0f), share, {});
     };
     strengthen(Config::boss_increase_attack, boss_add_damage, Const::BuffType_AttackPower);
     strengthen(Config::boss_increase_hp, boss_add_hp_max, Const::BuffType_Hp_Max);

@@ -41,7 +41,7 @@ void LogicMatchBrain_SingleMode_Player::UnlockCardNow_SelectedCard() {
     constexpr std::size_t hand_slots = 6;
     std::vector<int> ids;
     for (const auto& entry : _match_room_singlemode->arr_user_decks())
-        if (std::ranges::find(ids, entry->card_id) == ids.end()) ids.push_back(entry->card_id);
+        if (entry->card_id > 0 && std::ranges::find(ids, entry->card_id) == ids.end()) ids.push_back(entry->card_id);
 
     const int hero_id = _match_room_singlemode->ref_single_mode().user_hero_ref_id;
     if (hero_id > 0) dynamic_cast<LogicMatchCardDeck_SingleMode&>(getCardDeck()).UpdateValidHero(hero_id);
