@@ -8,6 +8,9 @@
 #include "match/MatchServices.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "refdata/RefActor.h"
+#include "refdata/RefChallengeMode.h"
+#include "refdata/RefCoopPvE.h"
 #include "refdata/RefDataManager.h"
 #include "refdata/RefGuildMatch.h"
 #include "refdata/RefSingleMode.h"
@@ -102,6 +105,30 @@ TEST_F(ModeTablesTest, RaidsGrowHarder) {
             frames = match.room->getFrame();
         }
         EXPECT_GT(frames, 600);
+    }
+}
+
+// Nobody wins those; the question is when they are lost.
+TEST_F(ModeTablesTest, ChallengesAndCoopWavesAreSurvivedForMinutes) {
+    const auto against_script = [](LogicMatchRoomCreateInfo& info) {
+        info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+    };
+    std::vector<int> own{1002, 102, 101, 104, 205, 304, 303, 201, 401}, orcs{Const::ActorID_Hero_Jaenne};
+    const int challenge_map = RefChallengeModeConfig::GetIntValue(GameConst::ChallengeMode::Config::map_ref_id);
+    HeadlessMatch challenge(1, challenge_map, own, orcs, 9, {GameConst::MatchType::challenge, against_script});
+    play(*challenge.room, 1);
+
+    for (const auto& [id, ability] : allRows<RefCoopPvEAbility>())
+        if (ability->actor_id != 0) own.push_back(ability->actor_id);
+    for (const auto& actor : RefCoopPvECard::getAIUsePossibleActorList()) orcs.push_back(actor->id);
+    const int coop_map = RefCoopPvEConfig::GetIntValue(GameConst::CoopPvE::Config::ingame_map_id);
+    HeadlessMatch coop(1, coop_map, own, orcs, 9, {GameConst::MatchType::co_op_pve, against_script});
+    play(*coop.room, 1);
+
+    for (const LogicMatchRoom* room : {challenge.room.get(), coop.room.get()}) {
+        EXPECT_EQ(room->getMatchEndReason(), GameConst::MatchEndReason::TownHallDestroyed);
+        EXPECT_GT(room->getFrame(), 1200);
+        EXPECT_LT(room->getFrame(), 12000);
     }
 }
 

@@ -49,11 +49,11 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 16512505812505869208ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 6999881902893482980ull},
     {"avoidance", avoidanceHash, 4698271883795004873ull},
-    {"co-op waves", coopHash, 12041881575116837353ull},
-    {"a practice stage", practiceHash, 14749388298927312112ull},
-    {"a guild raid", raidHash, 14382269953262915787ull},
+    {"co-op waves", coopHash, 14151415129055696659ull},
+    {"a practice stage", practiceHash, 4189514441015669921ull},
+    {"a guild raid", raidHash, 9130361339313440519ull},
     {"fog", fogHash, 7948829738041534332ull},
 };
 

@@ -60,6 +60,16 @@ TEST_F(LogicActorTest, ReservedDamageKillsBeforeItLands) {
     EXPECT_EQ(victim.getPredictedDamage(), n(0));
 }
 
+TEST_F(LogicActorTest, NobodyStaysDoomedWhenArmourComesBeforeTheBlow) {
+    auto& victim = battle.spawn(1, TinyTables::fighter, 12, 30);
+    auto& attacker = battle.spawn(0, TinyTables::fighter, 2, 10);
+    victim.ReserveDamage(attacker, n(50), 3, Const::DamageType_Melee);
+    victim.AddBuffEffect(1, victim.getID(), 1, Const::BuffType_Damage_Decrease_MA, 100, IntFloat(0.8), {});
+    battle.step(4);
+    EXPECT_EQ(victim.getHp(), n(50));
+    EXPECT_EQ(victim.getPredictedDamage(), n(0));
+}
+
 TEST_F(LogicActorTest, TheDeadDisappearAndLeaveButStayValid) {
     auto& victim = battle.spawn(1, TinyTables::fighter, 12, 30);
     auto& killer = battle.spawn(0, TinyTables::fighter, 2, 10);

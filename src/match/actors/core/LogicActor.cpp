@@ -294,8 +294,8 @@ void LogicActor::raise(int event) const {
 void LogicActor::hashState(StateHash& hash) const {
     NavMesh2D_Agent::hashState(hash);
     hash.add(_id, _team_type, getRefId(), _actor_state, state_end_frame, deploy_end_frame, next_attackable_frame, _hp,
-             _shield, _predicted_damage, _attack_range, _sight_range, _look_dir, _attack_pos, attack_target_stress,
-             _last_attacked_actor_link.id, _last_attacked_actor_link.team_type);
+             _shield, _predicted_damage, _predicted_hit_count, _attack_range, _sight_range, _look_dir, _attack_pos,
+             attack_target_stress, _last_attacked_actor_link.id, _last_attacked_actor_link.team_type);
     if (_has_command) hash.add(_cur_command.type, _cur_command.target_position, _cur_command.process_step);
     if (_attack_target) hash.add(_attack_target->getID());
     for (const LogicDelayedDamage& damage : _reserved_damage_list)

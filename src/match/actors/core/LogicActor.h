@@ -356,7 +356,8 @@ protected:
     bool _can_attack_ground_unit = false;
     Vector2 _look_dir;
     bool _no_population = false;
-    IntFloat _predicted_damage;  // on its way to this actor
+    IntFloat _predicted_damage;    // on its way to this actor
+    int _predicted_hit_count = 0;  // in so many parts
     bool _inform_when_revealed = false;
     LogicBuffManager _buff_manager;
     int deploy_start_frame = 0;

@@ -132,10 +132,16 @@ IntFloat LogicActor::predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker
 
 void LogicActor::addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
     _predicted_damage += predictedDamageOf(damage, attacker, damage_type);
+    ++_predicted_hit_count;
 }
 
+// Buffs that began or ended meanwhile make it more or less than what was announced. What stays of that is forgotten
+// once nothing is on its way: otherwise the actor counts as doomed for ever, and nobody attacks it.
 void LogicActor::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
     _predicted_damage -= predictedDamageOf(damage, attacker, damage_type);
+    if (--_predicted_hit_count > 0) return;
+    _predicted_hit_count = 0;
+    _predicted_damage = {};
 }
 
 // A shot that became stronger on its way takes back more than it had announced: the rest brings nobody back to life.

@@ -65,6 +65,7 @@ void LogicFlyingMouse::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> 
     LogicCharacter::subtractPredictedDamage(damage, attacker, damage_type);
     const auto found = std::ranges::find(_predicted_damages, predictedDamageOf(damage, attacker, damage_type));
     if (found != _predicted_damages.end()) _predicted_damages.erase(found);
+    if (getPredictedDamage() == IntFloat::zero) _predicted_damages.clear();
 }
 
 void LogicFlyingMouse::hashState(StateHash& hash) const {
