@@ -65,6 +65,7 @@ void Loop::run() {
 
 void Loop::openWindow(const std::string& title) {
     _window = std::make_unique<Window>(title);
+    sound.open();
 }
 
 void Loop::step(double game_seconds, double real_seconds) {
@@ -97,6 +98,7 @@ void Loop::frame() {
     delayed_calls.frame();
     tweens.frame(delta());
     motions.frame(delta());
+    sound.frame(realDelta());
     scene.lateFrame();
     layOutScene();
     if (_window) guarded("window", [&] { _window->draw(); });
@@ -110,6 +112,7 @@ void Loop::frame() {
 void Loop::setPaused(bool paused) {
     if (paused == _paused) return;
     _paused = paused;
+    sound.pause(paused);
     scene.pause(paused);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/animation/Motion.h"
 #include "engine/animation/Tween.h"
 #include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
 
 namespace tarnhold::engine {
 
@@ -40,6 +41,7 @@ public:
     DelayedCalls delayed_calls;
     Tweens tweens;
     Motions motions;
+    Sound sound;
     Scene scene;
     Input input;
 

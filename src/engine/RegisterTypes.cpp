@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Timeline.h"
 #include "engine/picture/Canvas.h"
+#include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
@@ -18,7 +19,7 @@ void registerTypes() {
     registerType<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap,
                  WebView, PointerEvents>();
     registerType<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
-    registerType<Motion, Animator, Timeline>();
+    registerType<Motion, Animator, Timeline, AudioSource>();
 }
 
 }  // namespace tarnhold::engine

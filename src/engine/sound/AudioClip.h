@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "core/Ptr.h"
+#include "engine/Asset.h"
+
+namespace tarnhold::engine {
+
+// A sound. Without a file it is a short silence, so that whatever waits for its end goes on.
+class AudioClip : public Asset {
+public:
+    ~AudioClip() override;
+
+    double seconds = 0.3;
+    void* samples = nullptr;  // of the mixer; none without a file or a device
+};
+
+// sounds/<name>.ogg or .wav of the package. The same object for as long as somebody holds it.
+Shared<AudioClip> clipNamed(const std::string& name);
+
+}  // namespace tarnhold::engine

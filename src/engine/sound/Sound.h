@@ -1,0 +1,112 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/sound/AudioClip.h"
+
+namespace tarnhold::engine {
+
+// All that is heard. Without a device it keeps its times all the same. Unknown names are silent.
+class Sound {
+public:
+    Sound() = default;
+    ~Sound();
+    Sound(const Sound&) = delete;
+    Sound& operator=(const Sound&) = delete;
+    // On the system's device, or none; false when not even that works.
+    bool open();
+
+    // 0 to 1, for everything that isn't music, and for music.
+    void setEffectVolume(float volume) { _effect_volume = volume; }
+    void setMusicVolume(float volume) { _music_volume = volume; }
+
+    // One clip of a group at random, from where the node stands on the screen. The answer is 0 when none plays.
+    void addGroup(const std::string& name, std::vector<Shared<AudioClip>> clips) { _groups[name] = std::move(clips); }
+    void removeGroup(const std::string& name) { _groups.erase(name); }
+    void removeAllGroups() { _groups.clear(); }
+    void playGroup(const std::string& name, Ref<Node> node = {}, float volume = 1, float delay = 0);
+    void stopGroup(const std::string& name, Ref<Node> node = {}, float fade = 0);
+    bool playingGroup(const std::string& name, Ref<Node> node = {}) const;
+
+    // Whether another play of the clip is allowed: `most` of them in each window as long as the clip, which the first
+    // opens.
+    bool allow(const Shared<AudioClip>& clip, int most);
+
+    // Songs in turn, for ever. One list plays at a time.
+    void addPlaylist(const std::string& name, std::vector<Shared<AudioClip>> songs) { _lists[name] = std::move(songs); }
+    void playList(const std::string& name);  // no effect while it plays
+    void stopList();
+    void restartList();
+    const std::string& playingList() const { return _list; }
+
+    // A single sound; the number stops it.
+    int play(const Shared<AudioClip>& clip, float volume = 1, bool loop = false, Ref<Node> node = {}, float delay = 0);
+    void stop(int number, float fade = 0);
+    bool playing(int number) const;
+    void setVolume(int number, float volume);
+
+    void frame(double seconds);
+    void pause(bool paused);
+
+private:
+    struct Voice {
+        int number;
+        Shared<AudioClip> clip;
+        float volume;
+        bool loop, music;
+        Ref<Node> node;
+        bool placed;  // heard from where the node stands, and ends with it
+        double left;  // until it ends
+        double delay;
+        std::string group;
+        double fade = 0, fade_left = 0;
+        int channel = -1;
+    };
+    Voice* find(int number);
+    void sound(Voice& voice);
+    void end(Voice& voice);
+    void nextSong();
+
+    std::vector<Voice> _voices;
+    std::map<std::string, std::vector<Shared<AudioClip>>> _groups, _lists;
+    struct Window {
+        double until;
+        int plays;
+    };
+    std::map<const AudioClip*, Window> _windows;
+    std::string _list;
+    std::size_t _song = 0;
+    int _song_number = 0, _last_number = 0;
+    float _effect_volume = 1, _music_volume = 1;
+    double _time = 0;
+    bool _open = false;
+};
+// Of the running loop.
+Sound& sound();
+
+// A clip that sounds from its node.
+class AudioSource : public Component {
+public:
+    Shared<AudioClip> clip;
+    bool loop = false;
+    float volume = 1;
+
+    void play();
+    void stop();
+    bool playing() const;
+    void oneShot(const Shared<AudioClip>& once, float share = 1);
+
+    void onDisabled() override { stop(); }
+    void onDestroyed() override { stop(); }
+
+    FIELDS(AudioSource, clip, loop, volume)
+
+private:
+    int _number = 0;
+};
+
+}  // namespace tarnhold::engine

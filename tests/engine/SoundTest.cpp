@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Node.h"
+#include "engine/sound/Sound.h"
+#include "support/World.h"
+
+namespace tarnhold::engine {
+namespace {
+
+struct SoundTest : testing::Test {
+    support::World world;
+    Sound& sound = engine::sound();
+
+    static Shared<AudioClip> clip(double seconds) {
+        const auto made = std::make_shared<AudioClip>();
+        made->seconds = seconds;
+        return made;
+    }
+};
+
+TEST_F(SoundTest, KeepsItsTimesWithoutADevice) {
+    const Ref<Node> node = Node::make("horn");
+    sound.addGroup("horn", {clip(0.5)});
+    sound.playGroup("horn", node, 1, 0.2f);
+    sound.playGroup("unknown", node);
+    EXPECT_TRUE(sound.playingGroup("horn", node));
+    EXPECT_FALSE(sound.playingGroup("horn"));
+    world.run(0.65, 0.05);
+    EXPECT_TRUE(sound.playingGroup("horn", node));
+    world.run(0.1, 0.05);
+    EXPECT_FALSE(sound.playingGroup("horn", node));
+
+    sound.playGroup("horn", node);
+    sound.stopGroup("horn", node, 0.2f);
+    EXPECT_TRUE(sound.playingGroup("horn", node));
+    world.run(0.25, 0.05);
+    EXPECT_FALSE(sound.playingGroup("horn", node));
+}
+
+TEST_F(SoundTest, SourcesEndWithTheirNode) {
+    const auto source = Node::make("drum")->add<AudioSource>();
+    source->clip = clip(0.2);
+    source->loop = true;
+    source->play();
+    world.run(1);
+    EXPECT_TRUE(source->playing());
+    source->node()->setActive(false);
+    EXPECT_FALSE(source->playing());
+}
+
+TEST_F(SoundTest, OneClipIsHeardSoOftenOnly) {
+    const auto arrow = clip(0.3);
+    EXPECT_TRUE(sound.allow(arrow, 2));
+    EXPECT_TRUE(sound.allow(arrow, 2));
+    EXPECT_FALSE(sound.allow(arrow, 2));
+    EXPECT_TRUE(sound.allow(clip(0.3), 2));
+    world.run(0.4);
+    EXPECT_TRUE(sound.allow(arrow, 2));
+}
+
+TEST_F(SoundTest, SongsTakeTurns) {
+    const auto first = clip(0.5), second = clip(0.5);
+    sound.addPlaylist("lobby", {first, second});
+    sound.playList("lobby");
+    world.run(0.2);
+    EXPECT_EQ(first.use_count(), 3);  // ours, the list's and the one that plays
+    sound.playList("lobby");          // it goes on
+    world.run(0.4);
+    EXPECT_EQ(second.use_count(), 3);
+    world.run(0.7);
+    EXPECT_EQ(first.use_count(), 3);
+    sound.playList("none");
+    EXPECT_EQ(sound.playingList(), "");
+}
+
+TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(sound.open());
+    std::string wave(
+        "RIFF\x24\x58\x01\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x44\xAC\0\0\x88\x58\x01\0\x02\0\x10\0data\x88\x58\x01\0", 44);
+    wave.append(88200, '\0');  // a second
+    std::filesystem::create_directories(world.folder + "/package/sounds");
+    std::ofstream(world.folder + "/package/sounds/bell.wav", std::ios::binary) << wave;
+    EXPECT_NEAR(clipNamed("bell")->seconds, 1, 0.01);
+    EXPECT_NEAR(clipNamed("silent")->seconds, 0.3, 0.01);
+    const auto bell = clipNamed("bell");
+    const int number = sound.play(bell);
+    world.run(0.9);
+    EXPECT_TRUE(sound.playing(number));
+    world.run(0.2);
+    EXPECT_FALSE(sound.playing(number));
+}
+
+}  // namespace
+}  // namespace tarnhold::engine
