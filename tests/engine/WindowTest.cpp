@@ -5,6 +5,7 @@
 
 #include "engine/ExampleScreen.h"
 #include "engine/Node.h"
+#include "engine/PresentationHandles.h"
 #include "engine/device/Device.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pictures.h"
@@ -83,6 +84,31 @@ TEST_F(WindowTest, TakesTheMouseAndKeysAndItsSize) {
     world.step();
     EXPECT_TRUE(keyPressed("Escape"));
     EXPECT_EQ(screenSize(), (Float2{450, 800}));
+}
+
+TEST_F(WindowTest, GreyMaterialsTakeTheColourAway) {
+    Const::Init();
+    const auto image = Node::make("image")->add<Image>();
+    image->node()->setSize({100, 100});
+    image->color = {1, 0, 0, 1};
+    const auto middle = [] {
+        const auto picture = drawPicture();
+        return picture->pixels[static_cast<std::size_t>(400 * 450 + 225)];
+    };
+    EXPECT_EQ(middle(), 0xFF0000FF);
+    image->material = Const::Material_Grayscale;
+    EXPECT_EQ(middle(), 0xFF4D4D4D);
+    image->texture = std::make_shared<Texture>(1, 1);
+    image->texture->pixels[0] = 0xFF0000FF;
+    image->color = Color();
+    EXPECT_EQ(middle(), 0xFF4D4D4D);
+    image->material = Const::Material_Grayscale_Bright;
+    EXPECT_EQ(middle(), 0xFFA6A6A6);
+}
+
+TEST_F(WindowTest, RewardsLetSomeIconsFly) {
+    for (const auto& [amount, icons] : {std::pair{-3, -3}, {5, 5}, {6, 5}, {8, 6}, {65, 25}, {1000, 25}})
+        EXPECT_EQ(Const::MoveObjAmount(amount), icons);
 }
 
 TEST_F(WindowTest, GaugesShowTheirShare) {

@@ -4,9 +4,27 @@
 
 #include "engine/Guard.h"
 #include "engine/Node.h"
+#include "engine/picture/Material.h"
 #include "engine/picture/Screen.h"
+#include "engine/picture/Texture.h"
 
 namespace tarnhold::engine {
+
+namespace {
+
+float greyOf(const Drawable& drawable) {
+    const auto* material =
+        drawable.type().role == Role::graphic ? static_cast<const Graphic&>(drawable).material.get() : nullptr;
+    if (!material) return 0;
+    return material->shader == "RTS/Grayscale" ? 1 : material->shader == "RTS/Grayscale_Bright" ? 2 : 0;
+}
+
+float greyed(float r, float g, float b, float grey) {
+    const float light = 0.3f * r + 0.59f * g + 0.11f * b;
+    return grey > 1 ? (light + 1) / 2 : light;
+}
+
+}  // namespace
 
 void Painter::paint(std::span<const Drawn> list) {
     _half = sceneTop().size() * 0.5f;
@@ -21,10 +39,24 @@ void Painter::paint(std::span<const Drawn> list) {
             Rect::common({{std::round(low.x), std::round(low.y)}, {std::round(high.x), std::round(high.y)}}, picture);
         if (_clip.empty()) continue;
         _drawn = &drawn;
+        _grey = greyOf(*drawn.what);
         _scale = length(Float2{drawn.placement.y.x, drawn.placement.y.y}) * _per_unit;
         guard(*drawn.what, "draw", [&] { drawn.what->draw(*this); });
     }
     _drawn = nullptr;
+    std::erase_if(_greys, [](const auto& entry) { return entry.second.of.expired(); });
+}
+
+const Shared<Texture>& Painter::greyCopy(const Shared<Texture>& texture) {
+    Grey& grey = _greys[{texture.get(), _grey}];
+    if (grey.copy && grey.of.lock() == texture && grey.revision == texture->revision) return grey.copy;
+    grey = {texture, texture->revision, std::make_shared<Texture>(*texture)};
+    for (std::uint32_t& pixel : grey.copy->pixels) {
+        const auto part = [&](int shift) { return static_cast<float>(pixel >> shift & 0xFF) / 255; };
+        const auto light = static_cast<std::uint32_t>(greyed(part(0), part(8), part(16), _grey) * 255 + 0.5f);
+        pixel = (pixel & 0xFF000000) | light * 0x010101;
+    }
+    return grey.copy;
 }
 
 Float2 Painter::toPixels(Float2 point) const {
@@ -51,9 +83,11 @@ void Painter::triangles(const Shared<Texture>& texture, std::span<const Vertex> 
         box.include(vertex.position);
         const auto shown = [](float color, float factor) { return std::clamp(color * factor, 0.0f, 1.0f); };
         Color& color = vertex.color;
+        if (_grey > 0) color.r = color.g = color.b = greyed(color.r, color.g, color.b, texture ? 1 : _grey);
         color = {shown(color.r, tint.r), shown(color.g, tint.g), shown(color.b, tint.b), shown(color.a, tint.a)};
     }
-    if (box.overlaps(_clip)) fill(texture, _placed, indices, _clip);
+    if (box.overlaps(_clip))
+        fill(_grey > 0 && texture && !texture->colorless ? greyCopy(texture) : texture, _placed, indices, _clip);
 }
 
 }  // namespace tarnhold::engine

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <map>
+#include <memory>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "engine/picture/DrawList.h"
@@ -27,7 +30,17 @@ private:
 
     const Drawn* _drawn = nullptr;
     Float2 _half;  // of the picture, in units
+    // A texture as a grey material shows it, for as long as both are used.
+    struct Grey {
+        std::weak_ptr<Texture> of;
+        int revision;
+        Shared<Texture> copy;
+    };
+    const Shared<Texture>& greyCopy(const Shared<Texture>& texture);
+
     float _per_unit = 1, _scale = 1;
+    float _grey = 0;  // 1 is grey, 2 half way from there to white
+    std::map<std::pair<const Texture*, float>, Grey> _greys;
     Rect _clip;
     std::vector<Vertex> _placed;
 };

@@ -20,6 +20,7 @@ public:
 
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
+    bool colorless = false;  // white, only its alpha differs
     // Whoever has written pixels counts it up, so that the picture takes them over.
     int revision = 0;
     void upload() { ++revision; }

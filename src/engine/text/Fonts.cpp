@@ -81,6 +81,7 @@ struct Pages {
                 ++books;
             }
             pages.push_back(std::make_shared<Texture>(page_size, page_size));
+            pages.back()->colorless = true;
             x = y = row = 0;
         }
         const Float2 low{static_cast<float>(x), static_cast<float>(y)};
