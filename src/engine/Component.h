@@ -21,6 +21,7 @@ struct JsonValue;
 
 namespace tarnhold::engine {
 
+class Camera;
 class Canvas;
 class CanvasGroup;
 class Graphic;
@@ -160,6 +161,7 @@ consteval Role roleOf() {
     if (std::is_base_of_v<Canvas, T>) return Role::canvas;
     if (std::is_base_of_v<CanvasGroup, T>) return Role::group;
     if (std::is_base_of_v<Mask, T>) return Role::mask;
+    if (std::is_base_of_v<Camera, T>) return Role::camera;
     if (std::is_base_of_v<LayoutGroup, T>) return Role::layout;
     if (std::is_base_of_v<LayoutElement, T>) return Role::element;
     return Role::none;

@@ -13,6 +13,7 @@
 #include "engine/Arrivals.h"
 #include "engine/device/Device.h"
 #include "engine/network/HttpTransport.h"
+#include "engine/picture/Camera.h"
 #include "engine/storage/Store.h"
 #include "engine/widgets/Layout.h"
 #include "engine/window/Window.h"
@@ -101,6 +102,7 @@ void Loop::frame() {
     sound.frame(realDelta());
     scene.lateFrame();
     layOutScene();
+    drawCameras();
     if (_window) guarded("window", [&] { _window->draw(); });
     ++clocks.frame_end;
     routines.endOfFrame();

@@ -1,7 +1,9 @@
 #include "engine/RegisterTypes.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Particles.h"
 #include "engine/animation/Timeline.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"
@@ -15,7 +17,8 @@
 
 namespace tarnhold::engine {
 void registerTypes() {
-    registerType<Drawable, Graphic, Renderer, Canvas, CanvasGroup, Mask>();
+    registerType<Drawable, Graphic, Renderer, Canvas, CanvasGroup, Mask, Camera>();
+    registerType<SpriteRenderer, MeshRenderer, SkinnedRenderer, TrailRenderer, ParticleRenderer, Particles>();
     registerType<Text, Image, Control, Button, Toggle, Slider, InputField, ScrollView, LoopScrollRect, ScrollSnap,
                  WebView, PointerEvents>();
     registerType<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "engine/Node.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Canvas.h"
 
 namespace tarnhold::engine {
@@ -47,6 +48,7 @@ public:
     struct Above {
         Place block;
         bool in_canvas = false;
+        int number_above = 0;  // of nodes
         Drawn drawn;
     };
 
@@ -56,6 +58,9 @@ public:
                 enter(node, *component, at);
             else if (component->type().role == Role::canvas)
                 return;  // switched off with everything on it
+            if (component->type().role == Role::camera && at.number_above > 0 &&
+                static_cast<const Camera&>(*component).target)
+                return;  // seen in its texture only
         }
         if (at.drawn.tint.a <= 0 && !at.drawn.touches) return;  // nothing to see or to touch
         for (const auto& component : node.ownComponents())
@@ -63,6 +68,7 @@ public:
         for (const auto& child : node.ownChildren()) {
             if (!child->active()) continue;
             Above below = at;
+            ++below.number_above;
             below.drawn.placement = at.drawn.placement.below(*child);
             walk(*child, below);
         }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <span>
+#include <vector>
 
 #include "engine/Component.h"
 #include "engine/picture/Layer.h"
@@ -12,6 +14,7 @@ namespace tarnhold::engine {
 
 class Material;
 class Texture;
+struct MaterialValues;
 
 struct Vertex {
     Float2 position;  // in the node's own space
@@ -58,8 +61,23 @@ class Renderer : public Drawable {
 public:
     Layer layer = Layer::Default;
     int order = 0;
+    std::vector<Shared<Material>> materials;  // shared with others; a slot may be empty
 
-    FIELDS(Renderer, layer, order)
+    // The material of a slot as a copy of its own, from the first call on. None for an empty slot.
+    Shared<Material> ownMaterial(std::size_t slot = 0);
+    // Values for this renderer alone, over those of its materials.
+    MaterialValues block() const;
+    void setBlock(const MaterialValues& values);
+
+    // What covers it, in the node's own space and in the world.
+    virtual Rect bounds() const;
+    Rect worldBox() const;
+
+    FIELDS(Renderer, layer, order, materials)
+
+private:
+    std::vector<Shared<Material>> _own;
+    std::shared_ptr<MaterialValues> _block;
 };
 
 }  // namespace tarnhold::engine

@@ -4,20 +4,13 @@
 
 #include "engine/Guard.h"
 #include "engine/Node.h"
-#include "engine/picture/Material.h"
+#include "engine/picture/Look.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"
 
 namespace tarnhold::engine {
 
 namespace {
-
-float greyOf(const Drawable& drawable) {
-    const auto* material =
-        drawable.type().role == Role::graphic ? static_cast<const Graphic&>(drawable).material.get() : nullptr;
-    if (!material) return 0;
-    return material->shader == "RTS/Grayscale" ? 1 : material->shader == "RTS/Grayscale_Bright" ? 2 : 0;
-}
 
 float greyed(float r, float g, float b, float grey) {
     const float light = 0.3f * r + 0.59f * g + 0.11f * b;
@@ -26,21 +19,26 @@ float greyed(float r, float g, float b, float grey) {
 
 }  // namespace
 
-void Painter::paint(std::span<const Drawn> list) {
-    _half = sceneTop().size() * 0.5f;
-    _per_unit = pixelsPerUnit();
-    const Rect picture{{0, 0}, screenSize()};
+Painter::View Painter::screen() {
+    return {{}, screenSize(), pixelsPerUnit()};
+}
+
+void Painter::paint(std::span<const Drawn> list, const View& view) {
+    _view = view;
+    const Rect picture{{0, 0}, view.pixels};
     for (const Drawn& drawn : list) {
-        if (drawn.tint.a <= 0) continue;
-        const Rect& clip = drawn.clip;
-        const Float2 low{(clip.low.x + _half.x) * _per_unit, (_half.y - clip.high.y) * _per_unit};
-        const Float2 high{(clip.high.x + _half.x) * _per_unit, (_half.y - clip.low.y) * _per_unit};
+        const Look look = lookOf(*drawn.what);
+        const Color tint = drawn.tint;
+        _tint = {tint.r * look.tint.r, tint.g * look.tint.g, tint.b * look.tint.b, tint.a * look.tint.a};
+        if (_tint.a <= 0) continue;
+        const Rect clip = Rect::common(drawn.clip, look.clip);
+        const Float2 low = inPixels({clip.low.x, clip.high.y}), high = inPixels({clip.high.x, clip.low.y});
         _clip =
             Rect::common({{std::round(low.x), std::round(low.y)}, {std::round(high.x), std::round(high.y)}}, picture);
         if (_clip.empty()) continue;
         _drawn = &drawn;
-        _grey = greyOf(*drawn.what);
-        _scale = length(Float2{drawn.placement.y.x, drawn.placement.y.y}) * _per_unit;
+        _grey = look.grey;
+        _scale = length(Float2{drawn.placement.y.x, drawn.placement.y.y}) * view.per_unit;
         guard(*drawn.what, "draw", [&] { drawn.what->draw(*this); });
     }
     _drawn = nullptr;
@@ -59,9 +57,15 @@ const Shared<Texture>& Painter::greyCopy(const Shared<Texture>& texture) {
     return grey.copy;
 }
 
+// From the upper left.
+Float2 Painter::inPixels(Float2 world) const {
+    return {(world.x - _view.center.x) * _view.per_unit + _view.pixels.x / 2,
+            _view.pixels.y / 2 - (world.y - _view.center.y) * _view.per_unit};
+}
+
 Float2 Painter::toPixels(Float2 point) const {
     const Float3 world = _drawn->placement * Float3{point.x, point.y, 0};
-    return {(world.x + _half.x) * _per_unit, (_half.y - world.y) * _per_unit};
+    return inPixels({world.x, world.y});
 }
 
 // Only what stands upright has pixels that it can begin at.
@@ -69,13 +73,13 @@ Float2 Painter::snapped(Float2 point) const {
     const Placement& p = _drawn->placement;
     if (p.x.y != 0 || p.y.x != 0 || p.x.x <= 0 || p.y.y <= 0) return point;
     const Float2 pixels = toPixels(point);
-    return {point.x + (std::round(pixels.x) - pixels.x) / (p.x.x * _per_unit),
-            point.y - (std::round(pixels.y) - pixels.y) / (p.y.y * _per_unit)};
+    return {point.x + (std::round(pixels.x) - pixels.x) / (p.x.x * _view.per_unit),
+            point.y - (std::round(pixels.y) - pixels.y) / (p.y.y * _view.per_unit)};
 }
 
 void Painter::triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
                         std::span<const int> indices) {
-    const Color tint = _drawn->tint;
+    const Color tint = _tint;
     _placed.assign(vertices.begin(), vertices.end());
     Rect box{{1e9f, 1e9f}, {-1e9f, -1e9f}};
     for (Vertex& vertex : _placed) {

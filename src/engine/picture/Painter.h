@@ -13,7 +13,14 @@ namespace tarnhold::engine {
 // Puts a draw list onto pixels: places, clips and tints what the pieces draw. Its classes fill the triangles.
 class Painter : public Brush {
 public:
-    void paint(std::span<const Drawn> list);
+    // The part of the world that fills the picture.
+    struct View {
+        Float2 center;
+        Float2 pixels;  // of the picture
+        float per_unit = 1;
+    };
+    static View screen();
+    void paint(std::span<const Drawn> list, const View& view = screen());
 
     void triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
                    std::span<const int> indices) final;
@@ -26,10 +33,12 @@ protected:
                       const Rect& clip) = 0;
 
 private:
+    Float2 inPixels(Float2 world) const;
     Float2 toPixels(Float2 point) const;
 
     const Drawn* _drawn = nullptr;
-    Float2 _half;  // of the picture, in units
+    View _view;
+    Color _tint;
     // A texture as a grey material shows it, for as long as both are used.
     struct Grey {
         std::weak_ptr<Texture> of;
@@ -38,7 +47,7 @@ private:
     };
     const Shared<Texture>& greyCopy(const Shared<Texture>& texture);
 
-    float _per_unit = 1, _scale = 1;
+    float _scale = 1;
     float _grey = 0;  // 1 is grey, 2 half way from there to white
     std::map<std::pair<const Texture*, float>, Grey> _greys;
     Rect _clip;

@@ -8,6 +8,7 @@
 
 #include "core/Error.h"
 #include "engine/Node.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Painter.h"
 #include "engine/picture/Screen.h"
 
@@ -114,22 +115,67 @@ private:
         std::uint32_t& pixel =
             _target.pixels[static_cast<std::size_t>(_target.height - 1 - y) * static_cast<std::size_t>(_target.width) +
                            static_cast<std::size_t>(x)];
-        const Color mixed = lerp(unpacked(pixel), color, color.a);
-        pixel = packed({mixed.r, mixed.g, mixed.b, 1});
+        const Color below = unpacked(pixel);
+        const float alpha = color.a + below.a * (1 - color.a);
+        const Color mixed = lerp(below, color, color.a / alpha);
+        pixel = packed({mixed.r, mixed.g, mixed.b, alpha});
     }
 
     Texture& _target;
 };
 
+Shared<Texture> draw(Float2 pixels, Color behind, std::span<const Drawn> list, Painter::View view) {
+    view.pixels = {std::max(1.0f, std::round(pixels.x)), std::max(1.0f, std::round(pixels.y))};
+    const auto picture = std::make_shared<Texture>(static_cast<int>(view.pixels.x), static_cast<int>(view.pixels.y));
+    std::fill(picture->pixels.begin(), picture->pixels.end(), packed(behind));
+    PixelPainter(*picture).paint(list, view);
+    return picture;
+}
+
+// Each pixel becomes the mean of those around it, first along the rows, then along the columns.
+void soften(Texture& texture, int reach) {
+    const auto along = [&](int lines, int length, int line_step, int step) {
+        std::vector<Color> before(static_cast<std::size_t>(length));
+        for (int line = 0; line < lines; ++line) {
+            const auto at = [&](int i) -> std::uint32_t& {
+                return texture.pixels[static_cast<std::size_t>(line * line_step + i * step)];
+            };
+            for (int i = 0; i < length; ++i) before[static_cast<std::size_t>(i)] = unpacked(at(i));
+            for (int i = 0; i < length; ++i) {
+                Color sum{0, 0, 0, 0};
+                for (int near = i - reach; near <= i + reach; ++near)
+                    sum = sum + before[static_cast<std::size_t>(std::clamp(near, 0, length - 1))];
+                at(i) = packed(sum * (1.0f / static_cast<float>(2 * reach + 1)));
+            }
+        }
+    };
+    along(texture.height, texture.width, texture.width, 1);
+    along(texture.width, texture.height, 1, texture.width);
+}
+
 }  // namespace
 
 Shared<Texture> drawPicture() {
-    const Float2 size = screenSize();
-    const auto picture =
-        std::make_shared<Texture>(static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)));
-    std::fill(picture->pixels.begin(), picture->pixels.end(), packed(backdrop));
-    PixelPainter(*picture).paint(drawList(sceneTop()));
+    return snapScreen(1);
+}
+
+Shared<Texture> snapScreen(float scale, int blur) {
+    Painter::View view = Painter::screen();
+    view.per_unit *= scale;
+    const auto picture = draw(view.pixels * scale, backdrop, drawList(sceneTop()), view);
+    if (blur > 0) soften(*picture, blur);
     return picture;
+}
+
+void drawCameras() {
+    for (const Ref<Camera>& camera : sceneTop().below<Camera>(Inactive::skip)) {
+        if (!camera->active() || !camera->target) continue;
+        Texture& target = *camera->target;
+        const Float2 pixels{static_cast<float>(target.width), static_cast<float>(target.height)};
+        const Painter::View view{{}, pixels, pixels.y / (2 * std::max(camera->half_height, 0.01f))};
+        target.pixels = draw(pixels, camera->background, drawList(*camera->node()), view)->pixels;
+        target.upload();
+    }
 }
 
 void savePicture(const std::string& file) {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/picture/Drawable.h"
+
+namespace tarnhold::engine {
+
+// What materials and property blocks do to the picture of something.
+struct Look {
+    Color tint;
+    float grey = 0;  // 1 is grey, 2 half way from there to white
+    Rect clip = everywhere;
+};
+Look lookOf(const Drawable& drawable);
+
+}  // namespace tarnhold::engine

@@ -1,0 +1,103 @@
+#include "engine/picture/Renderers.h"
+
+#include <map>
+
+#include "core/PresentationConst.h"
+#include "engine/Node.h"
+
+namespace tarnhold::engine {
+
+Shared<Material> Renderer::ownMaterial(std::size_t slot) {
+    if (slot >= materials.size() || !materials[slot]) return nullptr;
+    _own.resize(materials.size());
+    if (!_own[slot] || _own[slot] != materials[slot])
+        _own[slot] = materials[slot] = std::make_shared<Material>(*materials[slot]);
+    return _own[slot];
+}
+
+MaterialValues Renderer::block() const {
+    return _block ? *_block : MaterialValues();
+}
+
+void Renderer::setBlock(const MaterialValues& values) {
+    _block = std::make_shared<MaterialValues>(values);
+}
+
+Rect Renderer::bounds() const {
+    return node()->rect();
+}
+
+Rect Renderer::worldBox() const {
+    const Rect own = bounds();
+    Rect box{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+    for (const Float2 corner : {own.low, own.high, Float2{own.low.x, own.high.y}, Float2{own.high.x, own.low.y}}) {
+        const Float3 world = node()->toWorld({corner.x, corner.y, 0});
+        box.include({world.x, world.y});
+    }
+    return box;
+}
+
+Shared<Material> defaultMaterial(const std::string& shader) {
+    static std::map<std::string, Shared<Material>> known;
+    Shared<Material>& material = known[shader];
+    if (!material) {
+        material = std::make_shared<Material>();
+        material->name = material->shader = shader;
+    }
+    return material;
+}
+
+namespace {
+
+Rect placeOf(const Sprite& sprite) {
+    const Float2 low{-sprite.size.x * sprite.pivot.x, -sprite.size.y * sprite.pivot.y};
+    return {low, low + sprite.size};
+}
+
+}  // namespace
+
+Rect SpriteRenderer::bounds() const {
+    return sprite ? placeOf(*sprite) : Rect();
+}
+
+void SpriteRenderer::draw(Brush& brush) {
+    if (!sprite) return;
+    Rect area = sprite->area;
+    if (flip_x) std::swap(area.low.x, area.high.x);
+    if (flip_y) std::swap(area.low.y, area.high.y);
+    brush.quad(sprite->texture, placeOf(*sprite), area, color);
+}
+
+Rect MeshRenderer::bounds() const {
+    if (!mesh) return node()->size() == Float2() && sprite ? placeOf(*sprite) : node()->rect();
+    if (mesh->vertices.empty()) return {};
+    Rect box{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+    for (const Float3 vertex : mesh->vertices) box.include({vertex.x, vertex.y});
+    return box;
+}
+
+void MeshRenderer::draw(Brush& brush) {
+    if (!mesh) {
+        if (sprite) brush.quad(sprite->texture, bounds(), sprite->area, color);
+        return;
+    }
+    std::vector<Vertex> vertices;
+    for (std::size_t i = 0; i < mesh->vertices.size(); ++i) {
+        const Float3 at = mesh->vertices[i];
+        const Color own = i < mesh->colors.size() ? mesh->colors[i] : Color();
+        vertices.push_back({{at.x, at.y},
+                            i < mesh->uvs.size() ? mesh->uvs[i] : Float2(),
+                            {own.r * color.r, own.g * color.g, own.b * color.b, own.a * color.a}});
+    }
+    for (const int index : mesh->triangles)
+        if (index < 0 || static_cast<std::size_t>(index) >= vertices.size()) return;
+    Shared<Texture> texture = sprite ? sprite->texture : nullptr;
+    if (!materials.empty() && materials[0]) {
+        const auto& slots = materials[0]->values.textures;
+        const auto main = slots.find(Const::Material_MainTex);
+        if (main != slots.end()) texture = main->second.texture;
+    }
+    brush.triangles(texture, vertices, mesh->triangles);
+}
+
+}  // namespace tarnhold::engine
