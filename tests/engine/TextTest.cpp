@@ -64,6 +64,18 @@ TEST_F(TextTest, HasTheLettersOfEveryLanguage) {
         }
 }
 
+TEST_F(TextTest, OutlinesSurroundTheirLetters) {
+    for (const char* letter : {"H", "j", "戦", "ที่"}) {
+        const Glyph& glyph = findGlyph(letter, true);
+        const Rect plain = glyph.picture(56, false).place, around = glyph.picture(56, true).place;
+        const auto border = static_cast<float>(outlinePixels(56));
+        EXPECT_NEAR(plain.low.x - around.low.x, border, 1) << letter;
+        EXPECT_NEAR(plain.low.y - around.low.y, border, 1) << letter;
+        EXPECT_NEAR(around.high.x - plain.high.x, border, 1) << letter;
+        EXPECT_NEAR(around.high.y - plain.high.y, border, 1) << letter;
+    }
+}
+
 TEST_F(TextTest, BreaksLinesWhereEachLanguageAllowsIt) {
     EXPECT_EQ(lines("one two\nthree", 0), "7 5 ");
     EXPECT_EQ(lines("one two three", 65), "8 5 ");       // the blank stays behind

@@ -15,6 +15,8 @@ public:
     // kept for those who ask
     float field_of_view = 60, near = 0.3f, far = 1000, aspect = 0;
 
+    void onEnabled() override;
+
     FIELDS(Camera, target, half_height, background, field_of_view, near, far, aspect)
 };
 

@@ -68,6 +68,7 @@ public:
     // Values for this renderer alone, over those of its materials.
     MaterialValues block() const;
     void setBlock(const MaterialValues& values);
+    const MaterialValues* ownValues() const { return _block.get(); }  // null where none were set
 
     // What covers it, in the node's own space and in the world.
     virtual Rect bounds() const;

@@ -24,8 +24,8 @@ float greyOf(const Material* material) {
 // Those of the block come before those of the material.
 class Values {
 public:
-    Values(const MaterialValues& block, const Material* material)
-        : _lists{&block, material ? &material->values : nullptr} {}
+    Values(const MaterialValues* block, const Material* material)
+        : _lists{block, material ? &material->values : nullptr} {}
 
     std::optional<float> number(int id) const {
         if (const float* value = find(&MaterialValues::floats, id)) return *value;
@@ -85,8 +85,7 @@ Rect clipOf(Float4 transform) {
 
 Look lookOf(const Renderer& renderer) {
     const Material* material = renderer.materials.empty() ? nullptr : renderer.materials.front().get();
-    const MaterialValues block = renderer.block();
-    const Values values(block, material);
+    const Values values(renderer.ownValues(), material);
     Look look;
     look.grey = greyOf(material);
     if (const Float4* color = values.vector(Const::Material_TintColor))

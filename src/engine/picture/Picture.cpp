@@ -15,6 +15,8 @@
 namespace tarnhold::engine {
 namespace {
 
+std::vector<Ref<Camera>> cameras;  // those that are active, and some that have been
+
 std::uint32_t packed(Color c) {
     const auto byte = [](float part) { return static_cast<std::uint32_t>(part * 255 + 0.5f); };
     return byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24;
@@ -167,9 +169,14 @@ Shared<Texture> snapScreen(float scale, int blur) {
     return picture;
 }
 
+void Camera::onEnabled() {
+    if (std::find(cameras.begin(), cameras.end(), Ref(this)) == cameras.end()) cameras.push_back(this);
+}
+
 void drawCameras() {
-    for (const Ref<Camera>& camera : sceneTop().below<Camera>(Inactive::skip)) {
-        if (!camera->active() || !camera->target) continue;
+    std::erase_if(cameras, [](const Ref<Camera>& camera) { return !camera || !camera->active(); });
+    for (const Ref<Camera>& camera : std::vector(cameras)) {
+        if (!camera || !camera->target) continue;
         Texture& target = *camera->target;
         const Float2 pixels{static_cast<float>(target.width), static_cast<float>(target.height)};
         const Painter::View view{{}, pixels, pixels.y / (2 * std::max(camera->half_height, 0.01f))};

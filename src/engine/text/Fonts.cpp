@@ -47,7 +47,8 @@ private:
 
 // The first that has a letter shows it.
 std::vector<Face>& faces(bool bold) {
-    static std::array<std::vector<Face>, 2> all = [] {
+    // never destroyed: nothing may draw after its end
+    static auto& all = *new std::array<std::vector<Face>, 2>([] {
         TTF_Init();
         const int han = hanStyle();
         std::array<std::vector<Face>, 2> opened{
@@ -62,7 +63,7 @@ std::vector<Face>& faces(bool bold) {
                 logError("Some fonts are missing: the packages fonts-noto-core and fonts-noto-cjk have them");
         }
         return opened;
-    }();
+    }());
     return all[bold];
 }
 
@@ -173,7 +174,7 @@ const Glyph::Picture& Glyph::picture(int pixels, bool outline) const {
     const std::u16string units = toUtf16(_text);
     TTF_GlyphMetrics32(font, units[0], &before_pen, nullptr, nullptr, nullptr, nullptr);
     const int pen = std::max(0, -before_pen) + border, over = drawn.pixels->h - TTF_FontHeight(font) - 2 * border;
-    const int line = TTF_FontAscent(font) + border + std::max(0, over);  // high marks push the line down
+    const int line = TTF_FontAscent(font) - border + std::max(0, over);  // high marks push the line down
     kept.place = {{static_cast<float>(left - pen), static_cast<float>(line - bottom)},
                   {static_cast<float>(right - pen), static_cast<float>(line - top)}};
     return kept;

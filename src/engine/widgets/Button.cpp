@@ -11,7 +11,7 @@ namespace tarnhold::engine {
 namespace {
 
 constexpr Color button_color = Color::fromBytes(58, 110, 165), field_color = Color::fromBytes(52, 68, 90),
-                accent_color = Color::fromBytes(255, 200, 90);
+                accent_color = Color::fromBytes(255, 200, 90), knob_color = Color::fromBytes(240, 244, 250);
 
 // A child over the whole node, less a border.
 Ref<Node> cover(Ref<Node> node, std::string name, float border) {
@@ -77,6 +77,14 @@ void Slider::onLoaded() {
     if (!fill) {
         fill = coverImage(node(), "fill", 3, accent_color, 4)->node();
         fill->get<Image>()->touchable = false;
+    }
+    if (!handle) {
+        handle = Node::make("handle", node());
+        handle->setSize({18, node()->size().y + 4});
+        const Ref<Image> knob = handle->add<Image>();
+        knob->color = knob_color;
+        knob->round = 9;
+        knob->touchable = false;
     }
     setRange(min, max);
 }
