@@ -14,6 +14,7 @@
 #include "engine/device/Device.h"
 #include "engine/network/HttpTransport.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
 #include "engine/storage/Store.h"
 #include "engine/widgets/Layout.h"
 #include "engine/window/Window.h"
@@ -103,6 +104,7 @@ void Loop::frame() {
     scene.lateFrame();
     layOutScene();
     drawCameras();
+    writeCaptures();
     if (_window) guarded("window", [&] { _window->draw(); });
     ++clocks.frame_end;
     routines.endOfFrame();

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "core/PresentationConst.h"
 #include "engine/Node.h"
 #include "engine/animation/Particles.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/DeveloperLines.h"
 #include "engine/picture/Look.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Screen.h"
@@ -97,6 +100,19 @@ TEST_F(RendererTest, CamerasWithATargetDrawTheirOwnPart) {
     camera->target = nullptr;
     EXPECT_EQ(pixel(50, 50), white);
     EXPECT_EQ(snapScreen(0.5f, 2)->width, 225);
+}
+
+TEST_F(RendererTest, WhatIsDrawnForOneFrame) {
+    std::filesystem::create_directories(world.folder);
+    const std::string file = world.folder + "/screen.png";
+    const std::uint32_t nothing = pixel(0, 0);
+    drawLine({-50, 0, 0}, {50, 0, 0}, {1, 0, 0, 1});
+    EXPECT_EQ(pixel(0, 0), 0xFF0000FF);
+    captureScreen(file);
+    EXPECT_FALSE(std::filesystem::exists(file));
+    world.step();
+    EXPECT_TRUE(std::filesystem::exists(file));
+    EXPECT_EQ(pixel(0, 0), nothing);
 }
 
 TEST_F(RendererTest, ParticlesPlayWheneverTheyAppear) {

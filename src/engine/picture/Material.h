@@ -1,8 +1,11 @@
 #pragma once
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 #include <set>
 #include <string>
+#include <string_view>
 
 #include "core/FloatVector.h"
 #include "core/Hash.h"
@@ -24,6 +27,27 @@ struct MaterialValues {
     std::map<int, TextureSlot> textures;
 };
 
+// The names of the shaders that there are.
+struct Shader {
+    static constexpr std::string_view names[]{"Sprites/Default",
+                                              "Particles/Alpha Blended",
+                                              "Particles/Additive",
+                                              "Particles/Multiply",
+                                              "RTS/Grayscale",
+                                              "RTS/Grayscale_Bright",
+                                              "RTS/SpriteAddictive",
+                                              "RTS/SpriteWithFog",
+                                              "RTS/SpriteAddictiveWithFog",
+                                              "RTS/SpriteShadowWithFog",
+                                              "RTS/ParticleWithFog",
+                                              "RTS/ParticleAddictiveWithFog",
+                                              "RTS/ParticleMultiplyWithFog"};
+    // Empty for an unknown one.
+    static std::string find(std::string_view name) {
+        return std::string(std::find(std::begin(names), std::end(names), name) == std::end(names) ? "" : name);
+    }
+};
+
 // How something is drawn.
 class Material : public Asset {
 public:
@@ -31,6 +55,12 @@ public:
     int render_queue = 3000;
     std::set<std::string> keywords;
     MaterialValues values;
+
+    // Whether it sets the property with this id.
+    bool has(int id) const {
+        return values.floats.contains(id) || values.ints.contains(id) || values.vectors.contains(id) ||
+               values.textures.contains(id);
+    }
 };
 
 }  // namespace tarnhold::engine

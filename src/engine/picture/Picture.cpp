@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "core/Error.h"
+#include "core/Log.h"
 #include "engine/Node.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Painter.h"
@@ -15,6 +16,7 @@
 namespace tarnhold::engine {
 namespace {
 
+std::vector<std::string> captures;
 std::vector<Ref<Camera>> cameras;  // those that are active, and some that have been
 
 std::uint32_t packed(Color c) {
@@ -197,6 +199,14 @@ void savePicture(const std::string& file) {
     const std::string reason = written ? "" : SDL_GetError();
     SDL_FreeSurface(surface);
     if (!written) throw Error("The picture " + file + " can't be written: " + reason);
+}
+
+void captureScreen(const std::string& file) {
+    captures.push_back(file);
+}
+
+void writeCaptures() {
+    for (const std::string& file : std::exchange(captures, {})) guarded("captureScreen", [&] { savePicture(file); });
 }
 
 }  // namespace tarnhold::engine

@@ -12,5 +12,9 @@ Shared<Texture> drawPicture();
 Shared<Texture> snapScreen(float scale, int blur = 0);
 // The same as a PNG. Throws when the file can't be written.
 void savePicture(const std::string& file);
+// At the end of this frame, when all stands in its place. An error is logged.
+void captureScreen(const std::string& file);
+// The loop calls it once a frame.
+void writeCaptures();
 
 }  // namespace tarnhold::engine
