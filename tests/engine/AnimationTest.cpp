@@ -91,6 +91,13 @@ TEST_F(AnimationTest, ClipsMoveNodesAndSendTheirCues) {
     EXPECT_FLOAT_EQ(animator->nextLength(), 1);
 }
 
+TEST_F(AnimationTest, CuesReachOtherScreensByName) {
+    const auto screen = opening();
+    fromText(R"({"Animator": {"default": {"cues": "0.1 Opening.OnAnimationProcess 4; 0.1 Nobody.OnShown"}}})");
+    world.run(0.2);
+    EXPECT_EQ(screen->heard, "4 ");
+}
+
 TEST_F(AnimationTest, MistakesInClipsAreNamed) {
     const support::LogLines log;
     fromText(

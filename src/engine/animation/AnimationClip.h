@@ -26,7 +26,7 @@ struct ClipTrack {
     std::vector<Key> keys;
 };
 
-// A message that an animation sends on its way.
+// A message that an animation sends on its way, to its own node or, as "UIShop.OnOpened", to that screen.
 struct ClipCue {
     double time;
     std::string operation;

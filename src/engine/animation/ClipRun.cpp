@@ -136,6 +136,15 @@ void eachOwner(const Component& animated, F&& visit) {
     }
 }
 
+// The first in the scene that has such a component.
+Ref<Node> nodeOf(const std::string& class_name) {
+    const ComponentType* type = findType(class_name);
+    if (!type) return {};
+    for (const Ref<Component>& component : sceneTop().below<Component>(Inactive::count))
+        if (type->matches(*component)) return component->node();
+    return {};
+}
+
 }  // namespace
 
 ClipRun::ClipRun(Shared<const AnimationClip> played, Ref<Node> below) : clip(std::move(played)), _below(below) {
@@ -170,7 +179,9 @@ void ClipRun::restore() const {
 void ClipRun::send(const ClipCue& cue) const {
     const Shared<const AnimationClip> kept = clip;  // whoever hears it may end this run
     if (cue.only.id() == 0) {
-        if (_below) engine::send(_below, cue.operation, cue.value);
+        const std::size_t dot = cue.operation.find('.');
+        const Ref<Node> hears = dot == std::string::npos ? _below : nodeOf(cue.operation.substr(0, dot));
+        if (hears) engine::send(hears, cue.operation.substr(dot + 1), cue.value);
         return;
     }
     const Ref<Component> target = cue.only;
