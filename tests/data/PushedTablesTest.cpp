@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include "balance/HeadlessMatch.h"
+#include "core/Log.h"
+#include "core/MsgPackMessage.h"
+#include "refdata/RefActor.h"
+#include "refdata/RefCardPack.h"
+#include "refdata/RefDataManager.h"
+#include "refdata/RefEvent.h"
+#include "refdata/RefShop.h"
+#include "refdata/StringManager.h"
+#include "refdata/loader/RuntimeDatas.h"
+#include "server/game/PushedTables.h"
+#include "support/SourceFolder.h"
+#include "support/World.h"
+
+namespace tarnhold {
+namespace {
+
+TEST(PushedTables, OffersAreWholeAndHaveNames) {
+    setLogSink([](LogLevel level, std::string_view text) {
+        if (level == LogLevel::error) ADD_FAILURE() << text;
+    });
+    const support::World world;
+    balance::loadTables(support::sourceFile("data"));
+    RuntimeDatas::InitRuntimeDatas();
+    MsgPackMessage answer;
+    answer.put("runtime_snapshots", server::PushedTables(support::sourceFile("data/pushed")).snapshots());
+    RuntimeDatas::Decode(*ClientSyncData::GetSyncDataMulti<RuntimeDataSnapshot>("runtime_snapshots", answer));
+
+    for (const auto& [id, offer] : allRows<RefShop>()) {
+        SCOPED_TRACE(id);
+        if (offer->parent_id != 0) EXPECT_TRUE(RefDataManager::GetRefData<RefShop>(offer->parent_id));
+        if (offer->parent_id != 0 && offer->type == GameConst::RewardType::unpack_card_pack)
+            EXPECT_TRUE(RefDataManager::GetRefData<RefCardPack>(offer->ref_id));
+    }
+    Rows<RefShop> heroes;
+    EXPECT_EQ(RefShop::GetHeroShopItems(heroes), 8);
+    EXPECT_FALSE(allRows<RefPurchaseInfo>().empty());
+    for (const auto& [id, product] : allRows<RefPurchaseInfo>())
+        EXPECT_NE(
+            StringManager::GetPackageNameToPurchase(product) + StringManager::GetPacakgeName(product->product_ref_id),
+            "")
+            << product->name;
+    for (const auto& [id, event] : allRows<RefEventCoinShop>())
+        EXPECT_NE(StringManager::GetEventShopProductName(id), "") << id;
+    RefDataManager::InstallRefDatas({});
+    setLogSink(nullptr);
+}
+
+}  // namespace
+}  // namespace tarnhold
