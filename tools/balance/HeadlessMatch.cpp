@@ -14,8 +14,9 @@
 namespace tarnhold::balance {
 namespace {
 
-// What the battle field of the client measures, in field units.
-constexpr int field_width = 1000, field_height = 1350;
+// What the battle field of the client measures, in field units. Cells stay below 30 units: a wall farther than 158
+// units away can hold a unit for good, since avoidance takes no larger speed for a finite one.
+constexpr int field_width = 700, field_height = 945;
 
 Shared<MatchStartMember> member(int id, int team_type, const std::vector<int>& deck, int level) {
     auto made = makeShared<MatchStartMember>();
