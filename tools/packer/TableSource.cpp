@@ -4,12 +4,15 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <sstream>
 
 #include "core/DateTime.h"
 #include "core/Hash.h"
+#include "core/JsonObject.h"
 #include "refdata/RefDataFile.h"
 #include "refdata/RefDataManager.h"
 
@@ -29,13 +32,21 @@ class Source {
 public:
     Source(const fs::path& path, const RefClass* row_class) : _path(path), _class(row_class) {
         if (!_class) fail("no table has this name");
+        for (const ClassInfo* info = &_class->info; info; info = info->base)
+            for (const Field& field : info->own)
+                if (field.use & fields::columns) _fields.push_back(&field);
         try {
-            _file = Json::parse(std::ifstream(path), nullptr, true, true);
+            std::stringstream text;
+            text << std::ifstream(path).rdbuf();
+            readCommentedJson(text.str());  // refuses a member that is written twice; the next line doesn't
+            _file = Json::parse(text.str(), nullptr, true, true);
+            checkMembers();
+            makeRows();
+        } catch (const FormatError& error) {
+            fail(error.what());
         } catch (const Json::exception& error) {
             fail(error.what());
         }
-        checkMembers();
-        makeRows();
         chooseColumns();
         makeCells();
     }
@@ -85,39 +96,60 @@ private:
         if (!_file.is_object() || !_file.contains("rows") || !_file["rows"].is_array()) fail("has no list \"rows\"");
         for (const auto& [member, value] : _file.items())
             if (!known.contains(member)) fail("unknown member \"" + member + "\"");
+        const Json refers = _file.value("refers", Json::object());
+        const Json growth = _file.value("growth", Json::object());
+        const Json factors = growth.value("factor", Json::object());
+        for (const auto& [column, table] : refers.items())
+            if (const Field* field = fieldOf(column); !field || field->type->kind != FieldKind::int32)
+                fail("\"refers\" names " + column + ", which is no column of keys");
+        for (const auto& [member, value] : growth.items())
+            if (member != "column" && member != "from" && member != "to" && member != "factor")
+                fail("unknown member \"" + member + "\" of \"growth\"");
+        for (const auto& [column, factor] : factors.items())
+            if (!fieldOf(column)) fail("unknown column " + column + " grows");
+    }
+
+    // The field that a column is bound to, or null.
+    const Field* fieldOf(std::string_view column) const {
+        const auto found = std::ranges::find(_fields, column, &Field::name);
+        return found == _fields.end() ? nullptr : *found;
     }
 
     // Every row as an object with its defaults, grown rows one by one.
     void makeRows() {
         if (_file.contains("base")) takeBase(_file["base"].get<std::string>());
-        const Json& written = _file["rows"];
-        for (std::size_t i = 0; i < written.size(); ++i) {
-            Json columns = _file.value("defaults", Json::object());
-            const Json own = written[i].is_object() ? written[i] : named(i);
-            if (own.contains("kind")) addKind(i, own["kind"], columns);
-            columns.update(own);
-            columns.erase("kind");
-            fillPatterns(i, columns);
-            grow({i, std::move(columns)});
+        for (std::size_t i = 0; i < _file["rows"].size(); ++i) {
+            try {
+                makeRow(i);
+            } catch (const Json::exception& error) {
+                failWritten(i, error.what());
+            }
         }
         if (const std::string number = _file.value("numbered", std::string()); !number.empty())
             for (std::size_t i = 0; i < _rows.size(); ++i)
                 if (!_rows[i].columns.contains(number)) _rows[i].columns[number] = i + 1;
     }
 
+    void makeRow(std::size_t written) {
+        Json columns = _file.value("defaults", Json::object());
+        const Json& row = _file["rows"][written];
+        const Json own = row.is_object() ? row : named(written);
+        if (own.contains("kind")) addKind(written, own["kind"], columns);
+        columns.update(own);
+        columns.erase("kind");
+        fillPatterns(written, columns);
+        grow({written, std::move(columns)});
+    }
+
     // The rows of another table, as far as this one has their columns.
     void takeBase(const std::string& name) {
         const fs::path path = _path.parent_path() / (name + ".json");
         if (!fs::exists(path)) fail("its base " + name + " has no source");
-        RefTable sample(*_class);
-        sample.allocate(1);
-        std::set<std::string, std::less<>> own;
-        _class->info.each(sample.record(0), [&](const Field& field, void*) { own.emplace(field.name); });
         const Source base(path, RefDataManager::findClass(name));
         for (const Row& row : base._rows) {
             Row& taken = _rows.emplace_back(Row{of_base, Json::object()});
             for (const auto& [column, cell] : row.columns.items())
-                if (own.contains(column)) taken.columns[column] = cell;
+                if (fieldOf(column)) taken.columns[column] = cell;
         }
         for (const char* shared : {"defaults", "kinds", "patterns", "growth"})
             if (!_file.contains(shared) && base._file.contains(shared)) _file[shared] = base._file[shared];
@@ -166,6 +198,8 @@ private:
         const std::string column = growth.value("column", std::string());
         Json factors = growth.value("factor", Json::object());
         if (row.columns.contains("growth")) {
+            for (const auto& [name, factor] : row.columns["growth"].items())
+                if (!row.columns.contains(name)) failWritten(row.written, "has no " + name + " that could grow");
             factors.update(row.columns["growth"]);
             row.columns.erase("growth");
         }
@@ -197,12 +231,9 @@ private:
         for (std::size_t i = 0; i < _rows.size(); ++i)
             for (const auto& [column, cell] : _rows[i].columns.items()) used.emplace(column, i);
         const Json refers = _file.value("refers", Json::object());
-        RefTable sample(*_class);
-        sample.allocate(1);
-        _class->info.each(sample.record(0), [&](const Field& field, void*) {
-            if (!(field.use & fields::columns) || !used.erase(std::string(field.name))) return;
-            _columns.push_back({&field, refers.value(std::string(field.name), std::string())});
-        });
+        for (const Field* field : _fields)
+            if (used.erase(std::string(field->name)))
+                _columns.push_back({field, refers.value(std::string(field->name), std::string())});
         if (!used.empty()) failRow(used.begin()->second, "unknown column " + used.begin()->first);
     }
 
@@ -263,18 +294,26 @@ private:
                     return hash31(std::string_view(written.get_ref<const std::string&>()).substr(1));
                 if (!written.is_number() || written.get<double>() != std::floor(written.get<double>()))
                     wrong("a whole number");
+                if (const auto [least, most] = rangeOf(column.field->type->kind);
+                    written.get<double>() < least || written.get<double>() > most)
+                    wrong("a smaller number");
                 return written.get<std::int64_t>();
         }
+    }
+
+    // What the column holds without loss.
+    static std::pair<double, double> rangeOf(FieldKind kind) {
+        if (kind == FieldKind::uint8) return {0, 255};
+        return {std::numeric_limits<std::int32_t>::min(), std::numeric_limits<std::int32_t>::max()};
     }
 
     // Milliseconds since 1970.
     template <class Wrong>
     static std::int64_t dateOf(const std::string& text, const Wrong& wrong) {
-        int year = 0, month = 0, day = 0, hour = 0, minute = 0;
-        const int read = std::sscanf(text.c_str(), "%4d-%2d-%2d %2d:%2d", &year, &month, &day, &hour, &minute);
-        if (read != 3 && read != 5) wrong("a date like 2026-12-24 18:00");
-        const TimeSpan since = DateTime::of(year, month, day, hour, minute) - DateTime::of(1970, 1, 1);
-        return since.ticks / TimeSpan::ticks_per_millisecond;
+        std::optional<DateTime> date = DateTime::parse(text, "yyyy-MM-dd HH:mm");
+        if (!date) date = DateTime::parse(text, "yyyy-MM-dd");
+        if (!date) wrong("a date like 2026-12-24 18:00");
+        return (*date - DateTime::of(1970, 1, 1)).ticks / TimeSpan::ticks_per_millisecond;
     }
 
     [[noreturn]] void fail(const std::string& reason) const {
@@ -290,6 +329,7 @@ private:
 
     fs::path _path;
     const RefClass* _class;
+    std::vector<const Field*> _fields;  // of the row class, as far as they have columns
     Json _file;
     std::vector<Row> _rows;
     std::vector<Column> _columns;

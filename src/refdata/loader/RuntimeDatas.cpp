@@ -156,13 +156,15 @@ void RuntimeDatas::HandleRuntimePacks(const std::optional<Snapshots>& snapshots)
 void RuntimeDatas::Decode(const Snapshots& snapshots) {
     const bool whole = guarded("pushed tables", [&] {
         for (const auto& snapshot : snapshots) {
+            if (!snapshot) continue;
             const bool is_monitored = runtime_monitor->Update(*snapshot);
             const auto* table = runtime_datas.find(snapshot->clazz_name);
             if (is_monitored && table) decodeTable(**table, snapshot->rows);
         }
     });
     if (whole) return;
-    for (const auto& snapshot : snapshots) runtime_monitor->Update(*snapshot);
+    for (const auto& snapshot : snapshots)
+        if (snapshot) runtime_monitor->Update(*snapshot);
 }
 
 void RuntimeDatas::LoadRuntimeDatas() {

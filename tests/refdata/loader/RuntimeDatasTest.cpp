@@ -92,6 +92,7 @@ TEST_F(RuntimeDatasTest, AWrongRowEndsItsBatchWhichIsNotAskedForAgain) {
         RuntimeDatas::HandleRuntimePacks(RuntimeDatas::Snapshots{
             snapshot("RefShopConfig", R"([{"id":1,"value":10}])"),
             snapshot("RefShop", std::string(R"([{"id":1},)") + wrong + R"(,{"id":3}])"),
+            nullptr,
             snapshot("RefEventRuby", R"([{"event_id":1}])", Monitor::CONTENT_TYPE_EVENT, 3),
         });
         EXPECT_EQ(RefShopConfig::GetIntValue(1), 10);

@@ -95,6 +95,16 @@ TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
          "row 1, {\"id\":1,\"kind\":\"b\"}: unknown kind \"b\""},
         {"RefActor", R"({"patterns":{"icon":"i_{name}"},"rows":[{"id":1}]})", "has no name for its icon"},
         {"RefActor", R"({"row":[]})", "has no list \"rows\""},
+        {"RefActor", R"({"rows":[{"id":1,"tier":1,"tier":2}]})", "tier"},
+        {"RefActor", R"({"rows":[{"id":3000000000}]})", "id wants a smaller number, not 3000000000"},
+        {"RefActor", R"({"refers":{"transport_actor":"RefActor"},"rows":[]})",
+         "\"refers\" names transport_actor, which"},
+        {"RefActorBasePower",
+         R"({"growth":{"column":"level","from":1,"to":2,"factor":{"hpp":2}},"rows":[{"id":1,"hp":1}]})",
+         "unknown column hpp grows"},
+        {"RefActorBasePower", R"({"growth":{"column":"level","from":1,"to":2},"rows":[{"id":1,"growth":{"hp":2}}]})",
+         "row 1, {\"id\":1,\"growth\":{\"hp\":2}}: has no hp that could grow"},
+        {"RefSchedule", R"({"rows":[{"begin_time":"2026-02-30"}]})", "wants a date like"},
         {"RefActor", R"({"rows":[{"id":1})", "RefActor.json: "},
     };
     for (const Case& c : cases) {
