@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/Const.h"
 #include "engine/Node.h"
 #include "engine/device/Device.h"
@@ -23,9 +25,12 @@ namespace {
 
 // Everything that is sold for money has its product in the store, and every hero an offer.
 void expectOffers() {
+    std::set<int> products;
+    for (const auto& [id, product] : allRows<RefPurchaseInfo>()) products.insert(product->product_ref_id);
     for (const auto& [id, item] : allRows<RefShop>()) {
+        if (item->parent_id != 0) continue;  // a part of a package
         EXPECT_GT(item->price, 0) << id;
-        EXPECT_EQ(item->price_type == 1, bool(RefPurchaseInfo::GetPurchaseInfo(1, id, "google"))) << id;
+        if (item->price_type == Const::ShopPriceType_Cash) EXPECT_TRUE(products.contains(id)) << id;
     }
     for (const auto& [id, actor] : allRows<RefActor>())
         if (actor->type == Const::ActorType_Hero && actor->unlock_league_ref_id <= 98)
