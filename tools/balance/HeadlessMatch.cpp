@@ -51,7 +51,7 @@ HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vecto
     create(match_id, map_id, std::move(members), {}, mode);
 }
 
-HeadlessMatch::HeadlessMatch(Shared<MatchLog> log) {
+HeadlessMatch::HeadlessMatch(Shared<MatchLog> log, const MatchMode& mode) {
     std::vector<Shared<MatchStartMember>> members;
     for (const auto& player : log->members) {
         auto& member = members.emplace_back(makeShared<MatchStartMember>());
@@ -59,7 +59,7 @@ HeadlessMatch::HeadlessMatch(Shared<MatchLog> log) {
         member->user_data = player->user_data;
         member->array_deck = player->deck_list;
     }
-    create(log->match_id, log->training_field, std::move(members), log, {});
+    create(log->match_id, log->training_field, std::move(members), log, mode);
 }
 
 void HeadlessMatch::create(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members,

@@ -27,7 +27,7 @@ struct HeadlessMatch {
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
                   int level, const MatchMode& mode = {});
     // A recorded match, played again.
-    explicit HeadlessMatch(Shared<MatchLog> log);
+    explicit HeadlessMatch(Shared<MatchLog> log, const MatchMode& mode = {});
 
     Shared<LogicMatchRoomCreateInfo> info;
     Shared<LogicMatchRoom> room;

@@ -63,9 +63,9 @@ void Narrator::tellSide(int id) {
     int units = 0;
     for (const auto& actor : _room.getField().getActors())
         units += actor->getTeamType() == id && !actor->isBuilding() && !actor->isDead();
+    const auto castle = brain.getTownHallActor();
     std::printf("%s%-4s castle %3.0f%%  tier %d  mana %3d  units %2d", id == 0 ? "" : "      ", sides[id],
-                100 * brain.getTownHallActor()->getHpRatio().toFloat(), brain.getTier(), brain.getMana().toInt(),
-                units);
+                castle ? 100 * castle->getHpRatio().toFloat() : 0, brain.getTier(), brain.getMana().toInt(), units);
     if (const std::string news = Narrator::news(played(id), _told_played[id]); !news.empty())
         std::printf("  plays %s", news.c_str());
     if (const std::string news = Narrator::news(killed(1 - id), _told_killed[id]); !news.empty())

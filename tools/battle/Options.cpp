@@ -11,6 +11,8 @@ const char* const help_text =
     R"(Plays a battle one against one, with scripted players on both sides, and tells it as it goes.
 
     --seed N          another battle: decks, map and players follow from the number (1)
+    --mode NAME       ranked; or practice, challenge, coop, in which the game plays the red side
+    --stage N         the practice stage (1)
     --deck CARDS      the blue side's deck: a hero and up to six cards by number, as 1000,100,102
     --enemy CARDS     the same for the red side
     --map N           the battlefield
@@ -41,6 +43,16 @@ std::vector<int> numbersOf(const std::string& option, const std::string& text) {
     return numbers;
 }
 
+int modeNamed(const std::string& name) {
+    namespace MatchType = GameConst::MatchType;
+    static const OrderedMap<std::string, int> modes{{"ranked", MatchType::ranked},
+                                                    {"practice", MatchType::single_mode},
+                                                    {"challenge", MatchType::challenge},
+                                                    {"coop", MatchType::co_op_pve}};
+    if (const int* mode = modes.find(name)) return *mode;
+    throw UsageError("There is no mode \"" + name + "\".");
+}
+
 }  // namespace
 
 Options parseOptions(const std::vector<std::string>& arguments) {
@@ -48,6 +60,8 @@ Options parseOptions(const std::vector<std::string>& arguments) {
     using Take = std::function<void(const std::string& option, const std::string& value)>;
     const OrderedMap<std::string, Take> with_value{
         {"--seed", [&](auto& option, auto& value) { options.seed = numberOf(option, value); }},
+        {"--mode", [&](auto&, auto& value) { options.match_type = modeNamed(value); }},
+        {"--stage", [&](auto& option, auto& value) { options.stage = numberOf(option, value); }},
         {"--map", [&](auto& option, auto& value) { options.map = numberOf(option, value); }},
         {"--deck", [&](auto& option, auto& value) { options.decks[0] = numbersOf(option, value); }},
         {"--enemy", [&](auto& option, auto& value) { options.decks[1] = numbersOf(option, value); }},

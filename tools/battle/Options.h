@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/Error.h"
+#include "core/GameConst.h"
 
 namespace tarnhold::battle {
 
@@ -11,6 +12,8 @@ namespace tarnhold::battle {
 struct Options {
     bool help = false;
     int seed = 1;
+    int match_type = GameConst::MatchType::ranked;
+    int stage = 1;              // of the practice chapters
     int map = 0;                // 0: the seed chooses
     std::vector<int> decks[2];  // hero first; empty: the seed draws one
     bool live = false;          // at the game's speed

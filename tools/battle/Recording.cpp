@@ -12,7 +12,7 @@
 namespace tarnhold::battle {
 namespace {
 
-// mark, digest of the rest, then MessagePack: revision of the design tables, state hash, log
+// mark, digest of the rest, then MessagePack: revision of the design tables, stage, state hash, log
 constexpr std::string_view mark = "tarnhold battle 1\n";
 constexpr std::size_t digest_size = 28;
 
@@ -22,6 +22,7 @@ void save(const Recording& recording, const std::string& file) {
     std::string body;
     MsgPackWriter writer(body);
     writer.Write(RefDataManager::getCSRevision());
+    writer.Write(recording.stage);
     writer.Write(recording.state_hash);
     recording.log->Pack(writer);
     std::ofstream out(file, std::ios::binary);
@@ -38,12 +39,13 @@ Recording load(const std::string& file) {
     if (rest.substr(0, digest_size) != Util::ComputeHash(body)) throw RecordingError(file + " is damaged.");
 
     MsgPackReader reader(body);
-    std::int64_t revision = 0, state_hash = 0;
+    std::int64_t revision = 0, stage = 0, state_hash = 0;
     reader.ReadInt64(revision);
+    reader.ReadInt64(stage);
     reader.ReadInt64(state_hash);
     if (revision != RefDataManager::getCSRevision())
         throw RecordingError(file + " was recorded with other design tables: it would play differently now.");
-    return {MatchLog::Create(reader), static_cast<std::uint64_t>(state_hash)};
+    return {MatchLog::Create(reader), static_cast<int>(stage), static_cast<std::uint64_t>(state_hash)};
 }
 
 }  // namespace tarnhold::battle

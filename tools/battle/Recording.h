@@ -20,6 +20,7 @@ struct RecordingError : Error {
 // A kept battle: its log, and the state to which it came.
 struct Recording {
     Shared<MatchLog> log;
+    int stage = 0;  // of a practice chapter
     std::uint64_t state_hash = 0;
 };
 

@@ -3,21 +3,18 @@
 #include <memory>
 #include <thread>
 
-#include "balance/HeadlessMatch.h"
-#include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
+#include "battle/Battle.h"
 #include "battle/Narrator.h"
 #include "battle/Options.h"
 #include "battle/Recording.h"
-#include "core/Const.h"
 #include "core/Log.h"
 #include "core/Random.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefMatchMap.h"
+#include "net/wire/TcpMapPacket.h"
+#include "net/wire/TcpMessageID.h"
 
 namespace tarnhold::battle {
 namespace {
@@ -27,46 +24,28 @@ constexpr auto frame_time = std::chrono::milliseconds(100);
 
 using Players = std::vector<balance::ScriptedPlayer>;
 
-void checkDeck(const std::vector<int>& deck) {
-    for (std::size_t i = 0; i < deck.size(); ++i) {
-        const auto card = RefActor::GetActor(deck[i], false);
-        const bool released = card && card->unlock_league_ref_id > 0 && card->unlock_league_ref_id < 99;
-        if (!released) throw UsageError("There is no card " + std::to_string(deck[i]) + ".");
-        if ((card->type == Const::ActorType_Hero) != (i == 0))
-            throw UsageError("A deck is one hero and then cards; " + std::to_string(deck[i]) + " is out of place.");
-    }
-    if (deck.size() > 7) throw UsageError("A deck has a hero and at most six cards.");
-}
-
-int chooseMap(const Options& options) {
-    std::vector<int> maps;
-    for (const auto& [id, map] : allRows<RefMatchMap>()) {
-        if (id == options.map) return id;
-        if (!map->isLargeMap() && map->castle_pos_3v3.empty()) maps.push_back(id);
-    }
-    if (options.map != 0) throw UsageError("There is no battlefield " + std::to_string(options.map) + ".");
-    return maps.at(options.seed % maps.size());
-}
-
 std::uint64_t stateOf(const LogicMatchRoom& room) {
     StateHash hash;
     room.hashState(hash);
     return hash.value();
 }
 
-// Steps the match to its end; answers the state to which it came.
+// Steps the match to its end; answers its state at the last full second: a record ends before the command that
+// ended the match itself.
 std::uint64_t play(LogicMatchRoom& room, Players players, const Options& options) {
     Narrator narrator(room);
+    std::uint64_t state = 0;
     room.startGame();
     if (!options.quiet) narrator.tellStart();
     for (auto next = std::chrono::steady_clock::now(); room.getMatchStatus() == LogicMatchConst::RoomStatus::start;) {
         for (auto& player : players) player.act();
         room.doStep();
+        if (room.getFrame() % 10 == 0 && room.getMatchStatus() == LogicMatchConst::RoomStatus::start)
+            state = stateOf(room);
         if (!options.quiet) narrator.follow();
         if (options.live) std::this_thread::sleep_until(next += frame_time);
     }
     narrator.tellEnd();
-    const std::uint64_t state = stateOf(room);
     std::printf("state %016llx\n", static_cast<unsigned long long>(state));
     return state;
 }
@@ -74,22 +53,24 @@ std::uint64_t play(LogicMatchRoom& room, Players players, const Options& options
 void playNew(const Options& options) {
     PrivateRandom random(options.seed);
     Random::seed(options.seed);  // where units land exactly
-    std::vector<int> decks[2];
-    for (int side = 0; side < 2; ++side) {
-        const balance::Deck drawn = balance::randomDeck(random);
-        decks[side] = options.decks[side].empty() ? std::vector(drawn.begin(), drawn.end()) : options.decks[side];
-        checkDeck(decks[side]);
-    }
-    balance::HeadlessMatch match(options.seed, chooseMap(options), decks[0], decks[1], card_level);
+    const Battle battle = battleOf(options, random);
+    balance::HeadlessMatch match(options.seed, battle.map, battle.decks[0], battle.decks[1], card_level, battle.mode);
     Players players;
-    for (int side = 0; side < 2; ++side) players.emplace_back(*match.room, side, random.Next());
+    for (int side = 0; side < (battle.against_script ? 1 : 2); ++side)
+        players.emplace_back(*match.room, side, random.Next());
     const std::uint64_t state = play(*match.room, std::move(players), options);
-    if (!options.save.empty()) save({match.room->getSyncWorker().getMatchLog(), state}, options.save);
+    if (options.save.empty()) return;
+    // The record of a match ends with the server's answer to the result.
+    auto result = TcpMapPacket::create(TcpMessageID::MatchEndFirstAck);
+    match.room->buildMatchEndReq(*result, 0);
+    LogicMatchRoomSyncWorker& record = match.room->getSyncWorker();
+    record.setMatchEndFirstAck(std::move(result));
+    save({record.getMatchLog(), options.stage, state}, options.save);
 }
 
 void playAgain(const Options& options) {
     const Recording recording = load(options.replay);
-    const balance::HeadlessMatch match(recording.log);
+    const balance::HeadlessMatch match(recording.log, modeOf(recording.log->match_type, recording.stage));
     if (play(*match.room, {}, options) != recording.state_hash)
         throw RecordingError("The battle went another way than when it was recorded.");
 }

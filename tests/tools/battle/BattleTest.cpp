@@ -36,7 +36,7 @@ TEST(Battle, AKeptBattlePlaysAgainToTheSameState) {
     balance::HeadlessMatch match(5, 10, {blue.begin(), blue.end()}, {red.begin(), red.end()}, 9);
     const std::uint64_t state = playToEnd(*match.room, {{*match.room, 0, 1}, {*match.room, 1, 2}});
     const std::string file = testing::TempDir() + "kept_battle";
-    save({match.room->getSyncWorker().getMatchLog(), state}, file);
+    save({match.room->getSyncWorker().getMatchLog(), 0, state}, file);
 
     const Recording recording = load(file);
     EXPECT_EQ(recording.state_hash, state);
