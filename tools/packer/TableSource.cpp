@@ -13,6 +13,7 @@
 #include "core/DateTime.h"
 #include "core/Hash.h"
 #include "core/JsonObject.h"
+#include "core/constants/ShopConst.h"
 #include "refdata/RefDataFile.h"
 #include "refdata/RefDataManager.h"
 
@@ -71,19 +72,60 @@ public:
 
     void checkReferences(const std::map<std::string, std::set<int>>& keys) const {
         for (std::size_t c = 0; c < _columns.size(); ++c) {
-            if (_columns[c].refers.empty()) continue;
-            const auto table = keys.find(_columns[c].refers);
-            if (table == keys.end()) fail("refers to the table " + _columns[c].refers + ", which has no source");
-            for (std::size_t i = 0; i < _cells.size(); ++i) {
-                const int key = _cells[i][c].get<int>();
-                if (key != 0 && !table->second.contains(key))
-                    failRow(i, std::string(_columns[c].field->name) + " names the row " + std::to_string(key) + " of " +
-                                   _columns[c].refers + ", which isn't there");
-            }
+            if (!_columns[c].refers.empty())
+                for (std::size_t i = 0; i < _cells.size(); ++i) checkReference(i, c, _columns[c].refers, keys);
+            if (const std::size_t reward = rewardOf(_columns[c].field->name); reward < _columns.size())
+                for (std::size_t i = 0; i < _cells.size(); ++i)
+                    if (const std::string table = tableOfReward(_cells[i][c].get<int>()); !table.empty())
+                        checkReference(i, reward, table, keys);
         }
     }
 
 private:
+    void checkReference(std::size_t row, std::size_t column, const std::string& table,
+                        const std::map<std::string, std::set<int>>& keys) const {
+        const auto known = keys.find(table);
+        if (known == keys.end()) fail("refers to the table " + table + ", which has no source");
+        const int key = _cells[row][column].get<int>();
+        if (key != 0 && !known->second.contains(key))
+            failRow(row, std::string(_columns[column].field->name) + " names the row " + std::to_string(key) + " of " +
+                             table + ", which isn't there");
+    }
+
+    // The column that tells which one of a reward's type it is: reward_ref_id_0 for reward_type_0.
+    std::size_t rewardOf(std::string_view type_column) const {
+        static constexpr std::string_view type = "reward_type";
+        const std::size_t at = type_column.find(type);
+        if (at == type_column.npos) return _columns.size();
+        const auto is_id = [&](const Column& column) {
+            return column.field->name == std::string(type_column).replace(at, type.size(), "reward_ref_id") ||
+                   column.field->name == std::string(type_column).replace(at, type.size(), "reward_id");
+        };
+        return std::ranges::find_if(_columns, is_id) - _columns.begin();
+    }
+    static std::string tableOfReward(int type) {
+        using namespace GameConst::RewardType;
+        switch (type) {
+            case card:
+            case card_piece:
+                return "RefActor";
+            case unpack_card_pack:
+                return "RefCardPack";
+            case card_ticket:
+                return "RefCardTicket";
+            case item:
+                return "RefItem";
+            case skin:
+                return "RefSkin";
+            case emoticon:
+                return "RefEmoticon";
+            case rune_box:
+                return "RefRuneBox";
+            default:
+                return {};
+        }
+    }
+
     static constexpr std::size_t of_base = -1;
     struct Row {
         std::size_t written;  // its place in the file

@@ -38,7 +38,8 @@ struct PackedTable {
 //
 // "#name" in a column of whole numbers is the name's hash, "2026-12-24 18:00" a date. A row without the
 // growth column stands for one row for each of its values; each step multiplies the columns named in
-// factor, and those in the row's own "growth": { "param1": 1.05 }. Comments are allowed.
+// factor, and those in the row's own "growth": { "param1": 1.05 }. The id of a reward is looked up in the table of its
+// reward_type. Comments are allowed.
 class TableSource {
 public:
     // Reads and checks all tables; throws SourceError.

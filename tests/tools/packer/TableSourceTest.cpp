@@ -90,6 +90,8 @@ TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
         {"RefActor", R"({"rows":[{"id":7},{"id":7}]})", "row 2, {\"id\":7}: another row has the same key 7"},
         {"RefActor", R"({"refers":{"transport_actor_id":"RefActor"},"rows":[{"id":7,"transport_actor_id":8}]})",
          "transport_actor_id names the row 8 of RefActor"},
+        {"RefQuest", R"({"rows":[{"id":1,"reward_type":90,"reward_ref_id":8}]})",
+         "row 1, {\"id\":1,\"reward_type\":90,\"reward_ref_id\":8}: reward_ref_id names the row 8 of RefActor"},
         {"RefActor", R"({"columns":["id","name"],"rows":[[1]]})", "row 1, [1]: needs 2 cells"},
         {"RefActor", R"({"kinds":{"a":{}},"rows":[{"id":1,"kind":"b"}]})",
          "row 1, {\"id\":1,\"kind\":\"b\"}: unknown kind \"b\""},
@@ -109,7 +111,7 @@ TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text);
-        std::filesystem::remove(folder + "/RefActor.json");
+        write("RefActor", R"({"rows":[]})");
         write(c.table, c.text);
         try {
             TableSource source(folder);
