@@ -4,7 +4,13 @@
 
 #include "engine/ComponentSingleton.h"
 #include "engine/Names.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Particles.h"
+#include "engine/animation/Timeline.h"
 #include "engine/animation/Tween.h"
+#include "engine/device/Device.h"
+#include "engine/picture/Canvas.h"
+#include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
@@ -15,6 +21,8 @@
 namespace tarnhold::example {
 
 using engine::Ease;
+using engine::Mask;
+using engine::Particles;
 
 struct UIPrice : Component {
     Ref<Image> icon;
@@ -51,6 +59,8 @@ struct UIExampleShop : Component {
     Ref<UIPurse> purse;
     Ref<UIExampleShop> parent_shop;  // of its own class: never made
     Ref<CanvasGroup> group;
+    Ref<Animator> animator;
+    Ref<Timeline> timeline_thanks;
     Ref<Text> txt_bought;
     Ref<Button> btn_buy, btn_close;
     Ref<Toggle> toggle_gift;
@@ -58,6 +68,12 @@ struct UIExampleShop : Component {
     Ref<InputField> input_name;
     LoopOf<UIOffer> list_offers;
     Ref<ScrollSnap> pages;
+    Ref<ScrollView> scroll_rules;
+    Ref<VerticalGroup> column_news;
+    Ref<HorizontalGroup> row_gems;
+    Ref<GridGroup> grid_cards;
+    Ref<Particles> sparks;
+    Ref<AudioSource> horn;
     Ref<Node> tr_icons;
     Ref<UIPrice> price, source_price;
     std::array<Ref<Image>, 3> img_stars;
@@ -72,16 +88,24 @@ struct UIExampleShop : Component {
     Shared<Sprite> sprite_on;
 
     int picked = -1, tab = 0;
-    std::string closed_by;
+    std::string steps;  // that the animations have told
     void OnBtnBuy();
     void OnBtnClose() { node()->setActive(false); }
+    void OnAnimationProcess(int step) { steps += std::to_string(step) + " "; }
+    void OnTimelineEvent() { steps += "thanks "; }
     void OnTab(int number) { tab = number; }
     void onCreated() override;
+    void onFrame() override {
+        if (engine::keyPressed("Escape")) OnBtnClose();
+    }
 
-    FIELDS(UIExampleShop, purse, parent_shop, group, txt_bought, btn_buy, btn_close, toggle_gift, slider_count,
-           input_name, list_offers, pages, tr_icons, price, source_price, img_stars, badges, clr_levels, clr_title,
-           zoom_type, zoom_time, offset, currency, limits, sprite_on)
+    FIELDS(UIExampleShop, purse, parent_shop, group, animator, timeline_thanks, txt_bought, btn_buy, btn_close,
+           toggle_gift, slider_count, input_name, list_offers, pages, scroll_rules, column_news, row_gems, grid_cards,
+           sparks, horn, tr_icons, price, source_price, img_stars, badges, clr_levels, clr_title, zoom_type, zoom_time,
+           offset, currency, limits, sprite_on)
     BUTTONS(UIExampleShop, OnBtnBuy, OnBtnClose, OnTab)
+    CALLS(UIExampleShop, OnAnimationProcess, OnTimelineEvent)
+    CUES("bought: 1 2; timeline_thanks: OnTimelineEvent")
 };
 
 inline void UIOffer::ScrollCellIndex(int i) {
@@ -94,11 +118,40 @@ inline void UIOffer::OnBtnPick() {
     node()->above<UIExampleShop>()->picked = index;
 }
 
+// A coloured sign with words on it.
+inline Ref<Node> addSign(Ref<Node> parent, const std::string& words, Float2 size, Color color) {
+    const Ref<Node> sign = Node::make(words, parent);
+    sign->setSize(size);
+    const auto image = sign->add<Image>();
+    image->color = color;
+    image->round = 6;
+    const Ref<Node> written = Node::make("words", sign);
+    written->setSize(size);
+    written->add<Text>()->text = words;
+    return sign;
+}
+
 inline void UIExampleShop::onCreated() {
     txt_bought->text = "Nothing bought";
     slider_count->setRange(1, 5);
     list_offers->totalCount = 10000;
     list_offers->RefillCells();
+
+    constexpr Color red{0.55f, 0.2f, 0.25f, 1}, green{0.2f, 0.45f, 0.3f, 1}, blue{0.2f, 0.3f, 0.55f, 1};
+    const auto row = pages->scroll->content->add<HorizontalGroup>();
+    row->node()->setAnchors({0, 1}, {0, 1});
+    row->node()->setPivot({0, 1});
+    row->fit_width = row->fit_height = true;
+    addSign(row->node(), "Swords", {420, 300}, red);
+    addSign(row->node(), "Shields", {420, 300}, green);
+    addSign(row->node(), "Bows", {420, 300}, blue);
+    scroll_rules->content->setHeight(900);
+    addSign(scroll_rules->content, "All sales are final", {300, 860}, blue);
+    for (const char* const word : {"New", "Cheap", "Rare"}) {
+        addSign(column_news->node(), word, {120, 24}, red);
+        addSign(row_gems->node(), word, {60, 24}, green);
+        addSign(grid_cards->node(), word, {60, 24}, blue);
+    }
 }
 
 inline void UIExampleShop::OnBtnBuy() {
@@ -106,6 +159,10 @@ inline void UIExampleShop::OnBtnBuy() {
     txt_bought->text = std::to_string(count) + " of offer " + std::to_string(picked) + " for " + input_name->get() +
                        (toggle_gift->isOn() ? ", as a gift" : "");
     purse->gold -= count;
+    animator->setTrigger("bought");
+    timeline_thanks->play();
+    sparks->play();
+    horn->play();
 }
 
 inline void registerExample() {

@@ -33,6 +33,20 @@ struct SceneTest : testing::Test {
     }
     Ref<UIExampleShop> shop() { return findAny<UIExampleShop>(); }
 
+    // Scrolls the panel until the node is there.
+    bool show(Ref<Node> node) {
+        for (int i = 0; i < 60; ++i) {
+            const Float2 middle = node->worldRect().center();
+            const auto under = hits(toScreen({middle.x, middle.y, 0}));
+            for (Ref<Node> at = under.empty() ? nullptr : under[0].node; at; at = at->parent())
+                if (at == node) return true;
+            const float edge = 15 - sceneTop().size().x / 2;  // beside the lists, which would take it
+            input().wheel(toScreen({edge, 0, 0}), {0, node->worldPosition().y < 0 ? -1.0f : 1.0f});
+            world.step();
+        }
+        return false;
+    }
+
     // Buys something as a person would, by what is on the screen only.
     void goShopping() {
         const auto shop = this->shop();
@@ -40,17 +54,6 @@ struct SceneTest : testing::Test {
             for (const auto& row : shop->list_offers->rows())
                 if (row->get<UIOffer>()->index == index) return row->get<UIOffer>();
             return Ref<UIOffer>();
-        };
-        const auto show = [&](Ref<Node> node) {  // scrolls the panel until it is there
-            for (int i = 0; i < 60; ++i) {
-                const Float2 middle = node->worldRect().center();
-                const auto under = hits(toScreen({middle.x, middle.y, 0}));
-                for (Ref<Node> at = under.empty() ? nullptr : under[0].node; at; at = at->parent())
-                    if (at == node) return true;
-                input().wheel(toScreen({0, 0, 0}), {0, node->worldPosition().y < 0 ? -1.0f : 1.0f});
-                world.step();
-            }
-            return false;
         };
         ASSERT_TRUE(show(shop->list_offers->node()));
         world.drag(shop->list_offers->node(), {0, 120});
@@ -73,9 +76,13 @@ struct SceneTest : testing::Test {
         world.tap(shop->btn_buy->node());
         EXPECT_EQ(shop->txt_bought->text, "5 of offer " + std::to_string(middle) + " for Ada, as a gift");
         EXPECT_EQ(findAny<UIPurse>()->gold, 95);
-        ASSERT_TRUE(show(shop->btn_close->node()));
-        world.tap(shop->btn_close->node());
-        EXPECT_FALSE(shop->active());
+        world.run(1.1);
+        EXPECT_EQ(shop->steps, "1 2 thanks ");
+    }
+    void goBack() {
+        pressKey("Escape");
+        world.step();
+        EXPECT_FALSE(shop()->active());
     }
 };
 
@@ -101,7 +108,17 @@ TEST_F(SceneTest, AScreenWithoutFileIsAliveAndUsable) {
     world.step();
     EXPECT_FALSE(first->worldRect().overlaps(second->worldRect()));
     EXPECT_GT(first->size().x, 100);
+    ASSERT_TRUE(show(shop->pages->node()));
+    world.drag(shop->pages->node(), {-250, 0});
+    world.run(2, 0.02);
+    EXPECT_EQ(shop->pages->page(), 1);
+    ASSERT_TRUE(show(shop->scroll_rules->node()));
+    world.drag(shop->scroll_rules->node(), {0, 120});
+    EXPECT_LT(shop->scroll_rules->verticalPosition(), 1);
+    EXPECT_EQ(shop->grid_cards->node()->child(1)->worldRect().low.y,
+              shop->grid_cards->node()->child(0)->worldRect().low.y);
     goShopping();
+    goBack();
 }
 
 TEST_F(SceneTest, NoTwoMadePartsLieOverEachOther) {
@@ -132,6 +149,8 @@ constexpr const char* shop_file = R"({
     "clr_levels": ["#ff0000", "#00ff0080"], "clr_title": [0, 0, 0.5, 1],
     "zoom_type": "backOut", "zoom_time": 0.5, "offset": [3, 4], "currency": "ruby",
     "limits": { "day": 5 }, "sprite_on": "Btn_Play",
+    "Animator": { "bought": { "length": 0.5, "keys": { "txt_bought@scale": "0:1 0.2:1.3 0.5:1" },
+                              "cues": "0.2 OnAnimationProcess 1; 0.5 OnAnimationProcess 2" } },
     "@more": [ { "@name": "tab", "@rect": [-180, -350, 60, 30], "@click": "OnTab 2", "Text": { "text": "Tab" } } ] })";
 
 TEST_F(SceneTest, AFileSaysHowAScreenLooks) {
@@ -158,6 +177,10 @@ TEST_F(SceneTest, AFileSaysHowAScreenLooks) {
     world.tap(shop->node()->find("tab"));
     EXPECT_EQ(shop->tab, 2);
     goShopping();
+    EXPECT_EQ(shop->animator, shop->node()->get<Animator>());
+    EXPECT_EQ(shop->animator->clips().size(), 1u);
+    world.tap(shop->btn_close->node());
+    EXPECT_FALSE(shop->active());
 }
 
 TEST_F(SceneTest, FilesTakeOverFromOthers) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Error.h"
 #include "engine/Node.h"
 
 namespace tarnhold::engine {
@@ -77,6 +78,14 @@ void Animator::advance(int layer, double seconds) {
         if (!clip) return;
         enter(clip, next, layer, 0);
         seconds = left;
+    }
+}
+
+void Animator::onLoaded() {
+    for (const Shared<AnimationClip>& clip : states) {
+        checkClip(*clip, *node());
+        if (!clip->next.empty() && !has(clip->next))
+            throw FormatError(clip->name + ": there is no state " + clip->next);
     }
 }
 

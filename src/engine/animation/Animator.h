@@ -54,6 +54,7 @@ public:
     HandlerList<int, int> entered;  // the hash of the state's name, and the layer
 
     void advance(double seconds) override;
+    void onLoaded() override;
     void onEnabled() override;
     void onDisabled() override;
     bool onMember(std::string_view name, const JsonValue& value) override;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/Error.h"
 #include "core/Hash.h"
 #include "engine/Guard.h"
 #include "engine/Node.h"
@@ -122,8 +123,12 @@ bool refersTo(const FieldType& type, void* place, const Object& object) {
 
 // visit(component, the field that refers to it)
 template <class F>
-void eachOwner(const Component& animated, F&& visit) {
-    for (Ref<Node> at = animated.node(); at; at = at->parent()) {
+void eachOwner(const Motion& animated, F&& visit) {
+    std::vector<Ref<Node>> places;
+    for (Ref<Node> at = animated.node(); at; at = at->parent()) places.push_back(at);
+    for (const Ref<Node>& from : animated.linked_from)
+        if (from && std::find(places.begin(), places.end(), from) == places.end()) places.push_back(from);
+    for (const Ref<Node>& at : places) {
         for (const auto& component : at->ownComponents()) {
             if (component->type().cues.empty()) continue;
             std::string_view name;
@@ -189,7 +194,24 @@ void ClipRun::send(const ClipCue& cue) const {
     if (call) guard(*target, cue.operation, [&] { call->call(*target, cue.value); });
 }
 
-Shared<AnimationClip> makeClip(const Component& animated, const std::string& state, double length) {
+void checkClip(const AnimationClip& clip, const Node& below) {
+    for (const ClipTrack& track : clip.tracks)
+        if (!track.path.empty() && !below.find(track.path))
+            throw FormatError(clip.name + ": there is no node " + track.path);
+    if (clip.cues.empty()) return;
+    const auto types = allTypes();
+    for (const ClipCue& cue : clip.cues) {
+        const std::size_t dot = cue.operation.find('.');  // none: npos + 1 is 0
+        const std::string class_name = dot == std::string::npos ? "" : cue.operation.substr(0, dot);
+        const std::string operation = cue.operation.substr(dot + 1);
+        const bool heard = std::any_of(types.begin(), types.end(), [&](const ComponentType* type) {
+            return (class_name.empty() || type->name == class_name) && type->findCall(operation);
+        });
+        if (!heard) throw FormatError(clip.name + ": nobody listens to " + cue.operation);
+    }
+}
+
+Shared<AnimationClip> makeClip(const Motion& animated, const std::string& state, double length) {
     auto clip = std::make_shared<AnimationClip>();
     clip->name = state;
     clip->length = length;
@@ -206,7 +228,7 @@ Shared<AnimationClip> makeClip(const Component& animated, const std::string& sta
     return clip;
 }
 
-bool hasCues(const Component& animated, int state_hash, std::string* name) {
+bool hasCues(const Motion& animated, int state_hash, std::string* name) {
     bool found = false;
     eachOwner(animated, [&](Component& owner, std::string_view) {
         for (const std::string_view state : cueStates(owner.type())) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/AnimationClip.h"
+#include "engine/animation/Motion.h"
 
 namespace tarnhold::engine {
 
@@ -64,11 +65,14 @@ private:
     std::size_t _next_cue = 0;
 };
 
+// Throws FormatError for a track whose node isn't there, and for a cue that no registered class listens to.
+void checkClip(const AnimationClip& clip, const Node& below);
+
 // For where no clip is written: a state without tracks that sends the cues which the owners of an animator or timeline
 // ask for (see CUES), spread evenly, the last at its end. Owners are the components on its node, and those above with a
 // field that refers to it. An empty state stands for the name of that field.
-Shared<AnimationClip> makeClip(const Component& animated, const std::string& state, double length);
+Shared<AnimationClip> makeClip(const Motion& animated, const std::string& state, double length);
 // Whether an owner asks for cues of this state.
-bool hasCues(const Component& animated, int state_hash, std::string* name = nullptr);
+bool hasCues(const Motion& animated, int state_hash, std::string* name = nullptr);
 
 }  // namespace tarnhold::engine

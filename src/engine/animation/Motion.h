@@ -11,6 +11,9 @@ class Motion : public Component {
 public:
     virtual void advance(double seconds) = 0;
 
+    // Nodes elsewhere whose components refer to it: they hear its cues as those above it do.
+    std::vector<Ref<Node>> linked_from;
+
     void onEnabled() override;
 
     FIELDS(Motion)

@@ -5,6 +5,7 @@
 
 #include "core/Random.h"
 #include "engine/Node.h"
+#include "engine/picture/Canvas.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -51,7 +52,13 @@ void Particles::clear(bool below) {
 }
 
 void Particles::onCreated() {
-    if (!node()->get<ParticleRenderer>()) node()->add<ParticleRenderer>();
+    if (node()->get<ParticleRenderer>()) return;
+    const Ref<ParticleRenderer> renderer = node()->add<ParticleRenderer>();
+    if (!node()->above<Graphic>()) return;
+    // on a screen they fly over its canvas, not behind it
+    const Ref<Canvas> canvas = node()->above<Canvas>();
+    renderer->layer = canvas ? canvas->layer : Layer::UI;
+    renderer->order = canvas ? canvas->order + 1 : 1;
 }
 void Particles::onEnabled() {
     Motion::onEnabled();

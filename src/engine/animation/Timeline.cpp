@@ -46,23 +46,29 @@ void Timeline::mute(std::string_view track, bool muted) {
 }
 
 void Timeline::skipToEnd() {
-    if (_playing) advance(speed > 0 ? (length() - _time) / speed : 0);
-    if (_playing) stop();
+    if (_playing) move(length() - _time);
 }
 
 void Timeline::advance(double seconds) {
-    if (!_playing) return;
+    if (_playing) move(seconds * speed);
+}
+
+// A cue on the way may stop it, or play it anew: then this way ends.
+void Timeline::move(double seconds) {
     const Ref<Timeline> self = this;
     const int play = _plays;
     const auto goes_on = [&] { return self && _playing && _plays == play; };
-    const double passed = seconds * speed;
-    _time += passed;
+    _time += seconds;
     for (std::size_t i = 0; i < _runs.size() && goes_on(); ++i) {
         if (std::find(_muted.begin(), _muted.end(), _runs[i].clip->name) != _muted.end()) continue;
-        _runs[i].advance(passed, goes_on);
+        _runs[i].advance(seconds, goes_on);
         if (goes_on()) _runs[i].show();
     }
     if (goes_on() && _time >= length() - ClipRun::rounding) stop();
+}
+
+void Timeline::onLoaded() {
+    for (const Shared<AnimationClip>& clip : clips) checkClip(*clip, *node());
 }
 
 void Timeline::onEnabled() {

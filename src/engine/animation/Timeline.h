@@ -30,6 +30,7 @@ public:
     HandlerList<> stopped;  // at the end, and by stop()
 
     void advance(double seconds) override;
+    void onLoaded() override;
     void onEnabled() override;
     void onDisabled() override { stop(); }
     bool onMember(std::string_view name, const JsonValue& value) override;
@@ -39,6 +40,7 @@ public:
 private:
     static constexpr double made_length = 1;
     void begin();
+    void move(double seconds);
 
     std::vector<Shared<AnimationClip>> clips;
     bool starts_itself = false;  // at each activation

@@ -51,10 +51,10 @@ void Tweens::frame(double seconds) {
         if (task->state != State::running) continue;
         task->passed = task->passed < 0 ? 0 : task->passed + seconds;
         const bool last = task->passed >= task->seconds;
-        const bool went = guarded("tween", [&] { task->step(last ? 1 : task->passed / task->seconds); });
-        if (went && (!last || task->state == State::over)) continue;
+        guarded("tween", [&] { task->step(last ? 1 : task->passed / task->seconds); });
+        if (!last || task->state == State::over) continue;
         task->state = State::over;
-        if (went && task->done) guarded("tween", task->done);
+        if (task->done) guarded("tween", task->done);
     }
     std::erase_if(_tasks, [](const auto& task) { return task->state == State::over; });
 }

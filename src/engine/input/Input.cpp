@@ -84,7 +84,9 @@ void Input::type(std::string text) {
 void Input::wheel(Float2 position, Float2 lines) {
     const auto under = hits(position);
     if (under.empty()) return;
-    if (const auto view = scrollViewAbove(under.front().node, lines)) view->scrollBy(lines * -wheel_line);
+    // one that is at its end leaves it to the next around it
+    auto view = scrollViewAbove(under.front().node, lines);
+    while (view && !view->scrollBy(lines * -wheel_line)) view = scrollViewAbove(view->node()->parent(), lines);
 }
 
 void Input::frame() {

@@ -4,6 +4,7 @@
 #include <cctype>
 #include <charconv>
 
+#include "engine/animation/Motion.h"
 #include "engine/picture/Canvas.h"
 #include "engine/scene/FieldValue.h"
 #include "engine/scene/NodeProperty.h"
@@ -126,7 +127,7 @@ void SceneBuilder::at(const std::string& member, F&& step) {
 }
 
 std::string SceneBuilder::where() const {
-    std::string text = _source + ":";
+    std::string text = *_source + ":";
     for (const std::string& member : _path) text += (&member == &_path.front() ? " " : ".") + member;
     return _path.empty() ? text : text + ":";
 }
@@ -136,7 +137,7 @@ void SceneBuilder::report(const std::string& reason) const {
 }
 
 Ref<Node> SceneBuilder::screen(const std::string& class_name, Ref<Node> parent) {
-    _source = "scenes/" + class_name + ".json";
+    _source = std::make_shared<std::string>("scenes/" + class_name + ".json");
     const ComponentType* type = findType(class_name);
     if (!type || !type->make) {
         report(type ? "this class is abstract" : "there is no component class of this name");
@@ -147,7 +148,7 @@ Ref<Node> SceneBuilder::screen(const std::string& class_name, Ref<Node> parent) 
     stretch(*node);
     Shared<Map> members;
     try {
-        members = readSceneFile(_source);
+        members = readSceneFile(*_source);
     } catch (const SceneError& error) {
         reportSceneFault(error.what());
     }
@@ -173,7 +174,7 @@ Ref<Node> SceneBuilder::screen(const std::string& class_name, Ref<Node> parent) 
 }
 
 Ref<Node> SceneBuilder::tree(const std::string& path, const Map& members, Ref<Node> parent) {
-    _source = path;
+    _source = std::make_shared<std::string>(path);
     const Ref<Node> node = Node::make(path, parent);
     node->setActive(false);
     readBacking(*node, members);
@@ -183,16 +184,22 @@ Ref<Node> SceneBuilder::tree(const std::string& path, const Map& members, Ref<No
 }
 
 void SceneBuilder::set(Ref<Component> component, const std::string& source, const Map& members) {
-    _source = source;
+    _source = std::make_shared<std::string>(source);
     Owner owner{component.get(), nullptr, {}, {}};
     readMembers(*component->node(), component.get(), members, &owner);
-    _filled.push_back(component);
+    filled(component);
 }
 
 Component& SceneBuilder::add(Node& node, const ComponentType& type) {
     Component& component = *node.add(type);
     if (type.single_instance) _single.emplace(&type, &component);
     return component;
+}
+
+Component* SceneBuilder::freeOne(const Node& node, const ComponentType& type) const {
+    for (const auto& component : node.ownComponents())
+        if (&component->type() == &type && !_held.contains(component.get())) return component.get();
+    return nullptr;
 }
 
 // All fields and buttons of a component: from the file first, then what that leaves out.
@@ -218,7 +225,7 @@ void SceneBuilder::fill(Owner& owner, const Map* members, Bed bed) {
     }
     makeFields(owner, bed);
     makeButtons(owner, bed);
-    _filled.push_back(&component);
+    filled(&component);
 }
 
 // ---- what the file says
@@ -339,8 +346,11 @@ void SceneBuilder::readReference(const FieldType& type, void* place, const JsonV
     }
     const ComponentType* found = findType(wanted);
     if (!found || !found->make) throw FormatError("no " + std::string(wanted) + " can be made");
-    Component& made = isBelow(*found) ? add(parent, *found) : child(name, *found, parent, &members, &owner);
-    if (isBelow(*found)) fill(made, &members, &owner, {&parent, Bed::Kind::flow, {}});
+    const bool below = isBelow(*found) && !members.contains("@rect");
+    Component* const there = below ? freeOne(parent, *found) : nullptr;
+    Component& made = there ? *there : below ? add(parent, *found) : child(name, *found, parent, &members, &owner);
+    if (below) fill(made, &members, &owner, {&parent, Bed::Kind::flow, {}});
+    _held.insert(&made);
     *static_cast<Handle*>(place) = Handle(made);
     if (!members.contains("source")) makeRows(type, made, owner);
 }
@@ -364,7 +374,9 @@ void SceneBuilder::readClick(Node& node, const std::string& text, Owner* owner) 
     const std::size_t space = std::min(text.find(' '), text.size());
     const std::string name = text.substr(0, space);
     int number = 0;
-    if (space < text.size()) std::from_chars(text.data() + space + 1, text.data() + text.size(), number);
+    const char* const end = text.data() + text.size();
+    if (space < text.size() && std::from_chars(text.data() + space + 1, end, number).ptr != end)
+        throw FormatError("behind the operation stands no whole number");
     for (Ref<Node> at = &node; at; at = at->parent()) {
         for (const auto& component : at->ownComponents()) {
             for (const Operation& operation : component->type().buttons) {
@@ -466,10 +478,16 @@ void SceneBuilder::makeReference(const FieldType& type, void* place, const std::
 
     if (isBelow(*found)) {
         Node& own = *owner.component->node();
+        if (Component* const there = freeOne(own, *found)) {  // the file has put it there
+            _held.insert(there);
+            reference = Handle(*there);
+            return;
+        }
         const auto same = [&](const auto& component) { return &component->type() == found; };
         if (std::none_of(own.ownComponents().begin(), own.ownComponents().end(), same)) {
             Component& made = add(own, *found);
             fill(made, nullptr, &owner, {&own, Bed::Kind::flow, {}});
+            _held.insert(&made);
             reference = Handle(made);
             return;
         }
@@ -511,6 +529,11 @@ Component& SceneBuilder::child(const std::string& name, const ComponentType& typ
     }
     const bool around_parts = node->size() == Float2();
     Component& component = add(*node, type);
+    if (type.role == Role::layout && around_parts) {
+        auto& group = static_cast<LayoutGroup&>(component);
+        group.spacing = {4, 4};
+        group.fit_width = group.fit_height = true;
+    }
     fill(component, members, owner, {node, Bed::Kind::flow, {}});
     if (around_parts && node->childCount() > 1 && !node->get<Graphic>()) {
         const Ref<Image> frame = node->add<Image>();
@@ -556,7 +579,7 @@ void SceneBuilder::makeButtons(Owner& owner, Bed& bed) {
             button->node()->setSize(Button::natural_size);
             button->label = inWords(name) + (wanted > 1 ? " " + std::to_string(bound) : "");
             button->presses.push_back({&component, name, bound});
-            _filled.push_back(button);
+            filled(button);
         }
     }
 }
@@ -566,7 +589,7 @@ void SceneBuilder::bind(Ref<Node> node, Component& target, const Operation& oper
     Ref<Control> control = node->get<Control>();
     if (!control) {
         control = node->add<Button>();
-        _filled.push_back(control);
+        filled(control);
     }
     control->presses.push_back({&target, std::string(operation.name), number});
 }
@@ -577,10 +600,14 @@ void SceneBuilder::finish() {
         const Ref<Node> node =
             from_top ? sceneTop().find(std::string_view(link.path).substr(1)) : link.from->find(link.path);
         const std::string_view wanted = link.type->element->name;
-        if (const Object* found = node ? objectOn(*node, wanted) : nullptr)
-            *static_cast<Handle*>(link.place) = Handle(*found);
-        else
+        const Object* const found = node ? objectOn(*node, wanted) : nullptr;
+        if (!found) {
             reportSceneFault(link.where + " there is no " + std::string(wanted) + " at " + link.path);
+            continue;
+        }
+        *static_cast<Handle*>(link.place) = Handle(*found);
+        if (auto* const motion = dynamic_cast<Motion*>(Handle(*found).object()))
+            motion->linked_from.push_back(link.from);
     }
     std::vector<Ref<Component>> others;  // made by earlier builders
     for (const Instance& instance : _instances) {
@@ -593,8 +620,10 @@ void SceneBuilder::finish() {
     }
     _links.clear();
     _instances.clear();
-    for (const Ref<Component>& component : std::exchange(_filled, {}))
+    for (const auto& [component, source] : std::exchange(_filled, {})) {
+        _source = source;
         if (component) at(std::string(component->type().name), [&] { component->onLoaded(); });
+    }
 }
 
 }  // namespace tarnhold::engine

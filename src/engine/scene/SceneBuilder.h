@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -54,6 +55,9 @@ private:
     };
 
     Component& add(Node& node, const ComponentType& type);
+    // One that stands on the node already, but in no field.
+    Component* freeOne(const Node& node, const ComponentType& type) const;
+    void filled(Ref<Component> component) { _filled.push_back({component, _source}); }
     void fill(Component& component, const Map* members, Owner* above, Bed bed);
     void fill(Owner& owner, const Map* members, Bed bed);
 
@@ -86,12 +90,18 @@ private:
     void report(const std::string& reason) const;
     std::string where() const;
 
-    std::string _source;
+    std::shared_ptr<const std::string> _source;
     std::vector<std::string> _path;
     std::vector<Link> _links;
     std::vector<Instance> _instances;
     std::unordered_map<const ComponentType*, Component*> _single;
-    std::vector<Ref<Component>> _filled;
+    // What is yet to be told that it is loaded, and where it was read from.
+    struct Filled {
+        Ref<Component> component;
+        std::shared_ptr<const std::string> source;
+    };
+    std::vector<Filled> _filled;
+    std::unordered_set<const Object*> _held;  // of those that act below: the ones that a field refers to
 };
 
 // What was wrong in the files read so far, each with file, member and reason.

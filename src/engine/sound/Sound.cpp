@@ -13,8 +13,6 @@
 namespace tarnhold::engine {
 namespace {
 
-constexpr int channels = 48;
-
 // Loudness of both sides for something that stands there: half a screen outside nothing is left.
 struct Sides {
     float left = 1, right = 1;
@@ -72,7 +70,9 @@ void Sound::sound(Voice& voice) {
     if (voice.channel < 0) {
         voice.channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(voice.clip->samples), voice.loop ? -1 : 0);
         if (voice.channel < 0) return;  // too many at once
+        _heard[static_cast<std::size_t>(voice.channel)] = voice.number;
     }
+    if (!holdsChannel(voice)) return;
     const float fade = voice.fade > 0 ? static_cast<float>(voice.fade_left / voice.fade) : 1;
     const float volume = voice.volume * fade * (voice.music ? _music_volume : _effect_volume);
     Mix_Volume(voice.channel, static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
@@ -82,8 +82,13 @@ void Sound::sound(Voice& voice) {
                    static_cast<std::uint8_t>(sides.right * 255));
 }
 
+// The device may end a clip a little earlier and give its channel to another.
+bool Sound::holdsChannel(const Voice& voice) const {
+    return voice.channel >= 0 && _heard[static_cast<std::size_t>(voice.channel)] == voice.number;
+}
+
 void Sound::end(Voice& voice) {
-    if (voice.channel >= 0) Mix_HaltChannel(voice.channel);
+    if (holdsChannel(voice)) Mix_HaltChannel(voice.channel);
     voice.channel = -1;
     voice.number = 0;
 }

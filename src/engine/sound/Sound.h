@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 #include <string_view>
@@ -68,9 +69,12 @@ private:
     };
     Voice* find(int number);
     void sound(Voice& voice);
+    bool holdsChannel(const Voice& voice) const;
     void end(Voice& voice);
     void nextSong();
 
+    static constexpr int channels = 48;
+    std::array<int, channels> _heard{};  // the number of the last voice on each channel
     std::vector<Voice> _voices;
     std::map<std::string, std::vector<Shared<AudioClip>>> _groups, _lists;
     struct Window {
@@ -100,6 +104,7 @@ public:
     bool playing() const;
     void oneShot(const Shared<AudioClip>& once, float share = 1);
 
+    void onLateFrame() override { sound().setVolume(_number, volume); }
     void onDisabled() override { stop(); }
     void onDestroyed() override { stop(); }
 

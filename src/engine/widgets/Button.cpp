@@ -119,7 +119,9 @@ void Slider::show() {
         fill->setAnchors({0, 0}, {at, 1});
         fill->setActive(at > 0);
     }
-    if (handle) handle->setAnchors({at, 0.5f}, {at, 0.5f});
+    if (!handle) return;
+    handle->setAnchors({at, 0.5f}, {at, 0.5f});
+    handle->setPivot({at, 0.5f});  // it never leaves the slider
 }
 
 void Slider::pointerDown(const Pointer& pointer) {

@@ -31,6 +31,7 @@ public:
     void onLateFrame() override;
     void pointerDown(const Pointer&) override { _pressed = true; }
     void pointerUp(const Pointer&) override { _pressed = false; }
+    void onDisabled() override { _pressed = false; }  // it may go while a finger is on it
 
     using MakesParts = Control;
     FIELDS(Control, interactable, target, presses)

@@ -25,6 +25,16 @@ void InputField::onLoaded() {
     setSilently(text);
 }
 
+namespace {
+
+// Half of a pair at the end is no letter.
+std::string withoutHalf(std::u16string units) {
+    if (!units.empty() && (units.back() & 0xFC00) == 0xD800) units.pop_back();
+    return fromUtf16(units);
+}
+
+}  // namespace
+
 // The typed units that may stand behind the text.
 std::string InputField::accepted(const std::string& before, const std::string& typed) const {
     std::u16string units = toUtf16(before);
@@ -34,9 +44,7 @@ std::string InputField::accepted(const std::string& before, const std::string& t
         if (validator) unit = validator(fromUtf16(units), unit);
         if (unit != 0) units += unit;
     }
-    // never half of a pair
-    if (!units.empty() && (units.back() & 0xFC00) == 0xD800) units.pop_back();
-    return fromUtf16(units);
+    return withoutHalf(std::move(units));
 }
 
 void InputField::set(const std::string& written) {
@@ -50,7 +58,7 @@ void InputField::set(const std::string& written) {
 void InputField::setSilently(const std::string& written) {
     text = cleanUtf8(written);
     if (limit > 0 && utf16Length(text) > static_cast<std::size_t>(limit))
-        text = fromUtf16(toUtf16(text).substr(0, static_cast<std::size_t>(limit)));
+        text = withoutHalf(toUtf16(text).substr(0, static_cast<std::size_t>(limit)));
     show();
 }
 

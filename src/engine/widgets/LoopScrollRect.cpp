@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Clocks.h"
+#include "engine/Guard.h"
 #include "engine/SceneObjectCache.h"
 #include "engine/widgets/Layout.h"
 
@@ -20,7 +21,8 @@ void LoopScrollRect::onCreated() {
 }
 
 LoopScrollRect::Row LoopScrollRect::make(int index) {
-    const Ref<Node> from = m_check_function ? m_check_function(index) : source;
+    Ref<Node> from = m_check_function ? nullptr : source;
+    if (m_check_function) guard(*this, "m_check_function", [&] { from = m_check_function(index); });
     if (!from) return {};
     Row row{SceneObjectCache::Make(from, 1)};
     row.node->setParent(content);
@@ -81,6 +83,7 @@ void LoopScrollRect::RefillCellsFromEnd(int offset) {
 void LoopScrollRect::fill() {
     if (_filling || !viewport || !content) return;
     _filling = true;
+    _filled_height = view().height();
     const float pivot = content->position().y, top = view().high.y - pivot, bottom = view().low.y - pivot;
     while (_rows.size() > 1 && _upper - _rows.front().height > top + reserve) {
         _upper -= _rows.front().height;
@@ -162,6 +165,7 @@ void LoopScrollRect::SrollToCell(int index, float speed) {
 
 void LoopScrollRect::onLateFrame() {
     if (!content || !viewport) return;
+    if (!_rows.empty() && view().height() != _filled_height) fill();  // the list has grown or shrunk
     if (dragged()) _target = -1;
     if (_target < 0) return ScrollView::onLateFrame();
     const float step = _speed * static_cast<float>(realDelta()), top = view().high.y - content->position().y;

@@ -73,6 +73,7 @@ private:
     float _upper = 0;  // its upper edge, above the content's pivot
     int _target = -1;
     float _speed = 0;
+    float _filled_height = 0;  // of the view, when it was last filled
     bool _filling = false;
 };
 

@@ -116,10 +116,13 @@ void ScrollView::endDrag() {
     dragEnded();
 }
 
-void ScrollView::scrollBy(Float2 way) {
+bool ScrollView::scrollBy(Float2 way) {
     stop();
-    moveContent({horizontal ? way.x : 0, vertical ? way.y : 0});
-    moveContent(correction());
+    way = {horizontal ? way.x : 0, vertical ? way.y : 0};
+    moveContent(way);
+    const Float2 back = correction();
+    moveContent(back);
+    return length(way + back) > 0.5f;
 }
 
 // In real time, so that lists also scroll while the game stands still.

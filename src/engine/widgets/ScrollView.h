@@ -30,7 +30,7 @@ public:
     void beginDrag();
     void drag(Float2 way);
     void endDrag();
-    void scrollBy(Float2 way);  // at once, but never past the end
+    bool scrollBy(Float2 way);  // at once, but never past the end; false when it is there already
 
     void onLoaded() override;
     void onLateFrame() override;

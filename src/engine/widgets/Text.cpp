@@ -12,7 +12,7 @@ namespace tarnhold::engine {
 
 // The layout, and all that it stood on.
 struct WrittenText {
-    std::tuple<std::string, int, FontStyle, bool, float, float, int, int> made_of;
+    std::tuple<std::string, int, FontStyle, bool, bool, bool, float, float, int, int> made_of;
     TextLayout layout;
 };
 
@@ -85,7 +85,7 @@ struct LetterBatch {
 
 const WrittenText& Text::written() const {
     const Float2 room = node()->size();
-    const auto made_of = std::tie(text, size, style, markup, room.x, room.y, smallest, largest);
+    const auto made_of = std::tie(text, size, style, markup, wrap, best_fit, room.x, room.y, smallest, largest);
     const bool fits = best_fit && largest > smallest;
     if (_written && _written->made_of == made_of && _written->layout.lines.size() > 0) return *_written;
     _written = std::make_shared<WrittenText>(
@@ -94,7 +94,7 @@ const WrittenText& Text::written() const {
 }
 
 float Text::preferredWidth() const {
-    const auto made_of = std::make_tuple(std::cref(text), size, style, markup, 0.0f, 0.0f, 0, 0);
+    const auto made_of = std::make_tuple(std::cref(text), size, style, markup, false, false, 0.0f, 0.0f, 0, 0);
     if (!_line || _line->made_of != made_of)
         _line = std::make_shared<WrittenText>(WrittenText{made_of, layOut(*this, size, 0)});
     return std::ceil(_line->layout.size.x);
