@@ -10,6 +10,7 @@
 #include "net/wire/MsgPackMessageExtention.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"
+#include "refdata/RefSingleMode.h"
 
 namespace tarnhold {
 namespace {
@@ -198,33 +199,64 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
                 }).succeeded());
 }
 
-TEST_F(GameServerTest, AMatchBeginsWithThePlayersOwnCards) {
+struct MatchStartTest : GameServerTest {
+    // Who fights with what, in a match that one player asks for.
+    std::vector<Shared<MatchStartMember>> begin(int match_type) {
+        const MsgPackMessage match = ask([&](AnswerCallback c) {
+            HttpClient::RequestMatch(match_type, makeShared<MsgPackMessage>(), 33, std::move(c));
+        });
+        TcpClientBare link;
+        std::vector<Shared<MatchStartMember>> members;
+        link.setHandler(TcpMessageID::MatchStart, [&](const Shared<TcpMessage>& message) {
+            members = static_cast<const TcpMapPacket&>(*message).getRecords<MatchStartMember>("array_member");
+        });
+        link.connectToServer(match.get("server_addr").get<std::string>(), match.get("server_port").get<int>());
+        EXPECT_TRUE(world.waitFor([&] { return link.isConnected(); }));
+        auto enter = TcpMessageFactory::Pop<TcpMapPacket>(TcpMessageID::EnterRoomReq);
+        enter->put("client_id", HttpClient::instance()->client_id());
+        enter->put("match_id", match.getLong("match_id"));
+        for (const char* field : {"map_id", "hero_ref_id", "bot_hero_ref_id", "bot_id", "bot_difficulty"})
+            enter->put(field, 0);
+        link.sendMsg(enter);
+        EXPECT_TRUE(world.waitFor([&] {
+            link.update();
+            return !members.empty();
+        }));
+        return members;
+    }
+    static bool has(const MatchStartMember& member, int card) {
+        return std::ranges::any_of(member.array_deck, [&](const auto& item) { return item->ref_id == card; });
+    }
+};
+
+TEST_F(MatchStartTest, AMatchBeginsWithThePlayersOwnCards) {
     login();
-    const MsgPackMessage match = ask([](AnswerCallback c) {
-        HttpClient::RequestMatch(GameConst::MatchType::training, makeShared<MsgPackMessage>(), 33, std::move(c));
-    });
-    TcpClientBare link;
-    std::vector<Shared<MatchStartMember>> members;
-    link.setHandler(TcpMessageID::MatchStart, [&](const Shared<TcpMessage>& message) {
-        members = static_cast<const TcpMapPacket&>(*message).getRecords<MatchStartMember>("array_member");
-    });
-    link.connectToServer(match.get("server_addr").get<std::string>(), match.get("server_port").get<int>());
-    ASSERT_TRUE(world.waitFor([&] { return link.isConnected(); }));
-    auto enter = TcpMessageFactory::Pop<TcpMapPacket>(TcpMessageID::EnterRoomReq);
-    enter->put("client_id", HttpClient::instance()->client_id());
-    enter->put("match_id", match.getLong("match_id"));
-    for (const char* field : {"map_id", "hero_ref_id", "bot_hero_ref_id", "bot_id", "bot_difficulty"})
-        enter->put(field, 0);
-    link.sendMsg(enter);
-    ASSERT_TRUE(world.waitFor([&] {
-        link.update();
-        return !members.empty();
-    }));
+    const auto members = begin(GameConst::MatchType::training);
     ASSERT_EQ(members.size(), 2);
     EXPECT_EQ(members[0]->client_id, HttpClient::instance()->client_id());
     EXPECT_EQ(members[0]->array_deck.at(0)->ref_id, 1000);
     EXPECT_GT(members[1]->array_deck.size(), 10);  // his opponent has some, too
     EXPECT_EQ(servers.complaints(), std::vector<std::string>());
+}
+
+TEST_F(MatchStartTest, ModesDealTheirOwnCards) {
+    login();
+    const auto practice = begin(GameConst::MatchType::single_mode);
+    ASSERT_EQ(practice.size(), 2);
+    for (const auto& [key, row] : servers.game().rows<RefSingleModeDeck>())
+        EXPECT_TRUE(has(*practice[row->deck_type == RefSingleModeDeck::ai_deck_type], row->card_id)) << key;
+
+    const server::ModeDecks decks(servers.game());
+    server::Player player(JsonObject(R"({ "/user/coop/pve": { "deck_id": 2 }, "/user/game": { "castle_level": 4 },
+        "/user/coop/pve/deck/slot": [{ "slot_id": 201, "deck_id": 2, "card_ref_id": 304 }] })"));
+    std::map<int, int> levels;
+    for (const int card : {10, 100, 101, 102, 103, 104, 105, 106, 107, 304, 600}) levels[card] = 3;
+    decks.forPlayer(GameConst::MatchType::co_op_pve, player, levels);
+    EXPECT_EQ(levels.size(), 8 + 8);  // a hand, and the abilities
+    EXPECT_EQ(levels.at(304), 3);
+    EXPECT_EQ(levels.at(808), 4);
+    decks.forOpponent(GameConst::MatchType::co_op_pve, levels);
+    EXPECT_TRUE(levels.contains(830));
 }
 
 TEST_F(GameServerTest, ARoomIsCancelledByItsOwnerOnly) {

@@ -64,10 +64,11 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
       _complaints(complaints),
       _tables(data_folder + "/tables"),
       _pushed(data_folder + "/pushed"),
+      _actors(rows<RefActor>()),
+      _mode_decks(*this),
       _new_player(readJson(data_folder + "/server/new_player.json")),
       _revision(packer::revisionOf(_tables)) {
     registerApiRecords();
-    _actors = rows<RefActor>();
     addAccount(*this);
     addCollection(*this);
     addMatches(*this);
@@ -263,6 +264,8 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     std::map<int, int> levels;
     for (const auto& [ref_id, card] : known.rows.table("/user/card"))
         levels[static_cast<int>(ref_id)] = card.integer("level");
+    std::erase_if(levels, [&](const auto& card) { return actor(card.first)->type == GameConst::RefActor::Type::hero; });
+    _mode_decks.forPlayer(match_type, known, levels);
     deal(member, hero_ref_id == 0 ? game.integer("hero") : hero_ref_id, levels);
     return member;
 }
@@ -276,6 +279,7 @@ MatchStartMember GameServer::ai(int match_type, int bot_id, int bot_difficulty, 
     member.user_data->castle_level = 1;
     std::map<int, int> levels;
     for (const int card : cardsOfLeague(1)) levels[card] = 1;
+    _mode_decks.forOpponent(match_type, levels);
     deal(member, hero_ref_id == 0 ? SyncRows(_new_player).row("/user/game").integer("hero") : hero_ref_id, levels);
     return member;
 }

@@ -10,6 +10,7 @@
 #include "server/Complaints.h"
 #include "server/battle/Players.h"
 #include "server/game/GameRequest.h"
+#include "server/game/ModeDecks.h"
 #include "server/game/PushedTables.h"
 #include "server/game/SyncRows.h"
 #include "server/http/HttpRole.h"
@@ -112,6 +113,7 @@ private:
     const packer::TableSource _tables;
     const PushedTables _pushed;
     std::map<int, Shared<RefActor>> _actors;
+    const ModeDecks _mode_decks;
     const JsonObject _new_player;
     const int _revision;
     std::map<std::string, Handler, std::less<>> _handlers;
