@@ -98,6 +98,16 @@ TEST_F(AnimationTest, CuesReachOtherScreensByName) {
     EXPECT_EQ(screen->heard, "4 ");
 }
 
+TEST_F(AnimationTest, EventsReachTheScreenThatUsesAnAnimatorElsewhere) {
+    registerType<Opening>();
+    const Ref<Node> lid = Node::make("lid");
+    lid->add<Animator>();
+    const auto node = fromText(R"({"Opening": {"animator_lid": "/lid"}})");
+    node->get<Opening>()->animator_lid->setTrigger("rotate");
+    world.run(0.4);
+    EXPECT_EQ(node->get<Opening>()->heard, "1 3 ");
+}
+
 TEST_F(AnimationTest, MistakesInClipsAreNamed) {
     const support::LogLines log;
     fromText(
@@ -115,6 +125,7 @@ TEST_F(AnimationTest, SkippingATimelineSendsItsCues) {
     const auto timeline = node->get<Timeline>();
     EXPECT_TRUE(timeline->playing());
     timeline->mute("voice");
+    timeline->speed = 0;
     timeline->skipToEnd();
     EXPECT_FALSE(timeline->playing());
     EXPECT_EQ(node->get<Opening>()->heard, "1 up ");
@@ -134,6 +145,12 @@ TEST_F(AnimationTest, TweensEndExactlyAndWithTheirNode) {
     Tween held = tween(node, 0.0f, 1.0f, 0.1, Ease::backOut, [&](float) { cancelTweens(node); }, [&] { ++done; });
     world.run(0.5);
     EXPECT_FALSE(held.running());
+    {
+        const support::LogLines log;
+        tween(node, 0.0f, 1.0f, 0, Ease::linear, [](float) { throw Error("no"); }, [&] { ++done; });
+        world.step();
+    }
+    EXPECT_EQ(std::exchange(done, 1), 2);  // whoever waits for its end goes on
     held = tween(node, 0.0f, 1.0f, 0.2, Ease::quadIn, step, [&] { ++done; });
     held.pause();
     world.run(0.5);

@@ -9,6 +9,7 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Files.h"
 #include "support/SceneFiles.h"
+#include "support/SourceFolder.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -275,6 +276,7 @@ TEST_F(SceneTest, MistakesAreNamedWithFileMemberAndReason) {
         {R"({ "img_stars": [ {}, {}, {}, {} ] })", "img_stars: this list is too long"},
         {R"({ "btn_buy": { "@click": "OnBtnSell" } })",
          "btn_buy.@click: no component around has a button operation OnBtnSell"},
+        {R"({ "btn_buy": { "@click": "OnTab two" } })", "btn_buy.@click: behind the operation stands no whole number"},
         {R"({ "tr_icons": "/nowhere" })", "tr_icons: there is no Node at /nowhere"},
         {R"({ "@canvas": "Cellar 1" })", "@canvas: there is no such layer"},
     };
@@ -287,9 +289,20 @@ TEST_F(SceneTest, AllFilesOfAPackageAreChecked) {
     file("scenes/main", R"(["UIPurse", "UIStall"])");
     file("scenes/UIPurse", R"({ "txt_gold": { "size": 12 } })");
     file("templates/coin", R"({ "Image": { "colour": "#ffffff" } })");
+    file("templates/spin", R"({ "Animator": { "turn": { "keys": { "lid@turn": "0:0 1:90" } } } })");
+    file("templates/wave", R"({ "Animator": { "greet": { "cues": "1 OnAnimatonProcess 1" } } })");
+    file("scenes/UIShp", "{}");
     EXPECT_EQ(support::faultsOfSceneFiles(folders().package),
               (std::vector<std::string>{"templates/coin.json: Image.colour: there is no such member of Image",
+                                        "templates/spin.json: Animator: turn: there is no node lid",
+                                        "templates/wave.json: Animator: greet: nobody listens to OnAnimatonProcess",
+                                        "scenes/UIShp.json: this is no list",
                                         "scenes/UIStall.json: there is no component class of this name"}));
+}
+
+// The folder that knows all screens takes this test over once there are some.
+TEST_F(SceneTest, TheFilesOfTheGameAreSound) {
+    EXPECT_EQ(support::faultsOfSceneFiles(support::sourceFile("data")), std::vector<std::string>());
 }
 
 TEST_F(SceneTest, ANewSceneReplacesTheOldOne) {

@@ -112,6 +112,14 @@ TEST_F(TextTest, StandsWhereItIsAligned) {
     EXPECT_NEAR(inked().high.x, 750, 6);
     EXPECT_NEAR(inked().low.y, 700, 15);
 
+    shown->text = "Hit them";
+    shown->node()->setWidth(50);
+    const float two_lines = shown->preferredHeight();
+    shown->wrap = false;
+    EXPECT_FLOAT_EQ(shown->preferredHeight(), two_lines / 2);
+    shown->text = "Hit";
+    shown->node()->setWidth(300);
+
     shown->best_fit = true;
     shown->largest = 200;
     EXPECT_GT(inked().height(), 90);  // as high as there is room for

@@ -174,6 +174,8 @@ TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
     world.step();
     EXPECT_EQ(ended, "ab한");
     EXPECT_FALSE(field->selected());
+    field->set("abcd\xF0\x9F\x98\x80");
+    EXPECT_EQ(field->get(), "abcd");  // never half a letter
 }
 
 TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
@@ -244,6 +246,20 @@ TEST_F(LoopTest, OnlyTheRowsInViewExist) {
     EXPECT_EQ(list->verticalPosition(), 1);
     list->RefillCellsFromEnd(10);
     EXPECT_EQ(seen(), range(9984, 9989));
+}
+
+TEST_F(LoopTest, AListThatGrowsStaysFilled) {
+    list->RefillCells();
+    list->node()->setHeight(500);
+    world.step();
+    EXPECT_EQ(seen(), range(0, 9));
+
+    const support::LogLines log;
+    list->m_check_function = [&](int index) { return index == 2 ? throw Error("no") : list->source; };
+    list->RefillCells();
+    EXPECT_EQ(seen().at(2), 3);
+    list->RefillCells(100);
+    EXPECT_EQ(seen().front(), 100);
 }
 
 TEST_F(LoopTest, ARowIsSoughtAtASpeedUntilTheEnd) {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "core/MsgPackMessage.h"
+#include "engine/device/Device.h"
 #include "net/config/AppConfig.h"
 #include "net/config/CDNConfig.h"
 #include "net/config/CEncryptor.h"
+#include "net/config/FlagAddress.h"
 #include "net/config/NetSettings.h"
 #include "net/config/ResourceRequest.h"
 #include "net/config/ServerStatus.h"
@@ -68,6 +70,12 @@ TEST_F(ConfigTest, TheClientConfigurationNamesServersAndFeatures) {
         R"({"need_update":false,"has_custom_config":true,"custom_config":{"cdn":["http://a","http://b"],"update":{"v2":true}},
             "server_list":[]})");
     EXPECT_EQ(CDNConfig::makeURL_Flag(true, "kr"), "http://a/flags/kr.png");
+    EXPECT_EQ(Const::makeFlagUrl("KR"), "http://a/flags/kr.png");
+    EXPECT_EQ(Const::makeFlagUrl("TW"), "http://a/flags/tw.png");
+    engine::device().region = "CN";
+    EXPECT_EQ(Const::makeFlagUrl("TW"), "http://a/flags/tw_cn.png");
+    engine::device().region = "US";
+    for (const char* const no_code : {"", "KOR"}) EXPECT_EQ(Const::makeFlagUrl(no_code), "");
     EXPECT_FALSE(AppConfig::isUpdated("v2"));  // no update is suggested
     EXPECT_ANY_THROW(AppConfig::ParseConfig("{}"));
 }
