@@ -53,6 +53,7 @@ void Component::end() {
     cancelCalls(*this);
     refresh();
     if (_created) guard(*this, "onDestroyed", [this] { onDestroyed(); });
+    endRoutines(*this);  // what these callbacks have started
 }
 
 }  // namespace tarnhold::engine

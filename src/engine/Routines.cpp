@@ -68,8 +68,9 @@ void Routine::promise_type::unhandled_exception() {
 
 std::coroutine_handle<> Routine::promise_type::Finish::await_suspend(Frame frame) noexcept {
     RoutineTask& task = *frame.promise().task;
-    task.innermost = living(frame.promise().waiting);
-    if (task.innermost) return task.innermost;
+    // Who waited for the one that has stopped them all was stopped in its wait.
+    if (!task.over) task.innermost = living(frame.promise().waiting);
+    if (!task.over && task.innermost) return task.innermost;
     task.over = true;
     return std::noop_coroutine();
 }
@@ -149,6 +150,15 @@ void Routines::goOn(RoutineTask& task) {
     if (task.over) finish(task);
 }
 
+// The test of a condition is the routine's own code: it may stop the routine.
+bool Routines::waitIsOver(RoutineTask& task) {
+    task.inside = true;
+    const bool over = isOver(task);
+    task.inside = false;
+    if (task.over) finish(task);
+    return over && !task.over;
+}
+
 void Routines::stop(RoutineTask& task) {
     if (std::exchange(task.over, true) || task.inside) return;
     finish(task);
@@ -168,7 +178,7 @@ void Routines::walk(Ready&& ready) {
     std::size_t kept = 0;
     for (std::size_t at = 0; at < _tasks.size(); ++at) {
         RoutineTask& task = *_tasks[at];
-        if (!task.over && ready(task.wait.what) && isOver(task)) goOn(task);
+        if (!task.over && ready(task.wait.what) && waitIsOver(task)) goOn(task);
         if (task.over) continue;
         if (kept != at) _tasks[kept] = std::move(_tasks[at]);
         ++kept;

@@ -32,6 +32,7 @@ public:
 private:
     template <class Ready>
     void walk(Ready&& ready);
+    bool waitIsOver(RoutineTask& task);
     void goOn(RoutineTask& task);
     void finish(RoutineTask& task);
 

@@ -168,6 +168,43 @@ TEST_F(Routines, OneThatStopsAllRunsOnToItsNextWait) {
     EXPECT_EQ(host->take(), "still begin end ");
 }
 
+TEST_F(Routines, StoppedOnesNeverGoOnHoweverTheyWereWaiting) {
+    const auto stop_all = [&]() -> Routine {
+        co_await NextFrame{};
+        stopAll(host);
+        host->say("inner");
+    };
+    start(host, [&]() -> Routine {
+        co_await stop_all();
+        host->say("never");
+    });
+    world.step();
+    EXPECT_EQ(host->take(), "inner ");
+    const std::string held = "held";
+    start(host, [&, held]() -> Routine {
+        co_await Until{[&] {
+            stopAll(host);
+            host->say(held);
+            return true;
+        }};
+        host->say("never");
+    });
+    world.run(0.3);
+    EXPECT_EQ(host->take(), "held ");
+}
+
+struct LastWords : Component {
+    static inline RoutineHandle begun;
+    void onDestroyed() override {
+        begun = start(this, []() -> Routine { co_await NextFrame{}; });
+    }
+};
+
+TEST_F(Routines, EndWithTheirHostAlsoWhenItsLastCallbackStartsThem) {
+    destroy(host->node()->add<LastWords>());
+    EXPECT_FALSE(std::exchange(LastWords::begun, {}).running());
+}
+
 TEST_F(Routines, NeverReenterADestroyedComponent) {
     const Ref<Host> screen = Node::make("screen")->add<Host>();
     const auto handle = start(root(), screen->wait(NextFrame{}));
