@@ -19,10 +19,7 @@ Ref<SceneObjectCache> pool;
 }
 
 Ref<SceneObjectCache> SceneObjectCache::instance() {
-    if (!pool) {
-        pool = Node::make("SceneObjectCache")->add<SceneObjectCache>();
-        pool->node()->survives_scenes = true;
-    }
+    if (!pool) pool = Node::make("SceneObjectCache")->add<SceneObjectCache>();
     return pool;
 }
 bool SceneObjectCache::IsValid() {
@@ -46,14 +43,12 @@ Ref<Node> SceneObjectCache::Make(Ref<Node> source, int type, CacheResult* cache_
 }
 
 std::shared_ptr<SceneObjectCache::Cache> SceneObjectCache::PrepareCache(Ref<Node> source, int type) {
-    auto& cache = _cache_map[source.id()];
-    if (!cache) {
-        cache = std::make_shared<Cache>(Cache{source.id(), source->name(), type, {}, {}});
-        cache->root = Node::make(std::to_string(source.id()), node());
-        cache->root->setActive(false);
-        _cache_map_type[type].push_back(cache);
-    }
-    return cache;
+    if (const auto known = _cache_map.find(source.id()); known != _cache_map.end()) return known->second;
+    const auto cache = std::make_shared<Cache>(Cache{source.id(), source->name(), type, {}, {}});
+    cache->root = Node::make(std::to_string(source.id()), node());
+    cache->root->setActive(false);
+    _cache_map_type[type].push_back(cache);
+    return _cache_map[source.id()] = cache;
 }
 
 // none when all are in use
@@ -134,7 +129,7 @@ void SceneObjectCache::deleteDelayed(Ref<Node> node, float delay_time, std::func
     const int returns = instance()->returnsOf(node.id());
     start(pool, [=]() -> engine::Routine {
         co_await engine::Seconds{delay_time};
-        if (callback) callback();
+        if (callback) guarded("DeleteDelayed", callback);
         if (node && pool->returnsOf(node.id()) == returns) Delete(node);
     });
 }
@@ -154,7 +149,7 @@ void SceneObjectCache::purgeCacheByType(int type, const PurgeHandler& purge_hand
 }
 
 void SceneObjectCache::purge(Cache& cache, const PurgeHandler& purge_handler) {
-    if (purge_handler) purge_handler(cache.root);
+    if (purge_handler) guarded("purge handler", [&] { purge_handler(cache.root); });
     for (const auto& idle : cache.free_list) _cache_map_for_instances.erase(idle.id());
     cache.free_list.clear();
     destroy(std::exchange(cache.root, nullptr));

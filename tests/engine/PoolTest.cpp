@@ -130,6 +130,12 @@ TEST_F(Pool, ADelayedReturnConcernsOneTakingOnly) {
     destroy(gone->node());
     world.run(0.1);
     EXPECT_EQ(called, 2);
+    support::LogLines log;
+    const auto last = make();
+    SceneObjectCache::DeleteDelayed<Item>(last, 0.1f, [](Ref<Item>) { throw Error("broken"); });
+    world.run(0.1);
+    EXPECT_EQ(log.count("broken"), 1);
+    EXPECT_FALSE(last->active());
 }
 
 TEST_F(Pool, APurgeDestroysIdleCopiesAndLaterTheOthers) {
