@@ -91,6 +91,23 @@ TEST_F(StoreTest, StartsAnewWhenItsFileIsBroken) {
     EXPECT_EQ(files::length(path + ".broken"), 5000);
 }
 
+TEST_F(StoreTest, KeepsWhatCanBeReadOfADamagedFile) {
+    const std::string path = folder + "/store.db";
+    {
+        Store store(path);
+        for (int i = 100; i < 500; ++i) store.setText("key" + std::to_string(i), std::string(200, 'x'));
+    }
+    std::string bytes = *files::read(path);
+    files::write(path, bytes.replace(bytes.size() - 4096, 4096, 4096, '?'));
+    support::LogLines log;
+    Store(path).setInt("n", 1);
+    EXPECT_EQ(log.count("store.db"), 1);
+    const Store again(path);
+    EXPECT_EQ(again.getInt("n"), 1);
+    EXPECT_TRUE(again.has("key100"));
+    EXPECT_EQ(files::length(path + ".broken"), static_cast<std::int64_t>(bytes.size()));
+}
+
 TEST_F(StoreTest, IsWrittenAtTheEndOfTheFrame) {
     setStore(std::make_unique<Store>(folder + "/store.db"));
     LocalPref::InitSingleton(&store(), [] { return std::string(); });

@@ -49,9 +49,7 @@ constexpr const char* set_up =
 }  // namespace
 
 Store::Store(const std::string& path) {
-    if (path.empty()) return;
-    open(path);
-    load();
+    if (!path.empty()) open(path);
 }
 
 Store::~Store() {
@@ -62,22 +60,25 @@ Store::~Store() {
 void Store::open(const std::string& path) {
     guarded("Store", [&] { files::createFolder(path.substr(0, path.rfind('/'))); });
     for (const bool first : {true, false}) {
-        if (sqlite3_open(path.c_str(), &_database) == SQLITE_OK && run(_database, set_up)) return;
+        if (sqlite3_open(path.c_str(), &_database) == SQLITE_OK && run(_database, set_up) && load()) return;
         const int error = sqlite3_errcode(_database);
         logError("store " + path + ": " + sqlite3_errmsg(_database));
         sqlite3_close(_database);
         _database = nullptr;
         if (!first || (error != SQLITE_NOTADB && error != SQLITE_CORRUPT)) return;
-        // Nobody could ever start again with a broken store: set it aside.
-        guarded("Store", [&] { files::replace(path + ".broken", files::read(path).value_or("")); });
-        for (const char* part : {"", "-wal", "-shm"}) files::remove(path + part);
+        // Nobody could ever start again with a broken store: set it aside, and keep what could be read.
+        guarded("Store", [&] {
+            files::replace(path + ".broken", files::read(path).value_or(""));
+            for (const char* part : {"", "-wal", "-shm"}) files::remove(path + part);
+        });
+        for (const auto& [key, value] : _entries) _changed.insert(key);
     }
 }
 
-void Store::load() {
-    if (!_database) return;
+bool Store::load() {
     Statement rows(_database, "SELECT key, value FROM entries");
-    while (rows.step() == SQLITE_ROW) {
+    int step;
+    while ((step = rows.step()) == SQLITE_ROW) {
         Entry& entry = _entries[rows.text(0)];
         if (rows.kind(1) == SQLITE_INTEGER)
             entry = rows.number(1);
@@ -86,6 +87,7 @@ void Store::load() {
         else
             entry = rows.text(1);
     }
+    return step == SQLITE_DONE;
 }
 
 int Store::getInt(std::string_view key, int otherwise) const {

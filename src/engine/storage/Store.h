@@ -41,7 +41,7 @@ private:
 
     void set(std::string_view key, Entry value);
     void open(const std::string& path);
-    void load();
+    bool load();
     bool write();
 
     std::map<std::string, Entry, std::less<>> _entries;
