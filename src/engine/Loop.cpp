@@ -108,9 +108,13 @@ void Loop::frame() {
     if (_window) guarded("window", [&] { _window->draw(); });
     ++clocks.frame_end;
     routines.endOfFrame();
+    save();
+    scene.freeDead();
+}
+
+void Loop::save() {
     if (const auto preferences = LocalPref::instance()) preferences->update(realNow());
     commitStore();
-    scene.freeDead();
 }
 
 void Loop::setPaused(bool paused) {
@@ -118,6 +122,7 @@ void Loop::setPaused(bool paused) {
     _paused = paused;
     sound.pause(paused);
     scene.pause(paused);
+    if (paused) save();  // the system may end the app there
 }
 
 void atWorldEnd(std::function<void()> reset) {

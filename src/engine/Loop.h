@@ -48,6 +48,7 @@ public:
 private:
     void step(double game_seconds, double real_seconds);
     void frame();
+    void save();
 
     std::unique_ptr<Window> _window;
     bool _running = false;

@@ -71,6 +71,7 @@ struct Quitter : Component {
         Loop::current().quit();
         LocalPref::setInt(1, 2);
     }
+    void onPause(bool) override { LocalPref::setInt(1, 3); }
     void onDestroyed() override { store().setInt("destroyed", 1); }
 };
 
@@ -82,6 +83,9 @@ TEST(Loops, SaveWhatTheLastFrameChanged) {
     int resets = 0;
     atWorldEnd([&] { ++resets; });
     Node::make("a")->add<Quitter>();
+    world.loop->setPaused(true);
+    EXPECT_TRUE(Store(path).has("localpref.shared"));
+    world.loop->setPaused(false);
     world.loop->run();
     world.loop.reset();
     EXPECT_EQ(resets, 1);
