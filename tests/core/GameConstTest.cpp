@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <map>
 #include <regex>
+#include <sstream>
 
 #include "core/Const.h"
 #include "support/SourceFolder.h"
@@ -45,6 +47,20 @@ TEST(GameConst, NoTwoKeysShareAHash) {
         }
     }
     EXPECT_GT(names.size(), 400u);
+}
+
+// So are triggers, sounds, links and buffs, by another hash.
+TEST(NameHash, TellsAllTextsOfTheSourceApart) {
+    std::map<int, std::string> names;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(support::sourceFile("src"))) {
+        std::ifstream in(file.path());
+        for (std::string line, piece; std::getline(in, line);) {
+            std::istringstream pieces(line);
+            for (int i = 0; std::getline(pieces, piece, '"'); ++i)
+                if (i % 2) EXPECT_EQ(names.emplace(nameHash(piece), piece).first->second, piece);
+        }
+    }
+    EXPECT_GT(names.size(), 1000u);
 }
 
 }  // namespace
