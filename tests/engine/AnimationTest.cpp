@@ -26,6 +26,17 @@ struct Opening : Component {
     CUES("rotate: 1 3; close: OnHideComplete; timeline_up: OnTimelineEvent")
 };
 
+// Looks for its animator by itself.
+struct Seeker : Component {
+    Ref<Animator> found;
+    int heard = 0;
+    void onCreated() override { found = node()->below<Animator>(Inactive::count).at(0); }
+    void OnAnimationProcess(int step) { heard += step; }
+    FIELDS(Seeker)
+    CALLS(Seeker, OnAnimationProcess)
+    CUES("roll: 3")
+};
+
 struct AnimationTest : testing::Test {
     support::World world;
 
@@ -106,15 +117,24 @@ TEST_F(AnimationTest, EventsReachTheScreenThatUsesAnAnimatorElsewhere) {
     node->get<Opening>()->animator_lid->setTrigger("rotate");
     world.run(0.4);
     EXPECT_EQ(node->get<Opening>()->heard, "1 3 ");
+
+    registerType<Seeker>();
+    const auto seeker = fromText(R"({"Seeker": {}, "@more": [{"Animator": {}}]})")->get<Seeker>();
+    seeker->found->setTrigger("roll");
+    world.run(0.4);
+    EXPECT_EQ(seeker->heard, 3);
 }
 
 TEST_F(AnimationTest, MistakesInClipsAreNamed) {
     const support::LogLines log;
     fromText(
         R"({"Animator": {"open": {"length": 0.4, "keys": {"lid@size": "0:1"}}, "shut": {"cues": "soon OnShut"}}})");
-    ASSERT_EQ(sceneFaults().size(), 2u);
+    registerType<Opening>();
+    fromText(R"({"Opening": {}, "Animator": {"rotate": {"cues": "0.2 OnAnimationProcess 1"}}})");
+    ASSERT_EQ(sceneFaults().size(), 3u);
     EXPECT_EQ(sceneFaults()[0], "test: Animator.open: keys: no property \"size\" can be moved");
     EXPECT_EQ(sceneFaults()[1], "test: Animator.shut: cues: \"soon\" is no number");
+    EXPECT_EQ(sceneFaults()[2], "test: Animator: rotate: it never raises OnAnimationProcess");
 }
 
 TEST_F(AnimationTest, SkippingATimelineSendsItsCues) {

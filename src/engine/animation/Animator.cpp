@@ -6,6 +6,17 @@
 #include "engine/Node.h"
 
 namespace tarnhold::engine {
+namespace {
+
+bool raises(const AnimationClip& clip, const ClipCue& awaited) {
+    const int* const number = std::get_if<int>(&awaited.value);
+    return std::any_of(clip.cues.begin(), clip.cues.end(), [&](const ClipCue& cue) {
+        const int* const own = std::get_if<int>(&cue.value);
+        return cue.operation.ends_with(awaited.operation) && (!number || (own && *own == *number));
+    });
+}
+
+}  // namespace
 
 void Animator::setTrigger(int id) {
     if (!node()->activeInScene() || (!states.empty() && !has(id))) return;
@@ -84,6 +95,9 @@ void Animator::advance(int layer, double seconds) {
 void Animator::onLoaded() {
     for (const Shared<AnimationClip>& clip : states) {
         checkClip(*clip, *node());
+        const Shared<AnimationClip> made = makeClip(*this, clip->name, clip->length);
+        for (const ClipCue& awaited : made->cues)
+            if (!raises(*clip, awaited)) throw FormatError(clip->name + ": it never raises " + awaited.operation);
         if (!clip->next.empty() && !has(clip->next))
             throw FormatError(clip->name + ": there is no state " + clip->next);
     }

@@ -121,9 +121,31 @@ bool refersTo(const FieldType& type, void* place, const Object& object) {
     return found;
 }
 
+// The name of the component's field that refers to the object; empty for none.
+std::string_view fieldWith(Component& component, const Object& object) {
+    for (const ComponentType::Fields& part : component.type().fields)
+        for (const Field& field : part.own)
+            if (refersTo(*field.type, field.at(part.record(component)), object)) return field.name;
+    return {};
+}
+
+// Whether files or FIELDS can give the class an animator or timeline.
+bool hasFieldForMotions(const ComponentType& type) {
+    for (const ComponentType::Fields& part : type.fields)
+        for (const Field& field : part.own) {
+            const FieldType* held = field.type;
+            while (held->element && !isReference(*held)) held = held->element;
+            if (isReference(*held) && (held->element->name == "Animator" || held->element->name == "Timeline"))
+                return true;
+        }
+    return false;
+}
+
 // visit(component, the field that refers to it)
 template <class F>
 void eachOwner(const Motion& animated, F&& visit) {
+    bool has_owner = false;
+    std::vector<Component*> seekers;  // have cues, but no field for what raises them
     std::vector<Ref<Node>> places;
     for (Ref<Node> at = animated.node(); at; at = at->parent()) places.push_back(at);
     for (const Ref<Node>& from : animated.linked_from)
@@ -131,14 +153,21 @@ void eachOwner(const Motion& animated, F&& visit) {
     for (const Ref<Node>& at : places) {
         for (const auto& component : at->ownComponents()) {
             if (component->type().cues.empty()) continue;
-            std::string_view name;
-            for (const ComponentType::Fields& part : component->type().fields)
-                for (const Field& field : part.own)
-                    if (name.empty() && refersTo(*field.type, field.at(part.record(*component)), animated))
-                        name = field.name;
-            if (!name.empty() || at == animated.node()) visit(*component, name);
+            const std::string_view name = fieldWith(*component, animated);
+            if (!name.empty() || at == animated.node()) {
+                has_owner = true;
+                visit(*component, name);
+            } else if (!hasFieldForMotions(component->type())) {
+                seekers.push_back(component.get());
+            }
         }
     }
+    // One that stands in nobody's field was found by the code of a component above.
+    if (has_owner || seekers.empty()) return;
+    for (const Ref<Node>& at : places)
+        for (const auto& component : at->ownComponents())
+            if (!fieldWith(*component, animated).empty()) return;
+    for (Component* const seeker : seekers) visit(*seeker, {});
 }
 
 // The first in the scene that has such a component.

@@ -263,6 +263,7 @@ bool SceneBuilder::readMembers(Node& node, Component* main, const Map& members, 
                 Component* there = nullptr;  // one that a property of the node has made
                 for (const auto& component : node.ownComponents())
                     if (&component->type() == type && component.get() != main) there = component.get();
+                if (there) std::erase_if(_filled, [&](const Filled& each) { return each.component.get() == there; });
                 Owner own{there ? there : &add(node, *type), owner, clicksIn(members), {}};
                 fill(own, &objectOf(value), {&node, Bed::Kind::flow, {}});
             } else {
@@ -349,6 +350,7 @@ void SceneBuilder::readReference(const FieldType& type, void* place, const JsonV
     const bool below = isBelow(*found) && !members.contains("@rect");
     Component* const there = below ? freeOne(parent, *found) : nullptr;
     Component& made = there ? *there : below ? add(parent, *found) : child(name, *found, parent, &members, &owner);
+    if (there) std::erase_if(_filled, [&](const Filled& each) { return each.component.get() == there; });
     if (below) fill(made, &members, &owner, {&parent, Bed::Kind::flow, {}});
     _held.insert(&made);
     *static_cast<Handle*>(place) = Handle(made);
