@@ -172,10 +172,14 @@ void LogicPlayEventContainer::reserveFrame(Shared<SyncFrame> sync_frame) {
 }
 
 Shared<SyncFrameMember> LogicPlayEventContainer::grabSyncFrameMember(int begin_frame, int end_frame) const {
-    auto member = makeShared<SyncFrameMember>(_owner.getMemberID());
-    for (int frame = begin_frame; frame <= end_frame; ++frame)
-        if (auto found = getFrame(frame)) member->frame_list.push_back(std::move(found));
-    return member->frame_list.empty() ? nullptr : member;
+    Shared<SyncFrameMember> member;  // none for a player who did nothing
+    for (int frame = begin_frame; frame <= end_frame; ++frame) {
+        auto found = getFrame(frame);
+        if (!found) continue;
+        if (!member) member = makeShared<SyncFrameMember>(_owner.getMemberID());
+        member->frame_list.push_back(std::move(found));
+    }
+    return member;
 }
 
 }  // namespace tarnhold

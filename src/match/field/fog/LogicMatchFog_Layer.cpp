@@ -12,6 +12,7 @@ LogicMatchFog_Layer::LogicMatchFog_Layer(LogicMatchFog& match_fog, int bound_typ
       _grid_count_y(match_fog.getGridCountY()),
       _fog_data(static_cast<std::size_t>(_grid_count_x) * _grid_count_y),
       _bound_type(bound_type),
+      _parts_x(static_cast<std::size_t>(_grid_count_x)),
       _update_type(update_type) {}
 
 int LogicMatchFog_Layer::calcReveldTotalCountForBuilding() const {
@@ -64,10 +65,11 @@ void LogicMatchFog_Layer_Ground::reveal(LogicMatchFog_Reveal& reveal) {
     if (!isInBound(centre_x, centre_y)) return;
     const IntVector4 bush_bound = reveal.getBound(LogicMatchConst::FogBoundType::bush);
     VisibleLineCache::Lines& lines = _match_fog.getRefMap()->fog_obstacle_visible_cache.from(centre_x, centre_y);
+    const bool has_bush = hasBush(bound);  // all lines stay inside
     iterateCircle(bound, [&](int, int, int x, int y, int key) {
         const bool is_clear =
             lines.get(x, y, [&] { return isLineClear(_match_fog.getObstacles(), centre_x, centre_y, x, y); });
-        if (is_clear && checkBushVisible(centre_x, centre_y, x, y, bush_bound)) _fog_data[key] = 0;
+        if (is_clear && (!has_bush || checkBushVisible(centre_x, centre_y, x, y, bush_bound))) _fog_data[key] = 0;
     });
 }
 
@@ -106,6 +108,15 @@ bool LogicMatchFog_Layer::isLineClear(const std::vector<std::uint8_t>& obstacles
         return is_clear;
     });
     return is_clear;
+}
+
+bool LogicMatchFog_Layer::hasBush(IntVector4 bound) const {
+    const int begin_x = std::max(bound.x, 0), end_x = std::min(bound.z, _grid_count_x - 1);
+    for (int y = std::max(bound.y, 0); y <= std::min(bound.w, _grid_count_y - 1); ++y) {
+        const auto row = _match_fog.getBushes().begin() + y * _grid_count_x;
+        if (begin_x <= end_x && std::find(row + begin_x, row + end_x + 1, 1) != row + end_x + 1) return true;
+    }
+    return false;
 }
 
 bool LogicMatchFog_Layer::checkBushVisible(int begin_x, int begin_y, int end_x, int end_y,

@@ -47,6 +47,7 @@ public:
 protected:
     virtual void reveal(LogicMatchFog_Reveal& reveal);
     bool isLineClear(const std::vector<std::uint8_t>& obstacles, int begin_x, int begin_y, int end_x, int end_y) const;
+    bool hasBush(IntVector4 bound) const;
 
     const LogicMatchFog& _match_fog;
     int _grid_count_x;
@@ -57,6 +58,7 @@ protected:
 private:
     void buildFogData();
 
+    mutable std::vector<double> _parts_x;  // of the circle that is walked, for each column
     std::vector<LogicMatchFog_Reveal*> _reveal_list;
     int _reveal_list_revision = 0;
     int _update_revision = 0;
@@ -91,12 +93,14 @@ void LogicMatchFog_Layer::iterateCircle(IntVector4 bound, Handler&& handler) con
         return distance / half * (distance / half);
     };
 
-    const int end_x = std::min(bound.z, _grid_count_x - 1), end_y = std::min(bound.w, _grid_count_y - 1);
-    for (int x = std::max(bound.x, 0); x <= end_x; ++x) {
-        const double part_x = part(x, centre_x, half_x);
-        for (int y = std::max(bound.y, 0); y <= end_y; ++y) {
+    const int begin_x = std::max(bound.x, 0), end_x = std::min(bound.z, _grid_count_x - 1);
+    const int begin_y = std::max(bound.y, 0), end_y = std::min(bound.w, _grid_count_y - 1);
+    for (int x = begin_x; x <= end_x; ++x) _parts_x[x] = part(x, centre_x, half_x);
+    for (int y = begin_y; y <= end_y; ++y) {
+        const double part_y = part(y, centre_y, half_y);
+        for (int x = begin_x; x <= end_x; ++x) {
             const int key = x + y * _grid_count_x;
-            if (_fog_data[key] == 0 || part_x + part(y, centre_y, half_y) > 1.0) continue;
+            if (_fog_data[key] == 0 || _parts_x[x] + part_y > 1.0) continue;
             handler(static_cast<int>(centre_x), static_cast<int>(centre_y), x, y, key);
         }
     }

@@ -30,10 +30,8 @@ void Agent::insertAgentNeighbor(const Agent& other, IntFloat& range) const {
     if (neighbors.Count() == maxNeighbors_) range = neighbors.End().dist;
 }
 
-void Agent::insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range) const {
-    const Vector2 next = owner_->obstacles_[obstacle.next_].point_;
-    const IntFloat distSq = distSqPointLineSegment(obstacle.point_, next, position_);
-    if (distSq < range) owner_->obstacleNeighbors_.Add(distSq, &obstacle);
+void Agent::insertObstacleNeighbor(const Obstacle& obstacle, IntFloat distSq) const {
+    owner_->obstacleNeighbors_.Add(distSq, &obstacle);
 }
 
 void Agent::update() {

@@ -67,9 +67,9 @@ struct Agent {
     void computeNewVelocity();
     void update();
 
-    // Both take what is nearer than range; a full agent queue shrinks it.
+    // Takes what is nearer than range; a full queue shrinks it.
     void insertAgentNeighbor(const Agent& other, IntFloat& range) const;
-    void insertObstacleNeighbor(const Obstacle& obstacle, IntFloat range) const;
+    void insertObstacleNeighbor(const Obstacle& obstacle, IntFloat distSq) const;
 };
 
 }  // namespace tarnhold::RVO

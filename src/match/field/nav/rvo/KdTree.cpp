@@ -199,6 +199,15 @@ bool isQuotientAtLeast(IntFloat a, IntFloat b, IntFloat limit) {
 
 }  // namespace
 
+// of its edge; beyond the ends no division is needed
+IntFloat KdTree::ObstacleTreeNode::sqrDistanceTo(Vector2 point) const {
+    const Vector2 to = point - begin;
+    const IntFloat along = to * way;
+    if (along <= IntFloat::zero || sqrLength == IntFloat::zero) return RVOMath::absSq(to);
+    if (along >= sqrLength) return RVOMath::absSq(to - way);
+    return RVOMath::absSq(to - along / sqrLength * way);
+}
+
 void KdTree::computeObstacleNeighbors(const Agent& agent, IntFloat range) const {
     if (!obstacleTree_.empty() && range > IntFloat::zero) queryObstacleTreeRecursive(agent, range, 0);
 }
@@ -218,7 +227,10 @@ void KdTree::queryObstacleTreeRecursive(const Agent& agent, IntFloat range, int 
     if (is_left && !is_far_in_range) return;
     if (isQuotientAtLeast(RVOMath::sqr(side), node.sqrLength, range)) return;
     // an edge shows to its right only
-    if (!is_left) agent.insertObstacleNeighbor(owner_.obstacles_[node.obstacle_], range);
+    if (!is_left) {
+        const IntFloat distSq = node.sqrDistanceTo(agent.position_);
+        if (distSq < range) agent.insertObstacleNeighbor(owner_.obstacles_[node.obstacle_], distSq);
+    }
     if (is_far_in_range) queryObstacleTreeRecursive(agent, range, far);
 }
 

@@ -47,6 +47,7 @@ private:
         Vector2 begin, way;
         IntFloat sqrLength;
         Box box;  // of its edge and all below
+        IntFloat sqrDistanceTo(Vector2 point) const;
     };
     struct BuildObstacleTreeBuffer;
 
