@@ -196,6 +196,7 @@ Player& GameServer::makePlayer(int user_id, std::string access_key) {
     made.game().set("name", "Player" + std::to_string(user_id));
     for (const int card : cardsOfLeague(made.rows.row("/user/league").integer("cur_league_ref_id")))
         addCard(made, card, 0);
+    giveQuests(*this, made);
     return made;
 }
 

@@ -128,5 +128,8 @@ void addMatches(GameServer& server);
 void addQuests(GameServer& server);
 void addGuilds(GameServer& server);
 
+// What a new player has to do.
+void giveQuests(const GameServer& server, Player& player);
+
 }  // namespace server
 }  // namespace tarnhold

@@ -1,6 +1,7 @@
 // Quests and mail.
 #include "core/GameConst.h"
 #include "core/constants/NetConst.h"
+#include "refdata/RefQuest.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {
@@ -33,6 +34,25 @@ void completeQuest(GameCall& call) {
 }
 
 }  // namespace
+
+// All of them, but of those that are drawn only a few.
+void giveQuests(const GameServer& server, Player& player) {
+    namespace Type = GameConst::NewQuest::QuestType;
+    std::map<int, int> drawn{{Type::random_quest_hero, 1}, {Type::random_quest_normal, 3}};
+    for (const auto& [id, quest] : server.rows<RefQuest>()) {
+        if (const auto limit = drawn.find(quest->quest_type); limit != drawn.end() && --limit->second < 0) continue;
+        player.rows.add("/user/quest", id,
+                        rowOf({{"type", quest->quest_type},
+                               {"slot_id", id},
+                               {"ref_id", id},
+                               {"status", Status::normal},
+                               {"p_cur", 0},
+                               {"p_goal", quest->goal},
+                               {"reward_type", quest->reward_type},
+                               {"reward_ref_id", quest->reward_ref_id},
+                               {"reward_amount", quest->reward_amount}}));
+    }
+}
 
 void addQuests(GameServer& server) {
     server.on("Quest_Update", updateQuests);
