@@ -176,6 +176,13 @@ TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
     EXPECT_FALSE(field->selected());
     field->set("abcd\xF0\x9F\x98\x80");
     EXPECT_EQ(field->get(), "abcd");  // never half a letter
+    field->limit = 0;
+    field->set(std::string(60, 'a') + "end");
+    EXPECT_EQ(field->shown->text.size(), 63u);
+    field->select();
+    world.type("!");
+    EXPECT_LE(field->shown->preferredWidth(), field->shown->node()->size().x);
+    EXPECT_NE(field->shown->text.find("aend!"), std::string::npos);
 }
 
 TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
@@ -185,6 +192,13 @@ TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
     int clicks = 0;
     button->clicks.add({nullptr, 0, [&] { ++clicks; }});
     EXPECT_FLOAT_EQ(view->verticalPosition(), 1);
+    const auto slider = make<Slider>({0, 300}, view->content);
+    world.drag(slider->node(), {0, 60});
+    EXPECT_EQ(slider->get(), 0);  // meant for the view
+    world.drag(slider->node(), {60, 0});
+    EXPECT_GT(slider->get(), 0.8f);
+    world.run(3);
+    view->setVerticalPosition(1);
 
     world.drag(button->node(), {0, 150});
     EXPECT_EQ(clicks, 0);

@@ -165,8 +165,9 @@ void Input::press(const Touch& touch) {
 void Input::drag(Press& press, Float2 position) {
     press.pointer.moved = (position - press.pointer.position) * (1 / pixelsPerUnit());
     press.pointer.position = position;
-    _pointer = press.pointer;
     if (!press.decided) decide(press);
+    press.pointer.scrolls = press.scrolls != nullptr;
+    _pointer = press.pointer;
     const Press now = press;  // the list of presses may change below
     if (now.scrolls) guard(*now.scrolls, "drag", [&] { now.scrolls->drag(now.pointer.moved); });
     tell(now.node, dragged, now.pointer);

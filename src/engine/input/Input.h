@@ -37,6 +37,7 @@ struct Pointer {
     Float2 position, start;    // in pixels of the screen
     Float2 moved;              // since the last frame, in canvas units
     bool interactable = true;  // the groups above allow it
+    bool scrolls = false;      // a scroll view follows it
 };
 
 // Native widgets take the events directly; any component takes them by listing OnPointerDown, OnDrag, OnPointerUp or

@@ -126,11 +126,16 @@ void Slider::show() {
 
 void Slider::pointerDown(const Pointer& pointer) {
     Control::pointerDown(pointer);
+    _before = value;
     follow(pointer);
 }
 
+// Who scrolls the list around it didn't mean the slider.
 void Slider::pointerDrag(const Pointer& pointer) {
-    follow(pointer);
+    if (pointer.scrolls)
+        set(_before);
+    else
+        follow(pointer);
 }
 
 bool Slider::takesDrag(Float2 direction) const {

@@ -76,6 +76,7 @@ private:
     void show();
 
     float min = 0, max = 1, value = 0;
+    float _before = 0;  // when the finger came
     bool whole_numbers = false;
 };
 

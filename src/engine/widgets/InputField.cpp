@@ -99,6 +99,7 @@ void InputField::endWriting() {
 
 void InputField::onLateFrame() {
     Control::onLateFrame();
+    if (shown) shown->clip = shown->node()->rect();
     const bool caret = selected() && std::fmod(realNow(), 1.0) < 0.6;
     if (caret == _caret) return;
     _caret = caret;
@@ -113,8 +114,15 @@ void InputField::show() {
         visible.clear();
         for (std::size_t i = utf16Length(text); i > 0; --i) visible += "\xE2\x80\xA2";
     }
-    shown->text = empty ? placeholder : visible + (_caret ? "|" : "");
     shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : Color();
+    shown->text = empty ? placeholder : visible + (_caret ? "|" : "");
+    if (!selected() || several_lines) return;
+    // whoever writes sees the end of a long line
+    while (!visible.empty() && shown->preferredWidth() > shown->node()->size().x) {
+        do visible.erase(0, 1);
+        while (!visible.empty() && (visible[0] & 0xC0) == 0x80);
+        shown->text = visible + (_caret ? "|" : "");
+    }
 }
 
 }  // namespace tarnhold::engine
