@@ -83,7 +83,7 @@ TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
 TEST_F(MatchTablesTest, MatchesAreFoughtAndWon) {
     Random::seed(1);
     int won = 0, highest_tier = 0;
-    for (const int map : {10, 11, 500}) {
+    for (const int map : {10, 11, 500, 1000}) {
         SCOPED_TRACE(map);
         HeadlessMatch match(map, map, deck_a, deck_b, 5);
         balance::ScriptedPlayer players[] = {{*match.room, 0, 1}, {*match.room, 1, 2}};

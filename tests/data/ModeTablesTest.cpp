@@ -6,6 +6,7 @@
 #include "core/Log.h"
 #include "core/Random.h"
 #include "match/MatchServices.h"
+#include "match/field/LogicField.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/RefActor.h"
@@ -13,6 +14,7 @@
 #include "refdata/RefCoopPvE.h"
 #include "refdata/RefDataManager.h"
 #include "refdata/RefGuildMatch.h"
+#include "refdata/RefMatchConfig.h"
 #include "refdata/RefSingleMode.h"
 #include "support/SourceFolder.h"
 
@@ -130,6 +132,21 @@ TEST_F(ModeTablesTest, ChallengesAndCoopWavesAreSurvivedForMinutes) {
         EXPECT_GT(room->getFrame(), 1200);
         EXPECT_LT(room->getFrame(), 12000);
     }
+}
+
+// The first lessons rely on where things stand.
+TEST_F(ModeTablesTest, TheTutorialsFieldIsSetUp) {
+    std::vector<int> cards{1003, 100, 101, 102, 303};
+    HeadlessMatch match(1, static_cast<int>(RefMatchConfig::GetValue(Const::MatchConfig_TutorialBattle1_Map)), cards,
+                        cards, 1, {GameConst::MatchType::tutorial, [](LogicMatchRoomCreateInfo& info) {
+                                       info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+                                   }});
+    match.room->startGame();
+    for (int frame = 0; frame < 100; ++frame) match.room->doStep();
+    const LogicField& field = match.room->getField();
+    EXPECT_EQ(field.getActorCountByRefID(1, Const::ActorID_Mine), 2);
+    EXPECT_EQ(field.getActorCountByRefID(1, Const::ActorID_Camp), 3);
+    EXPECT_EQ(field.getActorCountByRefID(0, Const::ActorID_Camp), 1);
 }
 
 }  // namespace
