@@ -215,6 +215,20 @@ TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
     EXPECT_FLOAT_EQ(view->verticalPosition(), 0);
 }
 
+TEST_F(WidgetTest, AListWithNothingToScrollLetsThePanelAroundItMove) {
+    const auto outer = make<ScrollView>();
+    outer->content->setHeight(1000);
+    const auto inner = make<ScrollView>({0, 350}, outer->content);
+    world.drag(inner->node(), {0, 100});
+    EXPECT_LT(outer->verticalPosition(), 0.95f);
+    world.run(3);
+    outer->setVerticalPosition(1);
+    inner->content->setHeight(500);
+    world.drag(inner->node(), {0, 100});
+    EXPECT_FLOAT_EQ(outer->verticalPosition(), 1);
+    EXPECT_LT(inner->verticalPosition(), 0.9f);
+}
+
 struct LoopTest : WidgetTest {
     Ref<LoopScrollRect> list = make<LoopScrollRect>();
 

@@ -180,6 +180,12 @@ void Input::decide(Press& press) {
     press.decided = true;
     if (!press.hit || takesDrag(press.node, way)) return;
     press.scrolls = scrollViewAbove(press.hit, way);
+    // one with nothing to scroll leaves it to the next around it
+    for (auto view = press.scrolls; view; view = scrollViewAbove(view->node()->parent(), way)) {
+        if (view->fits(way)) continue;
+        press.scrolls = view;
+        break;
+    }
     if (!press.scrolls) return;
     press.pointer.moved = way;
     const auto view = press.scrolls;

@@ -41,6 +41,8 @@ public:
     std::vector<Ref<Node>> rows() const;
     int firstRow() const { return _first; }
 
+    bool fits(Float2) const override { return _rows.empty(); }  // a short list can be pulled as well
+
     void onCreated() override;
     void onLateFrame() override;
     void onDestroyed() override { _rows.clear(); }

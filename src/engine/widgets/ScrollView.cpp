@@ -91,6 +91,12 @@ bool ScrollView::scrollsAlong(Float2 way) const {
     return std::abs(way.x) > std::abs(way.y) ? horizontal : vertical;
 }
 
+bool ScrollView::fits(Float2 way) const {
+    if (!content || !viewport) return true;
+    const Rect view = this->view(), box = contentBox();
+    return std::abs(way.x) > std::abs(way.y) ? box.width() <= view.width() : box.height() <= view.height();
+}
+
 void ScrollView::moveContent(Float2 way) {
     if (way == Float2()) return;
     content->setAnchoredPosition(content->anchoredPosition() + way);

@@ -27,6 +27,8 @@ public:
     bool dragged() const { return _dragged; }
 
     bool scrollsAlong(Float2 way) const;
+    // All there is can be seen, in this direction.
+    virtual bool fits(Float2 way) const;
     void beginDrag();
     void drag(Float2 way);
     void endDrag();
