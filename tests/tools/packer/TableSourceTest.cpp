@@ -1,6 +1,7 @@
 #include "packer/TableSource.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -25,7 +26,7 @@ protected:
         std::ofstream(folder + "/" + table + ".json") << text;
     }
 
-    const std::string folder = testing::TempDir() + "table_source";
+    const std::string folder = testing::TempDir() + "table_source_" + std::to_string(getpid());
 };
 
 TEST_F(TableSourceTest, WritesWhatTheGameReads) {
