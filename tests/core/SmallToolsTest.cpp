@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -116,7 +117,7 @@ TEST(StudioTools, HideTextsOnTheirDevice) {
 
 TEST(StudioTools, FindAndDeleteFiles) {
     using namespace TOVAUtility;
-    const std::string folder = testing::TempDir() + "studio_tools";
+    const std::string folder = testing::TempDir() + "studio_tools_" + std::to_string(getpid());
     std::filesystem::create_directories(folder + "/a/b");
     std::ofstream(folder + "/a/b/name.more.txt") << "x";
     std::ofstream(folder + "/a/name.png") << "x";

@@ -76,7 +76,8 @@ TEST(TwoProcesses, ComeToTheSameState) {
     std::vector<std::string> results;
     std::vector<pid_t> players;
     for (const int client_id : {601, 602}) {
-        results.push_back(testing::TempDir() + "state_of_" + std::to_string(client_id));
+        results.push_back(testing::TempDir() + "state_of_" + std::to_string(client_id) + "_" +
+                          std::to_string(getpid()));
         unlink(results.back().c_str());
         const std::string variable =
             std::to_string(road.port()) + " " + std::to_string(client_id) + " " + results.back();

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <iterator>
@@ -35,7 +36,7 @@ TEST(Battle, AKeptBattlePlaysAgainToTheSameState) {
     const balance::Deck blue = balance::randomDeck(random), red = balance::randomDeck(random);
     balance::HeadlessMatch match(5, 10, {blue.begin(), blue.end()}, {red.begin(), red.end()}, 9);
     const std::uint64_t state = playToEnd(*match.room, {{*match.room, 0, 1}, {*match.room, 1, 2}});
-    const std::string file = testing::TempDir() + "kept_battle";
+    const std::string file = testing::TempDir() + "kept_battle_" + std::to_string(getpid());
     save({match.room->getSyncWorker().getMatchLog(), 0, state}, file);
 
     const Recording recording = load(file);
