@@ -143,5 +143,13 @@ TEST(Avoidance, AStepAsksForNoMemory) {
     EXPECT_EQ(support::allocations(), before);
 }
 
+TEST(Avoidance, StepsUnitsBeyondAllBounds) {
+    support::Crowd crowd(1, 0);
+    for (int i = 0; i < 11; ++i)
+        crowd.simulator.addAgent({IntFloat::fromRaw(-1'000'000'000'000'000 - i), IntFloat::zero});
+    crowd.simulator.doStep();
+    EXPECT_EQ(crowd.simulator.getNumAgents(), 11);
+}
+
 }  // namespace
 }  // namespace tarnhold

@@ -73,6 +73,7 @@ void KdTree::buildAgentTreeRecursive(int begin, int end, int node) {
         if (left < right) std::swap(agents_[left++], agents_[--right]);
     }
     if (left == begin) ++left;
+    if (left == end) --left;  // far beyond the field the middle overflows
 
     agentTree_[node].left_ = node + 1;
     agentTree_[node].right_ = node + 2 * (left - begin);
