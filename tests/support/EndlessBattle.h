@@ -19,10 +19,12 @@ public:
         for (const int member : {0, 1}) {
             LogicTownHall& castle = *room().getBrain(member).getTownHallActor();
             castle.setHP(castle.getHpMax());
-            if (room().getFrame() % 10 == 0) strikeOldest(castle, 1 - member);
+            if (castles_strike && room().getFrame() % 10 == 0) strikeOldest(castle, 1 - member);
         }
     }
     int spawned() const { return _spawned; }
+
+    bool castles_strike = true;
 
 private:
     void strikeOldest(LogicActor& castle, int enemy) {
