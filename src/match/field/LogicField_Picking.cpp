@@ -20,12 +20,14 @@ constexpr int mass_beyond_budget = 20000;
 // Types above this one weaken from actor to actor, the others with the distance.
 constexpr int last_distance_type = 99;
 
-// The enemies of a team, then neutral actors. hits(actor, distance) tests the shape.
-template <class Hits>
-void pick(const LogicField& field, int team_type, bool air, bool ground, LogicPickActorDataList& picks, Hits hits) {
+// The enemies of a team, then neutral actors. hits(actor, distance) tests the shape; isNear(actor) costs little and
+// spares most of them the rest.
+template <class IsNear, class Hits>
+void pick(const LogicField& field, int team_type, bool air, bool ground, LogicPickActorDataList& picks, IsNear isNear,
+          Hits hits) {
     for (const int team : {LogicField::getOpponentTeamType(team_type), LogicField::neutral_team}) {
         for (LogicActor* actor : field.getActorList(team)) {
-            if (!(actor->isAirUnit() ? air : ground) || !actor->canPick()) continue;
+            if (!isNear(*actor) || !(actor->isAirUnit() ? air : ground) || !actor->canPick()) continue;
             IntFloat distance;
             if (hits(*actor, distance)) picks.Add({actor, distance});
         }
@@ -58,7 +60,15 @@ IntFloat spendMass(int& budget, int mass) {
 void LogicField::pickEnemyActors(Vector2 center, IntFloat radius, int team_type, bool include_actor_radius,
                                  bool include_air_unit, bool include_ground_unit,
                                  LogicPickActorDataList& actor_list) const {
-    pick(*this, team_type, include_air_unit, include_ground_unit, actor_list,
+    // Above what roundings can make of a distance in cells. Squares of far longer ways overflow: the shape decides.
+    const IntFloat reach = (radius + IntFloat::one_hundredth) * getMeasurement().grid_size.y;
+    constexpr IntFloat far = IntFloat::fromInt(10000);
+    const auto isNear = [&](const LogicActor& actor) {
+        const Vector2 way = actor.getPosition() - center;
+        const IntFloat x = RVOMath::fabs(way.x), y = RVOMath::fabs(way.y);
+        return include_actor_radius || y <= reach || x > far || y > far;
+    };
+    pick(*this, team_type, include_air_unit, include_ground_unit, actor_list, isNear,
          [&](const LogicActor& actor, IntFloat& distance) {
              return include_actor_radius ? actor.OverlapCircle(center, radius, distance)
                                          : actor.InCircle(center, radius, distance);
@@ -75,7 +85,7 @@ void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickn
     const Vector2 extent = {way.magnitude() * IntFloat::half,
                             thickness * getMeasurement().grid_size.y * IntFloat::half};
     pick(
-        *this, team_type, include_air_unit, include_ground_unit, actor_list,
+        *this, team_type, include_air_unit, include_ground_unit, actor_list, [](const LogicActor&) { return true; },
         [&](const LogicActor& actor, IntFloat& distance) { return actor.OverlapBox(center, angle, extent, distance); });
 }
 
