@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 #include "balance/HeadlessMatch.h"
@@ -19,12 +20,23 @@
 namespace tarnhold {
 namespace {
 
-// "port client result": makes this process one of the players of TwoProcesses.ComeToTheSameState.
+// "port client folder": makes this process one of the players of TwoProcesses.ComeToTheSameState.
 constexpr const char* player_variable = "TARNHOLD_TEST_PLAYER";
 
+// Both players come to the server at the same time, however long their tables take to load.
+void meetInFolder(const std::string& folder, int client_id) {
+    std::ofstream(folder + "/ready" + std::to_string(client_id));
+    for (int tries = 0; tries < 20000; ++tries) {
+        if (std::filesystem::exists(folder + "/ready601") && std::filesystem::exists(folder + "/ready602")) return;
+        usleep(10000);
+    }
+    throw Error("the other player never came");
+}
+
 // A whole match over the battle server, one side played by this process. Answers the state at its end.
-std::uint64_t playOneSide(int port, int client_id) {
+std::uint64_t playOneSide(int port, int client_id, const std::string& folder) {
     balance::loadTables(support::sourceFile("data"));
+    meetInFolder(folder, client_id);
     Random::seed(client_id);
     support::World world;
     support::Player player(world, client_id);
@@ -48,7 +60,9 @@ std::uint64_t playOneSide(int port, int client_id) {
     balance::ScriptedPlayer hand(room, player.member_id, client_id);
     room.startGame();
     while (room.getMatchStatus() == LogicMatchConst::RoomStatus::start && !player.closed) {
-        room.getSyncWorker().dispatchSyncAck(*player.await<SyncAck>(TcpMessageID::SyncAck));
+        const auto confirmed = player.await<SyncAck>(TcpMessageID::SyncAck);
+        if (confirmed->frame == 0 && !player.closed) throw Error("the server has fallen silent");
+        room.getSyncWorker().dispatchSyncAck(*confirmed);
         while (room.getFrame() < room.getSyncWorker().getReservedFrame() &&
                room.getMatchStatus() == LogicMatchConst::RoomStatus::start) {
             hand.act();
@@ -63,9 +77,10 @@ std::uint64_t playOneSide(int port, int client_id) {
 TEST(TwoProcesses, ComeToTheSameState) {
     if (const char* player = std::getenv(player_variable)) {
         int port = 0, client_id = 0;
-        char result[500];
-        ASSERT_EQ(std::sscanf(player, "%d %d %499s", &port, &client_id, result), 3);
-        std::ofstream(result) << playOneSide(port, client_id);
+        char folder[500];
+        ASSERT_EQ(std::sscanf(player, "%d %d %499s", &port, &client_id, folder), 3);
+        const std::uint64_t state = playOneSide(port, client_id, folder);
+        std::ofstream(folder + ("/state" + std::to_string(client_id))) << state;
         return;
     }
 
@@ -73,14 +88,11 @@ TEST(TwoProcesses, ComeToTheSameState) {
     settings.battle.frame_seconds = 0.001;
     server::LocalServers servers(settings);
     support::SlowRoad road(servers.battle().port(), 0.003);
-    std::vector<std::string> results;
+    const std::string folder = testing::TempDir() + "two_players_" + std::to_string(getpid());
+    std::filesystem::create_directories(folder);
     std::vector<pid_t> players;
     for (const int client_id : {601, 602}) {
-        results.push_back(testing::TempDir() + "state_of_" + std::to_string(client_id) + "_" +
-                          std::to_string(getpid()));
-        unlink(results.back().c_str());
-        const std::string variable =
-            std::to_string(road.port()) + " " + std::to_string(client_id) + " " + results.back();
+        const std::string variable = std::to_string(road.port()) + " " + std::to_string(client_id) + " " + folder;
         players.push_back(fork());
         if (players.back() != 0) continue;
         setenv(player_variable, variable.c_str(), 1);
@@ -93,9 +105,10 @@ TEST(TwoProcesses, ComeToTheSameState) {
         waitpid(players[i], &status, 0);
         EXPECT_EQ(status, 0);
         std::uint64_t state = 0;
-        std::ifstream(results[i]) >> state;
+        std::ifstream(folder + "/state" + std::to_string(601 + i)) >> state;
         states.push_back(state);
     }
+    std::filesystem::remove_all(folder);
     EXPECT_NE(states.at(0), 0u);
     EXPECT_EQ(states.at(0), states.at(1));
 }
