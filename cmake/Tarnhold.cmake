@@ -22,7 +22,7 @@ if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
     add_link_options(-fuse-ld=lld)
   endif()
 else()
-  target_compile_options(tarnhold_flags INTERFACE -Wno-overloaded-virtual -Wno-dangling-reference -Wno-range-loop-construct
+  target_compile_options(tarnhold_flags INTERFACE -Wno-overloaded-virtual -Wno-range-loop-construct -Wno-dangling-else
     # sees values of a variant that can't be there
     -Wno-maybe-uninitialized)
 endif()
