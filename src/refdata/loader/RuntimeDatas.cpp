@@ -91,19 +91,8 @@ void assign(const FieldType& type, void* to, const JsonCell& cell) {
 }
 
 void decodeRow(const RefTable& table, std::size_t at, std::string_view json) {
-    OrderedMap<std::string, JsonCell> members;
-    JsonScanner scan(json);
-    if (!scan.enterObject()) throw FormatError("a row is no object");
-    for (std::string name; scan.nextMember(name);) members.set(name, scan.value());
-
     void* const record = table.record(at);
-    table.row_class().info.each(record, [&](const Field& field, void* to) {
-        if (!(field.use & fields::columns)) return;
-        if (const JsonCell* cell = members.find(std::string(field.name)))
-            assign(*field.type, to, *cell);
-        else if (field.type->kind == FieldKind::text)
-            put(to, std::string());
-    });
+    RuntimeDatas::DecodeRow(json, table.row_class().info, record);
     static_cast<RuntimeDataItem&>(table.row_class().item(record)).OnDecoded();
 }
 
@@ -165,6 +154,21 @@ void RuntimeDatas::Decode(const Snapshots& snapshots) {
     if (whole) return;
     for (const auto& snapshot : snapshots)
         if (snapshot) runtime_monitor->Update(*snapshot);
+}
+
+void RuntimeDatas::DecodeRow(std::string_view json, const ClassInfo& row_class, void* row) {
+    OrderedMap<std::string, JsonCell> members;
+    JsonScanner scan(json);
+    if (!scan.enterObject()) throw FormatError("a row is no object");
+    for (std::string name; scan.nextMember(name);) members.set(name, scan.value());
+
+    row_class.each(row, [&](const Field& field, void* to) {
+        if (!(field.use & fields::columns)) return;
+        if (const JsonCell* cell = members.find(std::string(field.name)))
+            assign(*field.type, to, *cell);
+        else if (field.type->kind == FieldKind::text)
+            put(to, std::string());
+    });
 }
 
 void RuntimeDatas::LoadRuntimeDatas() {

@@ -34,6 +34,8 @@ public:
     // What came with the login, or was asked for. A batch with a wrong row ends there, and isn't asked for again.
     static void HandleRuntimePacks(const std::optional<Snapshots>& snapshots);
     static void Decode(const Snapshots& snapshots);
+    // Fills a row from a JSON object with a member for each column.
+    static void DecodeRow(std::string_view json, const ClassInfo& row_class, void* row);
 
     // Asks the game server for the tables that it has in a newer version.
     static void LoadRuntimeDatas();

@@ -37,11 +37,12 @@ struct GameApi : testing::Test, NetHost {
         CustomEventReporter::record = nullptr;
     }
 
-    // Sends, and waits for the answer.
-    template <class Send>
-    MsgPackMessage ask(Send&& send) {
+    // Sends, and waits for the answer: ask(HttpClient::Quest_Complete, slot).
+    template <class Send, class... Arguments>
+    MsgPackMessage ask(Send&& send, Arguments... arguments) {
         Shared<MsgPackMessage> heard;
-        send([&](const MsgPackMessage& answer) { heard = makeShared<MsgPackMessage>(answer); });
+        send(std::move(arguments)...,
+             [&](const MsgPackMessage& answer) { heard = makeShared<MsgPackMessage>(answer); });
         EXPECT_TRUE(world.waitFor([&] { return heard != nullptr; }));
         return heard ? *heard : MsgPackMessage();
     }

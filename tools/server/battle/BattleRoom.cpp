@@ -316,7 +316,8 @@ void BattleRoom::tellResults() {
     std::vector<MatchEndSecondAckMember> rewards;
     for (const Member& member : _members)
         rewards.push_back(_players.matchEnded(
-            member.client_id, _match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id)));
+            member.client_id,
+            {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id)}));
     const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     second->put("array_member", Value::of(std::move(rewards)));
     sendAll(*second);

@@ -5,6 +5,14 @@
 
 namespace tarnhold::server {
 
+// How a match went for one of its members.
+struct PlayedMatch {
+    enum Result { draw = -1, lost = 0, won = 1 };
+
+    int match_type = 0;
+    int result = draw;
+};
+
 // What the battle server asks the game server about players. As it stands it trusts everybody and knows only
 // heroes: enough for a battle server on its own.
 class Players {
@@ -16,8 +24,8 @@ public:
     // member id.
     virtual MatchStartMember player(int client_id, int match_type, int hero_ref_id);
     virtual MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id);
-    // His result and rewards: 1 won, 0 lost, -1 draw.
-    virtual MatchEndSecondAckMember matchEnded(int client_id, int match_type, int result) { return {}; }
+    // His points and rewards.
+    virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
 };
 
 }  // namespace tarnhold::server

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "core/Util.h"
 #include "core/constants/NetConst.h"
 #include "refdata/RefActor.h"
 #include "server/game/GameServer.h"
@@ -13,11 +12,7 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
-constexpr std::int64_t month = 30 * std::int64_t{86'400'000};
-
-std::int64_t now() {
-    return Util::UnixTimestampFromDateTime(DateTime::utcNow());
-}
+constexpr std::int64_t month = 30 * Clock::day;
 
 void rename(GameCall& call) {
     const std::string name = call.request.text("name");
@@ -43,9 +38,9 @@ void agree(GameCall& call) {
 // Once a month.
 void changeCountry(GameCall& call) {
     SyncRow& system = call.player.rows.row("/user/system");
-    if (now() < system.number("next_cc_change_time")) throw Refusal(NOT_YET);
+    if (call.now() < system.number("next_cc_change_time")) throw Refusal(NOT_YET);
     call.player.game().set("user_cc", call.request.text("cc"));
-    system.set("next_cc_change_time", now() + month);
+    system.set("next_cc_change_time", call.now() + month);
 }
 
 // The social account leads back to this player from then on, unless it leads to another one.
@@ -95,9 +90,9 @@ void rank(GameCall& call) {
 void showProfile(GameCall& call) {
     Player* player = call.server.player(call.request.integer("user_id"));
     if (!player) throw Refusal(INVALID_PARAM);
-    const auto row = [&](const char* path) { return JsonObject(tableText({player->rows.row(path).cells()})); };
+    const auto row = [&](const char* path) { return tableOf({player->rows.row(path).cells(call.now())}); };
     std::vector<JsonObject> cards;
-    for (const auto& [id, card] : player->rows.table("/user/card")) cards.push_back(card.cells());
+    for (const auto& [id, card] : player->rows.table("/user/card")) cards.push_back(card.cells(call.now()));
     call.answer.put("profile",
                     tableText({rowOf({{"league_id", player->rows.row("/user/league").integer("cur_league_ref_id")},
                                       {"user_guild", row("/user/guild")},
@@ -105,7 +100,7 @@ void showProfile(GameCall& call) {
                                       {"user_system", row("/user/system")},
                                       {"user_league", row("/user/league")},
                                       {"cur_league_rank", player->rows.row("/user/league/rank").integer("rank")},
-                                      {"list_card_item", JsonObject(tableText(cards))}})}));
+                                      {"list_card_item", tableOf(cards)}})}));
 }
 
 }  // namespace
@@ -125,7 +120,7 @@ void addAccount(GameServer& server) {
     server.on("CountryCodeChange", changeCountry);
     server.on("CountryCodeChangeCheck", [](GameCall& call) {
         const std::int64_t next = call.player.rows.row("/user/system").number("next_cc_change_time");
-        call.answer.put("remain_tick", std::max(next - now(), std::int64_t{0}));
+        call.answer.put("remain_tick", std::max(next - call.now(), std::int64_t{0}));
     });
     server.on("TutorialStepSequence_Save", [](GameCall& call) {
         call.player.rows.row("/user/tutorial").set("step_seq", call.request.number("seq"));

@@ -16,8 +16,8 @@ void upgradeCard(GameCall& call) {
     SyncRow* card = call.player.rows.find("/user/card", ref_id);
     if (!card) throw Refusal(INVALID_PARAM);
     const int level = card->integer("level") + 1;
-    const auto prices = call.server.rows<RefActorUpgrade>();
-    const auto price = prices.find(RefActorUpgrade::MakeKey(call.server.actor(ref_id)->rarity, level));
+    const auto& prices = call.server.rows<RefActorUpgrade>();
+    const auto price = prices.find(RefActorUpgrade::MakeKey(call.server.row<RefActor>(ref_id).rarity, level));
     if (price == prices.end()) throw Refusal(REACH_TO_LIMIT);
     if (card->number("count") < price->second->card_cost) throw Refusal(INVALID_CONDITION);
     if (call.player.game().number("gold") < price->second->gold_cost) throw Refusal(NOT_ENOUGH_GOLD);

@@ -19,7 +19,6 @@ namespace {
 
 constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
 constexpr int season_year = 2026, season_seq = 1;
-constexpr std::int64_t day = 86'400'000;  // milliseconds
 
 template <class T>
 std::string packed(const T& value) {
@@ -52,19 +51,22 @@ std::string seasonTable() {
          {Type::League, Type::ChallengeMode, Type::Shop, Type::SkinDiscount, Type::BattlePass, Type::CoopPvE}) {
         const JsonObject season =
             rowOf({{"type", type}, {"year", season_year}, {"seq", season_seq}, {"begin_time", 0}});
-        rows.push_back(rowOf({{"season_seq", JsonObject(tableText({season}))}, {"remain_tick", 30 * day}}));
+        rows.push_back(rowOf({{"season_seq", tableOf({season})}, {"remain_tick", 30 * Clock::day}}));
     }
     return tableText(rows);
 }
 
 }  // namespace
 
+std::int64_t Dealing::now() const {
+    return server.clock.now();
+}
+
 GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder)
     : HttpRole(thread, port),
       _complaints(complaints),
       _tables(data_folder + "/tables"),
       _pushed(data_folder + "/pushed"),
-      _actors(rows<RefActor>()),
       _mode_decks(*this),
       _new_player(readJson(data_folder + "/server/new_player.json")),
       _revision(packer::revisionOf(_tables)) {
@@ -126,16 +128,35 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
             throw Refusal(NetConst::ErrorCode::REFDATA_REVISION_MISMATCH);
         const auto handler = _handlers.find(request.name);
         if (handler == _handlers.end()) throw Refusal(NetConst::ErrorCode::NOT_IMPLEMENTED);
-        const int user_id = request.integer("client_id");
-        const auto changes = makeShared<SyncData>();
-        GameCall call{request, _players.at(user_id), *answer, *changes, *this};
-        handler->second(call);
-        if (Player* still_there = player(user_id)) still_there->rows.tellChanges(*changes);
-        if (!changes->map_data.empty()) answer->put("sync_data", changes);
+        serve(_players.at(request.integer("client_id")), request, handler->second, *answer);
         return answer;
     } catch (const Refusal& refusal) {
         return MsgPackMessage::createFail(refusal.error_code, refusal.what());
     }
+}
+
+void GameServer::serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer) {
+    beginDay(player);
+    const int user_id = player.user_id;
+    const auto changes = makeShared<SyncData>();
+    GameCall call{{*this, player}, request, answer, *changes};
+    Player before = player;
+    try {
+        handler(call);
+    } catch (...) {
+        player = std::move(before);
+        throw;
+    }
+    if (_players.contains(user_id)) player.rows.tellChanges(*changes, clock.now());  // unless he has withdrawn
+    if (!changes->map_data.empty()) answer.put("sync_data", changes);
+    if (!call.rewards.empty()) answer.put("common_output", call.rewards.exchangeResult());
+}
+
+void GameServer::beginDay(Player& player) {
+    if (player.day == clock.today()) return;
+    player.day = clock.today();
+    Dealing dealing{*this, player};
+    for (const auto& field : on_new_day) field(dealing);
 }
 
 HttpReply GameServer::refData(const std::string& name) const {
@@ -182,8 +203,11 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
                              "guild_chat_deactive", "guild_cardsupport"})
         intervals->map_interval_sec.set(name, 60);
     answer.put("refresh_interval", std::move(intervals));
+    beginDay(*known);
     auto everything = makeShared<SyncData>();
-    known->rows.tellAll(*everything);
+    GameCall call{{*this, *known}, request, answer, *everything};
+    for (const Handler& field : on_login) field(call);
+    known->rows.tellAll(*everything, clock.now());
     answer.put("sync_data", std::move(everything));
 }
 
@@ -194,15 +218,15 @@ Player& GameServer::makePlayer(int user_id, std::string access_key) {
     made.access_key = std::move(access_key);
     made.game().set("user_id", user_id);
     made.game().set("name", "Player" + std::to_string(user_id));
-    for (const int card : cardsOfLeague(made.rows.row("/user/league").integer("cur_league_ref_id")))
-        addCard(made, card, 0);
-    giveQuests(*this, made);
+    for (const int card : cardsOfLeague(made.league())) addCard(made, card, 0);
+    Dealing dealing{*this, made};
+    for (const auto& field : on_new_player) field(dealing);
     return made;
 }
 
 std::vector<int> GameServer::cardsOfLeague(int league) const {
     std::vector<int> cards;
-    for (const auto& [id, actor] : _actors)
+    for (const auto& [id, actor] : rows<RefActor>())
         if (actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id <= league) cards.push_back(id);
     return cards;
 }
@@ -210,11 +234,6 @@ std::vector<int> GameServer::cardsOfLeague(int league) const {
 Player* GameServer::player(int user_id) {
     const auto found = _players.find(user_id);
     return found == _players.end() ? nullptr : &found->second;
-}
-
-const RefActor* GameServer::actor(int ref_id) const {
-    const auto found = _actors.find(ref_id);
-    return found == _actors.end() ? nullptr : found->second.get();
 }
 
 Player* GameServer::playerNamed(std::string_view name) {
@@ -245,7 +264,7 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
     for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
         card(everybodys, member.user_data->castle_level);
     for (const auto& [ref_id, level] : levels)
-        if (actor(ref_id)->type != GameConst::RefActor::Type::hero) card(ref_id, level);
+        if (row<RefActor>(ref_id).type != GameConst::RefActor::Type::hero) card(ref_id, level);
 }
 
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
@@ -265,7 +284,8 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     std::map<int, int> levels;
     for (const auto& [ref_id, card] : known.rows.table("/user/card"))
         levels[static_cast<int>(ref_id)] = card.integer("level");
-    std::erase_if(levels, [&](const auto& card) { return actor(card.first)->type == GameConst::RefActor::Type::hero; });
+    std::erase_if(levels,
+                  [&](const auto& card) { return row<RefActor>(card.first).type == GameConst::RefActor::Type::hero; });
     _mode_decks.forPlayer(match_type, known, levels);
     deal(member, hero_ref_id == 0 ? game.integer("hero") : hero_ref_id, levels);
     return member;
@@ -285,17 +305,16 @@ MatchStartMember GameServer::ai(int match_type, int bot_id, int bot_difficulty, 
     return member;
 }
 
-MatchEndSecondAckMember GameServer::matchEnded(int client_id, int match_type, int result) {
+MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch& match) {
     MatchEndSecondAckMember ack;
     Player* known = player(client_id);
-    if (!known || match_type != GameConst::MatchType::ranked) return ack;
-    SyncRow& league = known->rows.row("/user/league");
-    const int delta = result == 1 ? 30 : result == 0 ? -std::min(20, league.integer("cur_point")) : 0;
-    league.add("cur_point", delta);
-    if (result == 1) known->game().add("gold", 50);
-    ack.match_result = {{"point", league.integer("cur_point")}, {"point_delta", delta}, {"streak", -1}};
+    if (!known) return ack;
+    beginDay(*known);
+    Dealing dealing{*this, *known};
+    for (const auto& field : on_match_end) field(dealing, match, ack);
+    if (!dealing.rewards.empty()) ack.exchange_result_text = dealing.rewards.exchangeResult();
     ack.sync_data = makeShared<SyncData>();
-    known->rows.tellChanges(*ack.sync_data);
+    known->rows.tellChanges(*ack.sync_data, clock.now());
     return ack;
 }
 

@@ -1,33 +1,33 @@
 #pragma once
 
+#include <any>
 #include <deque>
 #include <functional>
 #include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
+#include "core/PrivateRandom.h"
+#include "core/constants/NetConst.h"
 #include "packer/TableSource.h"
+#include "refdata/RuntimeDataItem.h"
+#include "refdata/loader/RuntimeDatas.h"
 #include "server/Complaints.h"
 #include "server/battle/Players.h"
+#include "server/game/Clock.h"
 #include "server/game/GameRequest.h"
 #include "server/game/ModeDecks.h"
 #include "server/game/PushedTables.h"
+#include "server/game/Refusal.h"
+#include "server/game/RewardSet.h"
 #include "server/game/SyncRows.h"
 #include "server/http/HttpRole.h"
 
-namespace tarnhold {
-
-struct RefActor;
-
-namespace server {
+namespace tarnhold::server {
 
 class BattleServer;
-
-// A request that the rules of the game don't allow now.
-struct Refusal : Error {
-    explicit Refusal(int error_code, const std::string& text = "") : Error(text), error_code(error_code) {}
-    int error_code;
-};
+class GameServer;
 
 struct Player {
     explicit Player(const JsonObject& start) : rows(start) {}
@@ -36,18 +36,28 @@ struct Player {
     int session_id = 0;  // 0 before login
     std::string access_key;
     std::string social_id;
-    SyncRows rows;
+    int day = -1;      // on which he was last seen
+    SyncRows rows;     // his client is told what changes in them
+    SyncRows notes{};  // what only the server knows of him
 
     SyncRow& game() { return rows.row("/user/game"); }
+    int league() { return rows.row("/user/league").integer("cur_league_ref_id"); }
+};
+
+// What the server does with one player in one go.
+struct Dealing {
+    GameServer& server;
+    Player& player;
+    RewardSet rewards = {};  // what he was given meanwhile
+
+    std::int64_t now() const;
 };
 
 // What the lines of a request work with.
-struct GameCall {
+struct GameCall : Dealing {
     const GameRequest& request;
-    Player& player;
     MsgPackMessage& answer;
     SyncData& changes;  // those of the player come by themselves
-    class GameServer& server;
 };
 
 // The game server: it keeps what players own in memory, and serves the design tables.
@@ -58,7 +68,7 @@ struct GameCall {
 //         call.player.game().set("hero", call.request.number("hero"));
 //     });
 //
-// Changed rows go back with the answer by themselves. What has no such lines is answered with NOT_IMPLEMENTED.
+// Changed rows and what was granted go back with the answer by themselves.
 class GameServer : public HttpRole, public Players {
 public:
     GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder);
@@ -70,6 +80,14 @@ public:
     void on(std::initializer_list<std::string_view> requests, Handler handler);
     void on(std::string_view request, Handler handler) { on({request}, std::move(handler)); }
 
+    // What the fields do when no request of their own is made, in the order in which they were added.
+    std::vector<std::function<void(Dealing&)>> on_new_player;
+    // Before he is first served on a day, also on his first one.
+    std::vector<std::function<void(Dealing&)>> on_new_day;
+    // May add to the answer.
+    std::vector<Handler> on_login;
+    std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
+
     // The next requests get this answer, whatever they ask.
     void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
 
@@ -78,41 +96,78 @@ public:
     std::map<int, Player>& players() { return _players; }
     const packer::TableSource& tables() const { return _tables; }
     const PushedTables& pushed() const { return _pushed; }
-    // A design table by its keys; empty when there is none.
+    // A design table by its keys, also one that is pushed; empty when there is none. Its rows are not linked.
     template <class T>
-    std::map<int, Shared<T>> rows() const {
-        std::map<int, Shared<T>> found;
-        for (const packer::PackedTable& table : _tables.tables())
-            if (table.name == T::classInfo().name)
-                for (auto& row : ClientSyncData::GetUpdateData<T>(JsonTable(table.json))) found[row->GetKey()] = row;
-        return found;
+    const std::map<int, Shared<T>>& rows() const {
+        const std::lock_guard lock(_decoding);
+        std::any& table = _decoded[T::classInfo().name];
+        if (!table.has_value()) table = decode<T>();
+        return std::any_cast<const std::map<int, Shared<T>>&>(table);
     }
     // none for what isn't in the table
-    const RefActor* actor(int ref_id) const;
+    template <class T>
+    const T* find(int key) const {
+        const auto found = rows<T>().find(key);
+        return found == rows<T>().end() ? nullptr : found->second.get();
+    }
+    // Who asks for what isn't in the table is refused.
+    template <class T>
+    const T& row(int key) const {
+        if (const T* found = find<T>(key)) return *found;
+        throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
+    }
+    // A number of a configuration table; 0 without its row.
+    template <class Config>
+    int setting(int key) const {
+        const Config* found = find<Config>(key);
+        return found ? static_cast<int>(found->value) : 0;
+    }
     // The card, and so many copies to spend on its level.
     static void addCard(Player& player, int ref_id, int copies);
 
     BattleServer* battle = nullptr;
+    Clock clock;
+    PrivateRandom luck{1};  // for all draws: the same requests bring the same luck
 
     // Players, for the battle server
     bool isLoggedIn(int client_id, int session_id) override;
     MatchStartMember player(int client_id, int match_type, int hero_ref_id) override;
     MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) override;
-    MatchEndSecondAckMember matchEnded(int client_id, int match_type, int result) override;
+    MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
 
 private:
     HttpReply answer(const HttpQuestion& question) override;
     HttpReply refData(const std::string& name) const;
     Shared<MsgPackMessage> answerTo(const GameRequest& request);
+    void serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer);
+    void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
     Player& makePlayer(int user_id, std::string access_key);
     std::vector<int> cardsOfLeague(int league) const;
     void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
 
+    template <class T>
+    std::map<int, Shared<T>> decode() const {
+        std::map<int, Shared<T>> found;
+        for (const packer::PackedTable& table : _tables.tables())
+            if (table.name == T::classInfo().name)
+                for (auto& row : ClientSyncData::GetUpdateData<T>(JsonTable(table.json)))
+                    found.emplace(row->GetKey(), row);
+        if constexpr (std::is_base_of_v<RuntimeDataItem, T>)
+            for (const std::string& json : _pushed.rows(T::classInfo().name)) {
+                const auto row = makeShared<T>();
+                RuntimeDatas::DecodeRow(json, T::classInfo(), row.get());
+                row->OnDecoded();
+                found.emplace(row->GetKey(), row);
+            }
+        return found;
+    }
+
     Complaints& _complaints;
     const packer::TableSource _tables;
     const PushedTables _pushed;
-    std::map<int, Shared<RefActor>> _actors;
+    mutable std::mutex _decoding;  // tests read tables from their own thread
+    mutable std::map<std::string_view, std::any> _decoded;
     const ModeDecks _mode_decks;
     const JsonObject _new_player;
     const int _revision;
@@ -128,8 +183,4 @@ void addMatches(GameServer& server);
 void addQuests(GameServer& server);
 void addGuilds(GameServer& server);
 
-// What a new player has to do.
-void giveQuests(const GameServer& server, Player& player);
-
-}  // namespace server
-}  // namespace tarnhold
+}  // namespace tarnhold::server

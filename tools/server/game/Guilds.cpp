@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "core/GameConst.h"
-#include "core/Util.h"
 #include "core/constants/NetConst.h"
 #include "server/game/GameServer.h"
 
@@ -19,16 +18,12 @@ namespace Recruitment = GameConst::Guild::RecruitmentType;
 constexpr int most_members = 30;
 
 struct Guild {
-    SyncRows rows{JsonObject()};
+    SyncRows rows;
 
     SyncRow& self() { return rows.row("/guild"); }
     SyncRow* member(int user_id) { return rows.find("/guild/member", user_id); }
 };
 using Guilds = std::map<int, Guild>;
-
-std::int64_t now() {
-    return Util::UnixTimestampFromDateTime(DateTime::utcNow());
-}
 
 // That of the player; he must be of this grade or above.
 Guild& ownGuild(GameCall& call, Guilds& guilds, int grade = Grade::normal) {
@@ -85,7 +80,7 @@ void join(GameCall& call, Guilds& guilds) {
     if (call.player.rows.row("/user/league").integer("cur_point") < setting.integer("join_min_cp"))
         throw Refusal(INVALID_CONDITION);
     enter(guild, call.player, Grade::normal);
-    guild.rows.tellAll(call.changes);
+    guild.rows.tellAll(call.changes, call.now());
 }
 
 void ban(GameCall& call, Guilds& guilds) {
@@ -95,7 +90,7 @@ void ban(GameCall& call, Guilds& guilds) {
     if (!member) throw Refusal(INVALID_PARAM);
     if (member->integer("grade") <= guild.member(call.player.user_id)->integer("grade")) throw Refusal(INVALID_AUTH);
     leave(guilds, guild, *call.server.player(user_id));
-    guild.rows.tellAll(call.changes);
+    guild.rows.tellAll(call.changes, call.now());
 }
 
 // One grade up or down. Who is raised to the head takes the place of the one who raised him.
@@ -111,7 +106,7 @@ void changeRole(GameCall& call, Guilds& guilds) {
         self.set("grade", Grade::vice_representation);
     }
     member->set("grade", grade);
-    guild.rows.tell(call.changes, "/guild/member");
+    guild.rows.tell(call.changes, "/guild/member", call.now());
 }
 
 // ---- the guild itself
@@ -156,7 +151,7 @@ void found(GameCall& call, Guilds& guilds) {
                           {"member_max_count", most_members}}));
     describe(call, guild);
     enter(guild, call.player, Grade::representation);
-    guild.rows.tellAll(call.changes);
+    guild.rows.tellAll(call.changes, call.now());
 }
 
 // As in a list of guilds.
@@ -208,7 +203,7 @@ void say(GameCall& call, Guilds& guilds, JsonObject message) {
     const auto slot = static_cast<int>(guild.rows.table("/guild/chat").size()) + 1;
     guild.rows.add("/guild/chat", slot,
                    rowOf({{"slot_id", slot},
-                          {"event_time", now()},
+                          {"event_time", call.now()},
                           {"protocol_date", call.request.number("protocol_date")},
                           {"data", rowOf({{"type", "chat"}, {"data_lv1", message}}).encode()}}));
 }
@@ -217,7 +212,7 @@ void say(GameCall& call, Guilds& guilds, JsonObject message) {
 void hear(GameCall& call, Guilds& guilds) {
     std::vector<JsonObject> rows;
     for (const auto& [slot, row] : ownGuild(call, guilds).rows.table("/guild/chat"))
-        if (slot > call.request.number("slot_id")) rows.push_back(row.cells());
+        if (slot > call.request.number("slot_id")) rows.push_back(row.cells(call.now()));
     SyncRows::put(call.changes, "/guild/chat", rows);
 }
 
@@ -233,7 +228,7 @@ void addGuilds(GameServer& server) {
     on({"Guild_Set_Desc_N_Setting"}, [](GameCall& call, Guilds& guilds) {
         Guild& guild = ownGuild(call, guilds, Grade::vice_representation);
         describe(call, guild);
-        guild.rows.tellAll(call.changes);
+        guild.rows.tellAll(call.changes, call.now());
     });
     on({"Guild_Search"}, search);
     on({"Guild_Info_Ranking"}, [](GameCall& call, Guilds& guilds) {
@@ -242,12 +237,13 @@ void addGuilds(GameServer& server) {
         call.answer.put("ranking", tableText(rows));
     });
     on({"Guild_Info_Base"}, [](GameCall& call, Guilds& guilds) {
-        for (const std::string& path : call.request.texts("key")) ownGuild(call, guilds).rows.tell(call.changes, path);
+        for (const std::string& path : call.request.texts("key"))
+            ownGuild(call, guilds).rows.tell(call.changes, path, call.now());
     });
     on({"Guild_Info_Profile", "Guild_Info_Statistics"}, [](GameCall& call, Guilds& guilds) {
         const auto guild = guilds.find(call.request.integer("guild_id"));
         if (guild == guilds.end()) throw Refusal(INVALID_PARAM);
-        guild->second.rows.tellAll(call.changes);
+        guild->second.rows.tellAll(call.changes, call.now());
     });
 
     on({"Guild_Join_Req"}, join);

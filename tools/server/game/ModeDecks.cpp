@@ -19,21 +19,14 @@ bool isCoop(int match_type) {
     return match_type == MatchType::co_op_pve || match_type == MatchType::guild_coop_pve;
 }
 
-template <class Config>
-int settingOf(const GameServer& server, int key) {
-    const auto rows = server.rows<Config>();
-    const auto found = rows.find(key);
-    return found == rows.end() ? 0 : static_cast<int>(found->second->value);
-}
-
 }  // namespace
 
 // The room takes a stage's cards out of those of all stages.
 ModeDecks::ModeDecks(const GameServer& server)
-    : _coop_places(settingOf<RefCoopPvEConfig>(server, GameConst::CoopPvE::Config::deck_slot_count)),
-      _challenge_places(settingOf<RefChallengeModeConfig>(
-          server, GameConst::ChallengeMode::Configure::challenge_mode_deck_slot_size)) {
-    const int stage_level = settingOf<RefMatchConfig>(server, Const::MatchConfig_Singlemode_CardLevel);
+    : _coop_places(server.setting<RefCoopPvEConfig>(GameConst::CoopPvE::Config::deck_slot_count)),
+      _challenge_places(
+          server.setting<RefChallengeModeConfig>(GameConst::ChallengeMode::Configure::challenge_mode_deck_slot_size)) {
+    const int stage_level = server.setting<RefMatchConfig>(Const::MatchConfig_Singlemode_CardLevel);
     for (const auto& [key, row] : server.rows<RefSingleModeDeck>())
         _stage_cards[row->deck_type == RefSingleModeDeck::ai_deck_type][row->card_id] = stage_level;
     for (const auto& [card, row] : server.rows<RefCoopPvECard>()) {

@@ -31,4 +31,14 @@ std::string PushedTables::snapshots(int type_mask) const {
     return tableText(rows);
 }
 
+std::vector<std::string> PushedTables::rows(std::string_view row_class) const {
+    std::vector<std::string> texts;
+    for (const Snapshot& table : _snapshots) {
+        if (table.clazz_name != row_class) continue;
+        const JsonArray rows(table.rows);
+        for (int i = 0; i < rows.size(); ++i) texts.push_back(rows.getJsonObject(i).encode());
+    }
+    return texts;
+}
+
 }  // namespace tarnhold::server

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace tarnhold::server {
@@ -13,6 +14,8 @@ public:
 
     // Those of the content types in the mask, as answers carry them.
     std::string snapshots(int type_mask = -1) const;
+    // Those of one table, each a JSON object; none without the table.
+    std::vector<std::string> rows(std::string_view row_class) const;
 
 private:
     struct Snapshot {

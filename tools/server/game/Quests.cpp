@@ -33,28 +33,29 @@ void completeQuest(GameCall& call) {
     quest->set("status", Status::rewarded);
 }
 
-}  // namespace
-
 // All of them, but of those that are drawn only a few.
-void giveQuests(const GameServer& server, Player& player) {
+void giveQuests(Dealing& dealing) {
     namespace Type = GameConst::NewQuest::QuestType;
     std::map<int, int> drawn{{Type::random_quest_hero, 1}, {Type::random_quest_normal, 3}};
-    for (const auto& [id, quest] : server.rows<RefQuest>()) {
+    for (const auto& [id, quest] : dealing.server.rows<RefQuest>()) {
         if (const auto limit = drawn.find(quest->quest_type); limit != drawn.end() && --limit->second < 0) continue;
-        player.rows.add("/user/quest", id,
-                        rowOf({{"type", quest->quest_type},
-                               {"slot_id", id},
-                               {"ref_id", id},
-                               {"status", Status::normal},
-                               {"p_cur", 0},
-                               {"p_goal", quest->goal},
-                               {"reward_type", quest->reward_type},
-                               {"reward_ref_id", quest->reward_ref_id},
-                               {"reward_amount", quest->reward_amount}}));
+        dealing.player.rows.add("/user/quest", id,
+                                rowOf({{"type", quest->quest_type},
+                                       {"slot_id", id},
+                                       {"ref_id", id},
+                                       {"status", Status::normal},
+                                       {"p_cur", 0},
+                                       {"p_goal", quest->goal},
+                                       {"reward_type", quest->reward_type},
+                                       {"reward_ref_id", quest->reward_ref_id},
+                                       {"reward_amount", quest->reward_amount}}));
     }
 }
 
+}  // namespace
+
 void addQuests(GameServer& server) {
+    server.on_new_player.push_back(giveQuests);
     server.on("Quest_Update", updateQuests);
     server.on("Quest_Complete", completeQuest);
 

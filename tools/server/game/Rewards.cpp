@@ -33,29 +33,24 @@ const Currency& currencyOf(int type) {
     return *found;
 }
 
-void show(GameCall& call, const JsonObject& rewards) {
-    call.answer.put("common_output", tableText({rowOf({{"reward_data_set", JsonObject(tableText({rewards}))}})}));
-}
-
 }  // namespace
 
-void grant(GameCall& call, const Reward& reward) {
+void grant(Dealing& dealing, const Reward& reward) {
     if (reward.type == RewardType::card) {
-        GameServer::addCard(call.player, reward.ref_id, reward.amount);
-        const JsonObject card = rowOf({{"ref_id", reward.ref_id},
-                                       {"original_count", reward.amount},
-                                       {"actual_count", reward.amount},
-                                       {"gold", 0}});
-        return show(call, rowOf({{"array_reward_card_item", JsonObject(tableText({card}))}}));
+        GameServer::addCard(dealing.player, reward.ref_id, reward.amount);
+        return dealing.rewards.add("array_reward_card_item", rowOf({{"ref_id", reward.ref_id},
+                                                                    {"original_count", reward.amount},
+                                                                    {"actual_count", reward.amount},
+                                                                    {"gold", 0}}));
     }
     const Currency& currency = currencyOf(reward.type);
-    call.player.rows.row(currency.path).add(currency.column, reward.amount);
-    show(call, rowOf({{currency.shown, reward.amount}}));
+    dealing.player.rows.row(currency.path).add(currency.column, reward.amount);
+    dealing.rewards.add(currency.shown, reward.amount);
 }
 
-void pay(GameCall& call, int type, int amount) {
+void pay(Dealing& dealing, int type, int amount) {
     const Currency& currency = currencyOf(type);
-    SyncRow& purse = call.player.rows.row(currency.path);
+    SyncRow& purse = dealing.player.rows.row(currency.path);
     if (purse.number(currency.column) < amount)
         throw Refusal(type == RewardType::cash ? NetConst::ErrorCode::NOT_ENOUGH_CASH
                                                : NetConst::ErrorCode::NOT_ENOUGH_GOLD);

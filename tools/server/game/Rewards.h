@@ -12,8 +12,8 @@ struct Reward {
 };
 
 // Gives it to the player, and tells him what to show. One that the server doesn't know is refused.
-void grant(GameCall& call, const Reward& reward);
+void grant(Dealing& dealing, const Reward& reward);
 // Takes it from the player, or refuses.
-void pay(GameCall& call, int type, int amount);
+void pay(Dealing& dealing, int type, int amount);
 
 }  // namespace tarnhold::server

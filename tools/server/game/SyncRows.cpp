@@ -1,5 +1,7 @@
 #include "server/game/SyncRows.h"
 
+#include <algorithm>
+
 #include "core/Error.h"
 
 namespace tarnhold::server {
@@ -10,19 +12,33 @@ JsonObject rowOf(std::initializer_list<std::pair<const char*, Cell>> cells) {
     return row;
 }
 
-std::string tableText(const std::vector<JsonObject>& rows) {
+JsonObject tableOf(const std::vector<JsonObject>& rows) {
+    std::vector<std::string> names;
+    for (const JsonObject& row : rows)
+        for (const auto& [column, cell] : *row.getMap())
+            if (std::ranges::find(names, column) == names.end()) names.push_back(column);
     JsonArray columns, cells;
-    if (!rows.empty())
-        for (const auto& [column, cell] : *rows.front().getMap()) columns.add(column);
+    for (const std::string& column : names) columns.add(column);
     for (const JsonObject& row : rows) {
         JsonArray line;
-        for (const auto& [column, cell] : *rows.front().getMap()) line.add(row.getMap()->get(column));
+        for (const std::string& column : names) line.add(row.getMap()->get(column));
         cells.add(line);
     }
     JsonObject table;
     table.put("c", columns);
     table.put("r", cells);
-    return table.encode();
+    return table;
+}
+
+std::string tableText(const std::vector<JsonObject>& rows) {
+    return tableOf(rows).encode();
+}
+
+JsonObject SyncRow::cells(std::int64_t now) const {
+    JsonObject told = copyOf(_cells);
+    for (const std::string& column : _ends)
+        told.put(column, Cell(std::max<std::int64_t>(number(column) - now, 0)).value);
+    return told;
 }
 
 SyncRows::SyncRows(const JsonObject& start) {
@@ -41,8 +57,7 @@ SyncRows::SyncRows(const JsonObject& start) {
 }
 
 SyncRow& SyncRows::add(const std::string& path, std::int64_t key, const JsonObject& cells) {
-    // A player's rows are his own, not those of the text that they began with.
-    return _tables[path].insert_or_assign(key, SyncRow(JsonObject(cells.encode()))).first->second;
+    return _tables[path].insert_or_assign(key, SyncRow(cells)).first->second;
 }
 
 SyncRow* SyncRows::find(const std::string& path, std::int64_t key) {
@@ -70,25 +85,25 @@ void SyncRows::put(SyncData& tree, std::string_view path, const std::vector<Json
     node->map_data.set("", tableText(rows));
 }
 
-void SyncRows::tellChanges(SyncData& tree) {
+void SyncRows::tellChanges(SyncData& tree, std::int64_t now) {
     for (auto& [path, rows] : _tables) {
         std::vector<JsonObject> changed;
         for (auto& [key, row] : rows)
-            if (std::exchange(row.changed, false)) changed.push_back(row.cells());
+            if (std::exchange(row.changed, false)) changed.push_back(row.cells(now));
         put(tree, path, changed);
     }
 }
 
-void SyncRows::tell(SyncData& tree, const std::string& path) const {
+void SyncRows::tell(SyncData& tree, const std::string& path, std::int64_t now) const {
     const auto table = _tables.find(path);
     if (table == _tables.end()) return;
     std::vector<JsonObject> rows;
-    for (const auto& [key, row] : table->second) rows.push_back(row.cells());
+    for (const auto& [key, row] : table->second) rows.push_back(row.cells(now));
     put(tree, path, rows);
 }
 
-void SyncRows::tellAll(SyncData& tree) const {
-    for (const auto& [path, rows] : _tables) tell(tree, path);
+void SyncRows::tellAll(SyncData& tree, std::int64_t now) const {
+    for (const auto& [path, rows] : _tables) tell(tree, path, now);
 }
 
 }  // namespace tarnhold::server

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -19,6 +20,7 @@ struct Cell {
     Cell(T number) {
         value.content = static_cast<std::int64_t>(number);
     }
+    Cell(double number) : value(number) {}
     Cell(bool flag) : value(flag) {}
     Cell(const char* text) : value(text) {}
     Cell(const std::string& text) : value(text) {}
@@ -27,28 +29,45 @@ struct Cell {
 };
 JsonObject rowOf(std::initializer_list<std::pair<const char*, Cell>> cells);
 
-// {"c":[columns],"r":[[cells], ...]} of rows that all have the columns of the first one.
+// {"c":[columns],"r":[[cells], ...]}; where a row lacks a column of another one, its cell is null.
+JsonObject tableOf(const std::vector<JsonObject>& rows);
 std::string tableText(const std::vector<JsonObject>& rows);
 
-// One row of a table.
+// One row of a table. A copy has cells of its own.
 class SyncRow {
 public:
-    explicit SyncRow(JsonObject cells) : _cells(std::move(cells)) {}
+    explicit SyncRow(const JsonObject& cells) : _cells(copyOf(cells)) {}
+    SyncRow(const SyncRow& other) : changed(other.changed), _cells(copyOf(other._cells)), _ends(other._ends) {}
+    SyncRow(SyncRow&&) = default;
+    SyncRow& operator=(SyncRow&&) = default;
 
     std::int64_t number(const std::string& column) const { return _cells.getLong(column); }
     int integer(const std::string& column) const { return _cells.getInteger(column); }
+    double real(const std::string& column) const { return _cells.getDouble(column); }
+    bool flag(const std::string& column) const { return _cells.getBool(column); }
     std::string text(const std::string& column) const { return _cells.getString(column); }
     void set(const std::string& column, Cell cell) {
         _cells.put(column, std::move(cell.value));
         changed = true;
     }
     void add(const std::string& column, std::int64_t amount) { set(column, number(column) + amount); }
+    // The cell keeps this moment, and is told as the milliseconds that are left until then.
+    void countDown(const std::string& column, std::int64_t end) {
+        set(column, end);
+        _ends.insert(column);
+    }
 
-    const JsonObject& cells() const { return _cells; }
+    // As they are told.
+    JsonObject cells(std::int64_t now) const;
     bool changed = true;  // since it was told
 
 private:
+    static JsonObject copyOf(const JsonObject& cells) {
+        return JsonObject(makeShared<JsonValue::Map>(*cells.getMap()));
+    }
+
     JsonObject _cells;
+    std::set<std::string> _ends;  // the columns that count down
 };
 
 // What the server keeps of a player or a guild: tables by their path in the sync tree.
@@ -58,20 +77,20 @@ public:
 
     // {"/user/game": {"gold": 100, ...}, "/user/email": [{"email_type": 1, ...}, ...]}: rows of a list have their
     // first column as key.
-    explicit SyncRows(const JsonObject& start);
+    explicit SyncRows(const JsonObject& start = {});
 
     // An error when there is no such row.
     SyncRow& row(const std::string& path, std::int64_t key = 0);
     SyncRow* find(const std::string& path, std::int64_t key);
     Table& table(const std::string& path) { return _tables[path]; }
-    // All rows of a table have the same columns.
+    // In place of the row that had this key.
     SyncRow& add(const std::string& path, std::int64_t key, const JsonObject& cells);
 
     // Adds the rows that have changed since the last time.
-    void tellChanges(SyncData& tree);
+    void tellChanges(SyncData& tree, std::int64_t now);
     // Adds a whole table, or all of them.
-    void tell(SyncData& tree, const std::string& path) const;
-    void tellAll(SyncData& tree) const;
+    void tell(SyncData& tree, const std::string& path, std::int64_t now) const;
+    void tellAll(SyncData& tree, std::int64_t now) const;
     static void put(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows);
 
 private:
