@@ -71,6 +71,9 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
       _new_player(readJson(data_folder + "/server/new_player.json")),
       _revision(packer::revisionOf(_tables)) {
     registerApiRecords();
+    addRewards(*this);
+    addMail(*this);
+    addLeague(*this);
     addAccount(*this);
     addCollection(*this);
     addMatches(*this);

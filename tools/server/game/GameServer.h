@@ -177,6 +177,9 @@ private:
 };
 
 // Each adds the requests of its field.
+void addRewards(GameServer& server);
+void addMail(GameServer& server);
+void addLeague(GameServer& server);
 void addAccount(GameServer& server);
 void addCollection(GameServer& server);
 void addMatches(GameServer& server);

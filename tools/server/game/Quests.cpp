@@ -1,4 +1,4 @@
-// Quests and mail.
+// Quests.
 #include "core/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/RefQuest.h"
@@ -58,10 +58,6 @@ void addQuests(GameServer& server) {
     server.on_new_player.push_back(giveQuests);
     server.on("Quest_Update", updateQuests);
     server.on("Quest_Complete", completeQuest);
-
-    // Nobody writes mails here.
-    server.on({"Mail_Query", "Mail_Claim_All", "Mail_HelpRequest"}, [](GameCall&) {});
-    server.on({"Mail_Claim", "Mail_Delete"}, [](GameCall&) { throw Refusal(INVALID_PARAM); });
 }
 
 }  // namespace tarnhold::server

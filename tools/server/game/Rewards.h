@@ -8,12 +8,18 @@ namespace tarnhold::server {
 struct Reward {
     int type = 0;
     int ref_id = 0;
-    int amount = 0;
+    std::int64_t amount = 0;
+    bool bought = false;  // rubies and co-op tickets that were paid for are counted apart
 };
 
-// Gives it to the player, and tells him what to show. One that the server doesn't know is refused.
+// Gives it to the player, and tells him what to show. Unknown types and ids are refused, and so are amounts below 0
+// or beyond counting. The type none is nothing.
 void grant(Dealing& dealing, const Reward& reward);
-// Takes it from the player, or refuses.
-void pay(Dealing& dealing, int type, int amount);
+// Takes it from the player, or refuses. Event coins and tokens go by their event, cards and items by their id.
+void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id = 0);
+// A skin, an emoticon or a player icon: granting it once more adds nothing.
+bool owns(Player& player, int type, int ref_id);
+// What a reward "by league" comes to for him; any other stays as it is.
+Reward forLeagueOf(Dealing& dealing, const Reward& reward);
 
 }  // namespace tarnhold::server

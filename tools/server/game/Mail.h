@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/MsgPackMessage.h"
+#include "server/game/Rewards.h"
+
+namespace tarnhold::server {
+
+struct Mail {
+    int type = 0;  // the client has its own title and text for most of them
+    std::vector<Reward> rewards = {};
+    std::string title = {};
+    MsgPackMessage body = {};  // "text", and what the text of its type is made from
+};
+
+// It waits for thirty days. With several rewards it comes in as many parts, which are claimed together.
+void sendMail(GameServer& server, Player& to, const Mail& mail);
+
+// The items of a RefVIPPackagePiece: today, and on each further day that he comes until its days are used up.
+void mailPieceDaily(Dealing& dealing, int piece);
+
+}  // namespace tarnhold::server
