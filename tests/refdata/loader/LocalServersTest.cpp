@@ -29,7 +29,7 @@ void expectOffers() {
     for (const auto& [id, product] : allRows<RefPurchaseInfo>()) products.insert(product->product_ref_id);
     for (const auto& [id, item] : allRows<RefShop>()) {
         if (item->parent_id != 0) continue;  // a part of a package
-        EXPECT_GT(item->price, 0) << id;
+        EXPECT_EQ(item->price > 0, item->price_type != 0) << id;  // a gift has neither
         if (item->price_type == Const::ShopPriceType_Cash) EXPECT_TRUE(products.contains(id)) << id;
     }
     for (const auto& [id, actor] : allRows<RefActor>())

@@ -78,6 +78,11 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addCollection(*this);
     addMatches(*this);
     addQuests(*this);
+    addShop(*this);
+    addPackages(*this);
+    addPurchases(*this);
+    addDraws(*this);
+    addVip(*this);
     addGuilds(*this);
 }
 

@@ -184,6 +184,11 @@ void addAccount(GameServer& server);
 void addCollection(GameServer& server);
 void addMatches(GameServer& server);
 void addQuests(GameServer& server);
+void addShop(GameServer& server);
+void addPackages(GameServer& server);
+void addPurchases(GameServer& server);
+void addDraws(GameServer& server);
+void addVip(GameServer& server);
 void addGuilds(GameServer& server);
 
 }  // namespace tarnhold::server

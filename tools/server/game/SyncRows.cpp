@@ -6,6 +6,12 @@
 
 namespace tarnhold::server {
 
+Cell::Cell(const std::vector<int>& numbers) {
+    JsonArray list;
+    for (const int number : numbers) list.add(Cell(number).value);
+    value = list;
+}
+
 JsonObject rowOf(std::initializer_list<std::pair<const char*, Cell>> cells) {
     JsonObject row;
     for (const auto& [column, cell] : cells) row.put(column, cell.value);

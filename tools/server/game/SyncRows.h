@@ -25,6 +25,7 @@ struct Cell {
     Cell(const char* text) : value(text) {}
     Cell(const std::string& text) : value(text) {}
     Cell(const JsonObject& table) : value(table) {}
+    Cell(const std::vector<int>& numbers);
     JsonValue value;
 };
 JsonObject rowOf(std::initializer_list<std::pair<const char*, Cell>> cells);

@@ -1,0 +1,150 @@
+#include "Shopping.h"
+#include "refdata/RefShop.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace NetConst::ErrorCode;
+namespace Product = GameConst::Purchase::ProductType;
+
+struct PurchasesTest : Shopping {
+    // What the check before a purchase says: 0 he may, 1 he has had enough, or the code of its refusal.
+    int check(const std::string& product) {
+        const auto answer = ask(HttpClient::Shop_CheckPrePurchase, "tarnhold." + product);
+        return resultOf(answer) == ok ? answer.get("check_result").get(-1) : resultOf(answer);
+    }
+};
+
+TEST_F(PurchasesTest, AReceiptCountsOnceAndTheEventAddsToTheFirstPack) {
+    const auto send = [&](const char* store, const char* product, const char* receipt) {
+        return resultOf(ask(HttpClient::Shop_Purchase, store, product, receipt));
+    };
+    const int before = rubies();
+    EXPECT_EQ(check("ruby.2"), 0);
+    EXPECT_EQ(send("google", "tarnhold.ruby.2", ""), INVALID_PARAM);
+    EXPECT_EQ(send("elsewhere", "tarnhold.ruby.2", "paid"), INVALID_PARAM);
+    EXPECT_EQ(send("google", "tarnhold.steps_2", "paid"), NOT_YET);
+    EXPECT_EQ(rubies(), before);
+
+    EXPECT_EQ(send("google", "tarnhold.ruby.2", "paid"), ok);
+    EXPECT_EQ(send("google", "tarnhold.ruby.2", "paid"), ALREADY_COMPLETED);
+    EXPECT_EQ(rubies(), before + 420 + 42);
+    EXPECT_EQ(mine("/user/vip").at(0).getInteger("vip_level"), 1);
+    EXPECT_EQ(granted(purchase("ruby.2")).getInteger("reward_cash"), 420);
+    EXPECT_EQ(mine("/user/game").at(0).getInteger("cash_bought"), 2 * 420);
+
+    becomeNewPlayer();
+    EXPECT_EQ(send("google", "tarnhold.ruby.6", "paid"), ALREADY_COMPLETED);
+}
+
+TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAndOnlyOnce) {
+    EXPECT_EQ(check("league_3"), INVALID_CONDITION);
+    EXPECT_EQ(check("season_large"), INVALID_CONDITION);
+    setLeague("total_season_max_league_ref_id", 5);
+    for (const auto& [id, product] : design<RefPurchaseInfo>()) {
+        if (product->product_type == Product::Normal || product->product_type == Product::BattlePass) continue;
+        SCOPED_TRACE(product->name);
+        EXPECT_EQ(check(product->name), 0);
+        EXPECT_GE(granted(purchase(product->name)).getInteger("reward_cash"), 100);
+        EXPECT_EQ(check(product->name), 1);
+        EXPECT_EQ(resultOf(purchase(product->name)), REACH_TO_LIMIT);
+    }
+    EXPECT_EQ(with(mine("/user/league/package"), "league_ref_id", 5).getInteger("purchase_count"), 1);
+    EXPECT_EQ(mine("/user/shop/common/package").at(0).getInteger("package_sales_count"), 1);
+    EXPECT_EQ(mine("/user/shop/legend/starter/package").at(0).getInteger("status"),
+              GameConst::LegendStarterPackage::Status::sold_out);
+}
+
+TEST_F(PurchasesTest, ThePremiumPassIsBoughtOnce) {
+    const JsonObject pass = synced(purchase("pass_plus"), "/user/battlepass").at(0);
+    EXPECT_EQ(pass.getInteger("premium_season_type"), 1);
+    EXPECT_EQ(pass.getInteger("point"), 500);
+    EXPECT_EQ(check("pass"), 1);
+}
+
+TEST_F(PurchasesTest, TheOffersOfTheFirstDaysEnd) {
+    const char* legend = "/user/shop/legend/starter/package";
+    pass(3 * Clock::day - Clock::hour);
+    EXPECT_EQ(mine(legend).at(0).getInteger("status"), 1);
+    pass(Clock::hour);
+    EXPECT_NE(mine(legend).at(0).getInteger("status"), 1);
+    for (const char* product : {"beginner", "legend_starter", "first_steps", "steps_1"})
+        EXPECT_EQ(check(product), INVALID_CONDITION) << product;
+}
+
+TEST_F(PurchasesTest, StepsAreBoughtInOrderAndAllOfThemEarnTheBonus) {
+    for (const char* step : {"steps_1", "steps_2", "steps_3"}) {
+        EXPECT_EQ(resultOf(ask(HttpClient::Event_SequalPackage_Bonus_Receive, 1)), NOT_YET);
+        purchase(step);
+    }
+    EXPECT_EQ(granted(ask(HttpClient::Event_SequalPackage_Bonus_Receive, 1)).getInteger("reward_cash"), 200);
+    EXPECT_EQ(resultOf(ask(HttpClient::Event_SequalPackage_Bonus_Receive, 1)), ALREADY_COMPLETED);
+
+    const auto buy = [&](int id) { return ask(HttpClient::ShopBuy, Product::SeasonalPackage_Legend_StepUp, id); };
+    const int before = rubies();
+    EXPECT_EQ(resultOf(buy(3302)), NOT_YET);
+    const JsonObject package = with(synced(buy(3301), "/user/shop/seasonal/package"), "package_id", 2);
+    EXPECT_EQ(package.getInteger("product_sequence"), 1);
+    EXPECT_EQ(package.getInteger("package_sales_count"), 0);  // or the shop wouldn't show the next step
+    EXPECT_EQ(resultOf(ask(HttpClient::SeasonalPackage_Bonus_Receive, 2)), NOT_YET);
+    EXPECT_EQ(packsIn(buy(3302)), 2);
+    EXPECT_EQ(rubies(), before - 100 - 400);
+    EXPECT_EQ(packsIn(ask(HttpClient::SeasonalPackage_Bonus_Receive, 2)), 1);
+    EXPECT_EQ(resultOf(ask(HttpClient::SeasonalPackage_Bonus_Receive, 2)), ALREADY_COMPLETED);
+}
+
+TEST_F(PurchasesTest, OnlyTheFreePackageOfTheSeasonIsFree) {
+    EXPECT_EQ(resultOf(ask(HttpClient::SeasonPackageFree, 501)), INVALID_CONDITION);
+    setLeague("total_season_max_league_ref_id", 3);
+    for (const int id : {2010, 50101}) EXPECT_EQ(resultOf(ask(HttpClient::SeasonPackageFree, id)), INVALID_PARAM);
+    EXPECT_EQ(granted(ask(HttpClient::SeasonPackageFree, 501)).getInteger("reward_gold"), 1000);
+    EXPECT_EQ(resultOf(ask(HttpClient::SeasonPackageFree, 501)), REACH_TO_LIMIT);
+}
+
+TEST_F(PurchasesTest, AMembershipPaysForEachOfItsDaysAndCanThenBeBoughtAgain) {
+    const char* path = "/user/shop/membership";
+    const int before = rubies();
+    EXPECT_EQ(synced(purchase("membership_week"), path).at(0).getJsonArray("days_get").encode(), "[1]");
+    EXPECT_EQ(mine(path).at(0).getJsonArray("days_get").size(), 0);
+
+    pass(2 * Clock::day);
+    EXPECT_EQ(mine(path).at(0).getJsonArray("days_get").encode(), "[2,3]");
+    pass(20 * Clock::day);
+    const JsonObject over = mine(path).at(0);
+    EXPECT_EQ(over.getInteger("expired"), 1);
+    EXPECT_EQ(over.getInteger("count"), 0);
+    EXPECT_GT(over.getLong("next_event_time_remain_tick"), 0);
+    pass(Clock::day);
+    EXPECT_EQ(rubies(), before + 100 + 6 * 20 + 50);
+    EXPECT_EQ(synced(purchase("membership_week"), path).at(0).getInteger("days"), 1);
+}
+
+TEST_F(PurchasesTest, PaymentsEarnTheRewardsOfTheirEvents) {
+    EXPECT_EQ(resultOf(ask(HttpClient::Event_IAP_First_Receive, 1)), NOT_YET);
+    purchase("ruby.2");
+    EXPECT_EQ(granted(ask(HttpClient::Event_IAP_First_Receive, 1)).getInteger("reward_gold"), 2000);
+    EXPECT_EQ(resultOf(ask(HttpClient::Event_IAP_ACC_Receive, 1, 5.0f)), NOT_YET);
+
+    EXPECT_FLOAT_EQ(synced(purchase("ruby.1"), "/user/event/iap/acc").at(0).getFloat("acc_price"), 5.98f);
+    EXPECT_EQ(resultOf(ask(HttpClient::Event_IAP_First_Receive, 1)), ALREADY_COMPLETED);
+    EXPECT_EQ(resultOf(ask(HttpClient::Event_IAP_ACC_Receive, 1, 4.0f)), INVALID_PARAM);
+    const auto step = ask(HttpClient::Event_IAP_ACC_Receive, 1, 5.0f);
+    EXPECT_EQ(packsIn(step), 2);
+    EXPECT_EQ(synced(step, "/user/event/iap/acc/reward").at(0).getFloat("acc_price"), 5.0f);
+    EXPECT_EQ(resultOf(ask(HttpClient::Event_IAP_ACC_Receive, 1, 5.0f)), ALREADY_COMPLETED);
+}
+
+TEST_F(PurchasesTest, AReceiptSlotFollowsItsPurchaseAndGivesNothingItself) {
+    const char* path = "/user/purchase/recv";
+    const auto acquired = ask(HttpClient::Shop_Purchase_Recv_AcquireSlot, "tarnhold.ruby.1");
+    const int slot = synced(acquired, path).at(0).getInteger("slot_id");
+    EXPECT_EQ(synced(ask(HttpClient::Shop_Purchase_Recv_SetSeq, slot, -1), path).at(0).getInteger("client_seq"), -1);
+    EXPECT_EQ(resultOf(ask(HttpClient::Shop_Purchase_Recv_SetSeq, slot + 1, 1)), INVALID_PARAM);
+    EXPECT_EQ(resultOf(ask(HttpClient::Shop_Purchase_Recv, slot)), NOT_YET);
+    purchase("ruby.1");
+    EXPECT_TRUE(synced(ask(HttpClient::Shop_CheckPrePurchase_Recv), path).at(0).getBool("recv"));
+    EXPECT_EQ(resultOf(ask(HttpClient::Shop_Purchase_Recv, slot)), ALREADY_COMPLETED);
+}
+
+}  // namespace
+}  // namespace tarnhold

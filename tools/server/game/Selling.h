@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/constants/NetConst.h"
+#include "server/game/Rewards.h"
+
+// What the files of the shop have in common.
+namespace tarnhold::server {
+
+inline std::int64_t momentOf(DateTime time) {
+    return Util::UnixTimestampFromDateTime(time);
+}
+inline bool isBetween(std::int64_t now, DateTime begin, DateTime end) {
+    return momentOf(begin) <= now && now < momentOf(end);
+}
+
+// Who asks for a row that he doesn't have is refused.
+inline SyncRow& askedRow(Player& player, const std::string& path, std::int64_t key) {
+    if (SyncRow* found = player.rows.find(path, key)) return *found;
+    throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
+}
+
+// Sets a flag that says "taken", or refuses because it is set.
+inline void takeOnce(SyncRow& row, const std::string& flag) {
+    if (row.flag(flag)) throw Refusal(NetConst::ErrorCode::ALREADY_COMPLETED);
+    row.set(flag, true);
+}
+
+// The reward of a row, of a player or a design table.
+inline Reward rewardOf(const SyncRow& row, const std::string& prefix = "") {
+    return {row.integer(prefix + "reward_type"), row.integer(prefix + "reward_ref_id"),
+            row.integer(prefix + "reward_amount")};
+}
+template <class T>
+Reward rewardOf(const T& row) {
+    if constexpr (requires { row.reward_value; })
+        return {row.reward_type, row.reward_ref_id, row.reward_value};
+    else
+        return {row.reward_type, row.reward_ref_id, row.reward_amount};
+}
+
+// Grants the rewards of all rows of a design table that fit; without any, the request is refused.
+template <class T>
+void grantAll(Dealing& dealing, const std::predicate<const T&> auto& fits) {
+    bool any = false;
+    for (const auto& [key, row] : dealing.server.rows<T>()) {
+        if (!fits(*row)) continue;
+        grant(dealing, rewardOf(*row));
+        any = true;
+    }
+    if (!any) throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
+}
+
+// Hands over a package that is paid for, by its GameConst::Purchase::ProductType. Refuses one that isn't offered to
+// him, with REACH_TO_LIMIT when he has had all that he may.
+void deliverPackage(Dealing& dealing, int product_type, int ref_id);
+
+}  // namespace tarnhold::server
