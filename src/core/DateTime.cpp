@@ -44,8 +44,8 @@ std::int64_t ticksOfFraction(std::size_t digits) {
 
 DateTime DateTime::utcNow() {
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::ticks_per_second>>;
-    const auto now = std::chrono::system_clock::now() - year_one;
-    return {std::chrono::duration_cast<Ticks>(now).count()};
+    // In ticks first: the clock's nanoseconds don't reach back to the year one.
+    return {(std::chrono::time_point_cast<Ticks>(std::chrono::system_clock::now()) - year_one).count()};
 }
 
 DateTime DateTime::localNow() {

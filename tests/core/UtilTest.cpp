@@ -4,6 +4,7 @@
 #include <zip.h>
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
@@ -32,6 +33,10 @@ TEST(Util, WireTimeIsFlooredAndHasNoZone) {
         EXPECT_EQ(Util::UnixTimestampFromDateTime(Util::DateTimeFromUnixTimestamp(ms)), ms);
     EXPECT_EQ(Util::UnixTimestampFromDateTime(Util::timestamp_origin - TimeSpan{5000}), -1);
     EXPECT_EQ(Util::DateTimeFromUnixTimestamp(951825600000).ToString("yyyy-MM-dd HH:mm:ss.f"), "2000-02-29 12:00:00.0");
+}
+
+TEST(DateTime, NowIsTheTimeOfTheMachine) {
+    EXPECT_NEAR(Util::UnixTimestampFromDateTime(DateTime::utcNow()) / 1000, std::time(nullptr), 600);
 }
 
 TEST(DateTime, ReadsExactlyWhatItsPatternSays) {
