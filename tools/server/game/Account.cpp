@@ -139,9 +139,14 @@ void addAccount(GameServer& server) {
         call.answer.put("runtime_snapshots", call.server.pushed().snapshots(call.request.integer("type_mask")));
     });
 
+    server.on("TimeBasedContent_Refresh", [](GameCall& call) {
+        for (const auto& [content, refresh] : call.server.on_refresh)
+            if (call.request.number("value") & content) refresh(call);
+    });
+
     // Taken notice of; the answer says nothing more.
-    server.on({"CheckSession", "Relogin", "LCID_Changed", "TimeBasedContent_Refresh", "Notice_Query", "Client_Log",
-               "Client_Log_Statistics", "Firebase_RegisterToken"},
+    server.on({"CheckSession", "Relogin", "LCID_Changed", "Notice_Query", "Client_Log", "Client_Log_Statistics",
+               "Firebase_RegisterToken"},
               [](GameCall&) {});
 }
 

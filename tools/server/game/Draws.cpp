@@ -63,9 +63,7 @@ void drawPacks(GameCall& call) {
     const auto& gacha = call.server.row<RefCardPackGacha>(call.request.integer("ref_id"));
     const int count = call.request.integer("count");
     if (gacha.view_seq == -1 || count < 1 || count > most_packs_at_once) throw Refusal(INVALID_PARAM);
-    if (call.player.rows.row("/user/league").integer("total_season_max_league_ref_id") < gacha.need_league_ref_id ||
-        call.player.game().integer("castle_level") < gacha.need_castle_level)
-        throw Refusal(INVALID_CONDITION);
+    requireReached(call.player, gacha.need_league_ref_id, gacha.need_castle_level);
     for (int i = 0; i < count; ++i)
         gacha.payment_method == Gacha::PaymentMethod::config_for_free_gacha ? useFreeDraw(call)
                                                                             : payForDraw(call, gacha.id);

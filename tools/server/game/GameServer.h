@@ -86,6 +86,8 @@ public:
     std::vector<std::function<void(Dealing&)>> on_new_day;
     // May add to the answer.
     std::vector<Handler> on_login;
+    // By GameConst::TimeBasedContentType: what waits until the client asks for that content.
+    std::map<std::uint32_t, Handler> on_refresh;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
 
     // The next requests get this answer, whatever they ask.

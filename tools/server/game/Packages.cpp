@@ -101,11 +101,6 @@ void requireOnSale(const Dealing& dealing, const SyncRow& row, const std::string
     if (dealing.now() >= row.number(end)) throw Refusal(INVALID_CONDITION, "the sale is over");
 }
 
-void requireLeague(Player& player, int league) {
-    if (player.rows.row("/user/league").integer("total_season_max_league_ref_id") < league)
-        throw Refusal(INVALID_CONDITION, "it is sold in a higher league");
-}
-
 void requireNextStep(const SyncRow& row, int step) {
     if (step <= row.integer("product_sequence")) throw Refusal(REACH_TO_LIMIT);
     if (step > row.integer("product_sequence") + 1) throw Refusal(NOT_YET, "an earlier step comes first");
@@ -161,7 +156,7 @@ void sellSeasonalStep(Dealing& dealing, int id) {
 }
 
 void sellSeasonProduct(Dealing& dealing, int id) {
-    requireLeague(dealing.player, dealing.server.setting<RefShopConfig>(hash31("season_package_league_id")));
+    requireReached(dealing.player, dealing.server.setting<RefShopConfig>(hash31("season_package_league_id")));
     SyncRow& row = askedRow(dealing.player, season_products, id);
     countSale(row, "purchase_count", row.integer("max_purchase_count"));
 }
@@ -187,19 +182,15 @@ void payOutMembership(Dealing& dealing, int id, SyncRow& row) {
     row.countDown("next_event_time_remain_tick", dealing.server.clock.nextDay());
 }
 
+// Not with the new day, but when the lobby asks: only then does it show what was granted.
 void payOutMemberships(Dealing& dealing) {
     for (auto& [id, row] : dealing.player.rows.table(memberships)) payOutMembership(dealing, static_cast<int>(id), row);
-}
-
-// The lobby announces the days of a row that it gets; a later login of the day doesn't bring them again.
-void forgetToldDays(GameCall& call) {
-    for (auto& [id, row] : call.player.rows.table(memberships))
-        if (!row.changed) row.set("days_get", std::vector<int>());
 }
 
 // One that runs gets longer.
 void sellMembership(Dealing& dealing, int id) {
     SyncRow* row = dealing.player.rows.find(memberships, id);
+    if (row) payOutMembership(dealing, id, *row);  // it may have run out meanwhile
     if (!row || row->integer("expired") != 0) {
         row = &dealing.player.rows.add(
             memberships, id,
@@ -234,7 +225,7 @@ constexpr ShopPackage shop_packages[] = {
 // Its time is only shown: the shop offers the package to all who have reached the league.
 SyncRow& openLeaguePackage(Dealing& dealing, int league) {
     const int minutes = dealing.server.row<RefLeaguePackage>(league).period_min;
-    requireLeague(dealing.player, league);
+    requireReached(dealing.player, league);
     if (SyncRow* open = dealing.player.rows.find(league_packages, league)) return *open;
     SyncRow& row = dealing.player.rows.add(
         league_packages, league, rowOf({{"slot_id", league}, {"league_ref_id", league}, {"purchase_count", 0}}));
@@ -254,7 +245,7 @@ void deliverScheduledPackage(Dealing& dealing, int id) {
         countSale(sales ? *sales : dealing.player.notes.add(path, key, rowOf({{"count", 0}})), "count", limit);
     };
     const auto& package = dealing.server.row<RefScheduledPackage>(id);
-    requireLeague(dealing.player, package.min_require_league_ref_id);
+    requireReached(dealing.player, package.min_require_league_ref_id);
     count("/scheduled/package", id, package.purchase_limit);
     count("/scheduled/group", package.group_ref_id,
           dealing.server.row<RefScheduledPackageGroup>(package.group_ref_id).purchase_limit);
@@ -313,8 +304,7 @@ void deliverPackage(Dealing& dealing, int product_type, int ref_id) {
 void addPackages(GameServer& server) {
     server.on_new_player.push_back(offerPackages);
     server.on_new_day.push_back(endStarterSales);
-    server.on_new_day.push_back(payOutMemberships);
-    server.on_login.push_back(forgetToldDays);
+    server.on_refresh[GameConst::TimeBasedContentType::membership] = payOutMemberships;
     server.on("Event_SequalPackage_Bonus_Receive", takeSequelBonus);
     server.on("Seasonal_Package_Bonus_Receive", takeSeasonalBonus);
     server.on("SeasonPackageFree", takeFreeSeasonPackage);

@@ -113,9 +113,7 @@ const RefPurchaseInfo& productOf(const GameServer& server, const std::string& ke
 }
 
 void deliver(Dealing& dealing, const RefPurchaseInfo& product) {
-    if (dealing.player.game().integer("castle_level") < product.need_castle_level ||
-        dealing.player.rows.row("/user/league").integer("total_season_max_league_ref_id") < product.need_league_ref_id)
-        throw Refusal(INVALID_CONDITION, "it is sold at a higher level");
+    requireReached(dealing.player, product.need_league_ref_id, product.need_castle_level);
     if (product.product_type != GameConst::Purchase::ProductType::Normal)
         return deliverPackage(dealing, product.product_type, product.product_ref_id);
     const RefShop& pack = dealing.server.row<RefShop>(product.product_ref_id);
@@ -123,12 +121,21 @@ void deliver(Dealing& dealing, const RefPurchaseInfo& product) {
     grant(dealing, {RewardType::cash, 0, takeRubyBonus(dealing, pack)});
 }
 
-// Tried on a copy of the player, so that nobody pays for what he is then refused.
+// Leaves no trace: it is with a copy of the player, and the luck that it draws on is put back.
+struct Trial {
+    GameServer& server;
+    Player player;
+    const PrivateRandom luck = server.luck;
+    Dealing dealing{server, player};
+
+    ~Trial() { server.luck = luck; }
+};
+
+// Tried out, so that nobody pays for what he is then refused.
 void checkPurchase(GameCall& call) {
-    Player copy = call.player;
-    Dealing trial{call.server, copy};
+    Trial trial{call.server, call.player};
     try {
-        deliver(trial, productOf(call.server, call.request.text("purchase_key")));
+        deliver(trial.dealing, productOf(call.server, call.request.text("purchase_key")));
         call.answer.put("check_result", 0);
     } catch (const Refusal& refusal) {
         if (refusal.error_code != REACH_TO_LIMIT) throw;

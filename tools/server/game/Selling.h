@@ -19,10 +19,22 @@ inline SyncRow& askedRow(Player& player, const std::string& path, std::int64_t k
     throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
 }
 
+// The league counts that he has ever reached.
+inline void requireReached(Player& player, int league, int castle_level = 0) {
+    if (player.rows.row("/user/league").integer("total_season_max_league_ref_id") < league)
+        throw Refusal(NetConst::ErrorCode::INVALID_CONDITION, "it is sold in a higher league");
+    if (player.game().integer("castle_level") < castle_level)
+        throw Refusal(NetConst::ErrorCode::INVALID_CONDITION, "it is sold at a higher level");
+}
+
 // Sets a flag that says "taken", or refuses because it is set.
 inline void takeOnce(SyncRow& row, const std::string& flag) {
     if (row.flag(flag)) throw Refusal(NetConst::ErrorCode::ALREADY_COMPLETED);
     row.set(flag, true);
+}
+
+inline int vipLevel(Player& player) {
+    return player.rows.row("/user/vip").integer("vip_level");
 }
 
 // The reward of a row, of a player or a design table.

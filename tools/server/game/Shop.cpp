@@ -4,12 +4,12 @@
 
 #include "core/Const.h"
 #include "core/GameConst.h"
-#include "refdata/RefConfig.h"
 #include "refdata/RefEvent.h"
 #include "refdata/RefGuild.h"
 #include "refdata/RefSchedule.h"
 #include "refdata/RefShop.h"
 #include "refdata/RefSkin.h"
+#include "refdata/RefVIP.h"
 #include "server/game/Loot.h"
 #include "server/game/Selling.h"
 
@@ -181,13 +181,13 @@ SyncRow& offer(Player& player, const char* path, int slot, const Ware& ware) {
                                   {"reward_amount", ware.reward_amount}}));
 }
 
-// A gift, and then different wares of his league. Slots that he has unlocked stay so.
+// A gift, and then different wares of his league, as many as his VIP level allows. Slots that he has unlocked stay so.
 void stockDailyShop(Dealing& dealing) {
     std::vector<const RefDailyProductShop*> gifts, priced;
     for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
         if (ware->league_ref_id <= dealing.player.league())
             (ware->payment_amount == 0 ? gifts : priced).push_back(ware.get());
-    const int size = dealing.server.setting<RefDailyProductShopConfig>(hash31("daily_product_shop_slot_size"));
+    const int size = static_cast<int>(dealing.server.row<RefVIPBenefits>(vipLevel(dealing.player)).daily_product_slot);
     for (int id = 0; id < size && !priced.empty(); ++id) {
         const SyncRow* before = dealing.player.rows.find(daily_slots, id);
         const bool unlocked = before && before->flag("is_unlock");

@@ -21,10 +21,6 @@ namespace RewardType = GameConst::RewardType;
 constexpr const char* daily_points = "/user/vip/daily/point";
 constexpr const char* level_rewards = "/user/vip/reward";  // among a new player's rows, by level
 
-int vipLevel(Player& player) {
-    return player.rows.row("/user/vip").integer("vip_level");
-}
-
 // Who took his points yesterday comes a step further, up to the last; who didn't begins again.
 void renewVipDay(Dealing& dealing) {
     const std::int64_t tomorrow = dealing.server.clock.nextDay();

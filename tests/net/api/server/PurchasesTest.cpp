@@ -40,7 +40,10 @@ TEST_F(PurchasesTest, AReceiptCountsOnceAndTheEventAddsToTheFirstPack) {
 TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAndOnlyOnce) {
     EXPECT_EQ(check("league_3"), INVALID_CONDITION);
     EXPECT_EQ(check("season_large"), INVALID_CONDITION);
+    EXPECT_EQ(resultOf(ask(HttpClient::LeaguePackage_Activate, 3)), INVALID_CONDITION);
     setLeague("total_season_max_league_ref_id", 5);
+    const auto opened = ask(HttpClient::LeaguePackage_Activate, 3);
+    EXPECT_GT(synced(opened, "/user/league/package").at(0).getLong("remain_end_tick"), 0);
     for (const auto& [id, product] : design<RefPurchaseInfo>()) {
         if (product->product_type == Product::Normal || product->product_type == Product::BattlePass) continue;
         SCOPED_TRACE(product->name);
@@ -53,6 +56,23 @@ TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAndOnlyOnce) {
     EXPECT_EQ(mine("/user/shop/common/package").at(0).getInteger("package_sales_count"), 1);
     EXPECT_EQ(mine("/user/shop/legend/starter/package").at(0).getInteger("status"),
               GameConst::LegendStarterPackage::Status::sold_out);
+}
+
+TEST_F(PurchasesTest, TheCheckBeforeAPurchaseLeavesNoTrace) {
+    const auto luck = [&] {
+        std::uint64_t state = 0;
+        arrange([&](server::Dealing& dealing) { state = dealing.server.luck.stateHash(); });
+        return state;
+    };
+    ask(HttpClient::CheckSession);
+    const std::uint64_t before = luck();
+    for (const char* product : {"tarnhold.first_steps", "tarnhold.ruby.1", "tarnhold.membership_week"}) {
+        const auto answer = ask(HttpClient::Shop_CheckPrePurchase, product);
+        EXPECT_EQ(answer.get("check_result").get(-1), 0) << product;
+        EXPECT_FALSE(MsgPackMessageExtention::getSyncData(answer)) << product;
+        EXPECT_TRUE(listed(answer, "common_output").empty()) << product;
+    }
+    EXPECT_EQ(luck(), before);
 }
 
 TEST_F(PurchasesTest, ThePremiumPassIsBoughtOnce) {
@@ -101,22 +121,40 @@ TEST_F(PurchasesTest, OnlyTheFreePackageOfTheSeasonIsFree) {
     EXPECT_EQ(resultOf(ask(HttpClient::SeasonPackageFree, 501)), REACH_TO_LIMIT);
 }
 
-TEST_F(PurchasesTest, AMembershipPaysForEachOfItsDaysAndCanThenBeBoughtAgain) {
+TEST_F(PurchasesTest, AMembershipPaysForEachOfItsDaysWhenTheLobbyAsks) {
     const char* path = "/user/shop/membership";
+    const auto refresh = [&] {
+        return synced(ask(HttpClient::RefreshTimeBasedContent, GameConst::TimeBasedContentType::membership), path)
+            .at(0);
+    };
     const int before = rubies();
     EXPECT_EQ(synced(purchase("membership_week"), path).at(0).getJsonArray("days_get").encode(), "[1]");
-    EXPECT_EQ(mine(path).at(0).getJsonArray("days_get").size(), 0);
 
     pass(2 * Clock::day);
-    EXPECT_EQ(mine(path).at(0).getJsonArray("days_get").encode(), "[2,3]");
+    ask(HttpClient::RefreshTimeBasedContent, GameConst::TimeBasedContentType::daily_card_shop);
+    EXPECT_EQ(mine(path).at(0).getLong("next_event_time_remain_tick"), 0);  // or the lobby wouldn't ask
+    EXPECT_EQ(refresh().getJsonArray("days_get").encode(), "[2,3]");
+    EXPECT_EQ(refresh().getJsonArray("days_get").size(), 0);
+    EXPECT_EQ(rubies(), before + 100 + 3 * 20);
+
     pass(20 * Clock::day);
-    const JsonObject over = mine(path).at(0);
+    const JsonObject over = refresh();
     EXPECT_EQ(over.getInteger("expired"), 1);
     EXPECT_EQ(over.getInteger("count"), 0);
     EXPECT_GT(over.getLong("next_event_time_remain_tick"), 0);
     pass(Clock::day);
+    refresh();
     EXPECT_EQ(rubies(), before + 100 + 6 * 20 + 50);
-    EXPECT_EQ(synced(purchase("membership_week"), path).at(0).getInteger("days"), 1);
+}
+
+TEST_F(PurchasesTest, AMembershipThatHasRunOutIsPaidOffAndBoughtAgain) {
+    const int before = rubies();
+    purchase("membership_week");
+    pass(6 * Clock::day);
+    EXPECT_EQ(check("membership_week"), 1);
+    pass(Clock::day);
+    EXPECT_EQ(synced(purchase("membership_week"), "/user/shop/membership").at(0).getInteger("days"), 1);
+    EXPECT_EQ(rubies(), before + (100 + 6 * 20 + 50) + (100 + 20));
 }
 
 TEST_F(PurchasesTest, PaymentsEarnTheRewardsOfTheirEvents) {

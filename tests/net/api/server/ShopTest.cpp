@@ -2,6 +2,8 @@
 #include <set>
 
 #include "Shopping.h"
+#include "refdata/RefConfig.h"
+#include "refdata/RefGuild.h"
 
 namespace tarnhold {
 namespace {
@@ -64,6 +66,18 @@ TEST_F(ShopTest, WhatIsNotForSaleSoIsRefused) {
     EXPECT_EQ(rubies(), rubies_before);
 }
 
+TEST_F(ShopTest, WhatThisWorldLacksIsRefused) {
+    const std::pair<MsgPackMessage, int> answers[] = {
+        {ask(HttpClient::ProductShop_RefreshSlot), NOT_YET},
+        {ask(HttpClient::CardShop_BuyNormal, 101, 1), INVALID_PARAM},
+        {ask(HttpClient::CardShop_BuySpecial, 0), INVALID_PARAM},
+        {ask(HttpClient::CrownPackageFree, 501), INVALID_PARAM},
+        {ask(HttpClient::RecyclePack_Complete, 1), INVALID_PARAM},
+        {ask(HttpClient::RecyclePack_ChangeAll, 1), INVALID_PARAM},
+    };
+    for (const auto& [answer, code] : answers) EXPECT_EQ(resultOf(answer), code);
+}
+
 TEST_F(ShopTest, LooksAreSoldOnceAndAsTheLoginTells) {
     const JsonObject window = with(listed(welcome, "client_skin"), "skin_id", 100001);
     EXPECT_LT(window.getLong("ingame_promotion_begin_tick"), 0);
@@ -117,6 +131,22 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
     EXPECT_GT(synced(renewed, "/user/shop/dailyproduct").at(0).getLong("remain_next_event_tick"), 0);
     EXPECT_GT(synced(renewed, "/user/shop/dailypackage").at(0).getLong("next_update_remain_time_tick"), 0);
     for (const int slot : {0, 1, 3}) EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, slot)), ok) << slot;
+}
+
+TEST_F(ShopTest, TheHighestVipHasAllSlotsThatTheCornerShows) {
+    give(RewardType::vip_point, 1'000'000);
+    pass(Clock::day);
+    EXPECT_EQ(mine(daily_slots).size(), 8);
+    EXPECT_EQ(design<RefDailyProductShopConfig>().at(hash31("daily_product_shop_slot_size"))->value, 8);
+    EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, 7)), ok);
+}
+
+// A tap on a ware of any other kind does nothing.
+TEST_F(ShopTest, TheGuildShopHasOnlyWaresThatItsSlotsCanSell) {
+    using namespace RewardType;
+    const std::set<int> kinds{RewardType::gold,  cash, card_ticket, card, unpack_card_pack,
+                              honor_player_icon, skin, emoticon};
+    for (const auto& [id, ware] : design<RefGuildProductShop>()) EXPECT_TRUE(kinds.contains(ware->reward_type)) << id;
 }
 
 TEST_F(ShopTest, AGuildWareIsSoldSoManyTimes) {
