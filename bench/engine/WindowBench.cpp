@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "BusyScene.h"
 #include "engine/Node.h"
 #include "engine/picture/Painter.h"
 #include "engine/picture/Pictures.h"
@@ -29,16 +30,39 @@ void fillScreen(int count) {
     }
 }
 
-// A picture of small sprites and texts, drawn by the processor alone.
+// A window in memory, unless SDL_VIDEODRIVER names a display.
+void chooseDisplay() {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+}
+
+// A picture of small sprites and texts.
 void drawWindow(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "dummy", 1);
-    setenv("SDL_RENDER_DRIVER", "software", 1);
+    chooseDisplay();
     support::World world;
     Window window("Bench", 540, 960);
     fillScreen(static_cast<int>(state.range(0)));
     for (auto _ : state) window.draw();
 }
 BENCHMARK(drawWindow)->Arg(2000)->Unit(benchmark::kMillisecond);
+
+// Whole frames of 2,000 moving elements in a window of this width: events, step, picture, display. The processor time
+// is that of all threads.
+void busyFrame(benchmark::State& state) {
+    chooseDisplay();
+    support::World world;
+    const auto width = static_cast<int>(state.range(0));
+    Window window("Bench", width, width * 16 / 9);
+    Node::make("busy")->add<BusyScene>()->fill(2000);
+    const auto frame = [&] {
+        window.takeEvents();
+        world.step();
+        window.draw();
+    };
+    frame();  // makes the letters
+    for (auto _ : state) frame();
+    state.counters["drawn"] = static_cast<double>(drawList(sceneTop()).size());
+}
+BENCHMARK(busyFrame)->Arg(540)->Arg(1080)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 // What it costs before the display gets the triangles.
 void preparePicture(benchmark::State& state) {

@@ -2,15 +2,18 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/ExampleScreen.h"
 #include "engine/Node.h"
 #include "engine/PresentationHandles.h"
 #include "engine/device/Device.h"
+#include "engine/picture/Painter.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Screen.h"
 #include "engine/scene/SceneLoader.h"
+#include "engine/storage/Files.h"
 #include "engine/window/Window.h"
 #include "support/World.h"
 
@@ -19,10 +22,23 @@ namespace {
 
 // A window in memory: no display is needed.
 struct WindowTest : testing::Test {
-    WindowTest() {
+    WindowTest() { open(); }
+    // With a renderer's name the triangles go to SDL, as they do to a graphics card.
+    void open(const char* renderer = "") {
         setenv("SDL_VIDEODRIVER", "dummy", 1);
-        setenv("SDL_RENDER_DRIVER", "software", 1);
+        setenv("SDL_RENDER_DRIVER", renderer, 1);
+        window.reset();
         window = std::make_unique<Window>("Test", 450, 800);
+    }
+    void showShop() {
+        example::registerExample();
+        makeScreen<example::UIExampleShop>();
+        world.step();
+        const auto gauge = Node::make("gauge")->add<Image>();
+        gauge->sprite = spriteNamed("Hero_Falcon");
+        gauge->fill = Fill::radial;
+        gauge->fill_amount = 0.7f;
+        window->draw();
     }
     void mouse(std::uint32_t type, Float2 screen) {
         SDL_Event event{};
@@ -39,15 +55,29 @@ struct WindowTest : testing::Test {
     std::unique_ptr<Window> window;
 };
 
-TEST_F(WindowTest, ShowsWhatThePictureFileShows) {
-    example::registerExample();
-    makeScreen<example::UIExampleShop>();
+TEST_F(WindowTest, ShowsExactlyWhatThePictureFileShows) {
+    const auto saved = [&] {
+        std::filesystem::create_directories(world.folder);
+        savePicture(world.folder + "/shop.png");
+        return readTexture(files::read(world.folder + "/shop.png").value());
+    };
+    showShop();
+    EXPECT_LT(std::ranges::count(saved()->pixels, packed(backdrop)), 450 * 800 / 2);
+    EXPECT_TRUE(window->read()->pixels == saved()->pixels);
+
+    SDL_Event event{};  // tells which window it is
+    ASSERT_GT(SDL_PeepEvents(&event, 1, SDL_PEEKEVENT, SDL_WINDOWEVENT, SDL_WINDOWEVENT), 0);
+    SDL_SetWindowSize(SDL_GetWindowFromID(event.window.windowID), 701, 903);
+    window->takeEvents();
     world.step();
-    const auto gauge = Node::make("gauge")->add<Image>();
-    gauge->sprite = spriteNamed("Hero_Falcon");
-    gauge->fill = Fill::radial;
-    gauge->fill_amount = 0.7f;
     window->draw();
+    EXPECT_EQ(window->read()->width, 701);
+    EXPECT_TRUE(window->read()->pixels == saved()->pixels);
+}
+
+TEST_F(WindowTest, ARendererShowsNearlyTheSame) {
+    open("software");
+    showShop();
     const auto shown = window->read(), drawn = drawPicture();
     ASSERT_EQ(shown->pixels.size(), drawn->pixels.size());
     std::size_t different = 0;
@@ -59,6 +89,7 @@ TEST_F(WindowTest, ShowsWhatThePictureFileShows) {
                 break;
             }
         }
+    EXPECT_GT(different, 0u) << "the renderer wasn't used";
     EXPECT_LT(different, shown->pixels.size() / 80);  // the edges of shapes and letters are rounded differently
 }
 

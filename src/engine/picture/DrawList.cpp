@@ -1,6 +1,7 @@
 #include "engine/picture/DrawList.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 
 #include "engine/Node.h"
@@ -28,6 +29,11 @@ struct Place {
         return a.number < b.number;
     }
 };
+
+// What is no number has no place in an order.
+float depthOf(const Drawn& drawn) {
+    return std::isnan(drawn.placement.origin.z) ? 0 : drawn.placement.origin.z;
+}
 
 Rect worldBox(const Rect& r, const Placement& placement) {
     const Float3 first = placement * Float3{r.low.x, r.low.y, 0};
@@ -81,7 +87,7 @@ private:
                 const auto& canvas = static_cast<const Canvas&>(component);
                 if (at.in_canvas && !canvas.overrideSorting) return;
                 at.in_canvas = true;
-                at.block = {canvas.layer, canvas.order, at.drawn.placement.origin.z, ++_blocks};
+                at.block = {canvas.layer, canvas.order, depthOf(at.drawn), ++_blocks};
                 return;
             }
             case Role::group: {
@@ -102,7 +108,7 @@ private:
     void take(Component& component, const Above& at) {
         const Role role = component.type().role;
         if (role != Role::graphic && role != Role::renderer) return;
-        const float z = at.drawn.placement.origin.z;
+        const float z = depthOf(at.drawn);
         Place place = at.block;
         Drawn& drawn = pieces.emplace_back(at.drawn);
         drawn.what = &static_cast<Drawable&>(component);

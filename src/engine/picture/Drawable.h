@@ -26,7 +26,8 @@ struct Vertex {
 class Brush {
 public:
     virtual ~Brush() = default;
-    // Three indices a triangle; without texture the plain colours.
+    // Three indices a triangle; without texture the plain colours. Nothing is drawn where an index is wrong or a
+    // position is no number.
     virtual void triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
                            std::span<const int> indices) = 0;
     void quad(const Shared<Texture>& texture, const Rect& place, const Rect& area, Color color);

@@ -40,7 +40,7 @@ public:
 
 private:
     template <class V>
-    const V* find(std::map<int, V> MaterialValues::* member, int id) const {
+    const V* find(std::map<int, V> MaterialValues::*member, int id) const {
         for (const MaterialValues* list : _lists)
             if (list)
                 if (const auto found = (list->*member).find(id); found != (list->*member).end()) return &found->second;
@@ -61,12 +61,12 @@ Color colorOfHue(float degrees) {
 // How much of something at this place the fog leaves: the mask's alpha there. The transform leads from -1 to 1 over
 // the screen to shares of the mask.
 float seenThroughFog(const Texture& mask, Float4 transform, Float2 world) {
-    if (mask.pixels.empty()) return 1;
+    if (!mask.usable()) return 1;
     const Float2 screen = toScreen({world.x, world.y, 0}), size = screenSize();
     const float u = (screen.x * 2 / size.x - 1) * transform.z + transform.x;
     const float v = (screen.y * 2 / size.y - 1) * transform.w + transform.y;
     const auto place = [](float share, int count) {
-        return std::clamp(static_cast<int>(std::clamp(share, 0.0f, 1.0f) * static_cast<float>(count)), 0, count - 1);
+        return std::min(static_cast<int>(shownPart(share) * static_cast<float>(count)), count - 1);
     };
     const int at = place(v, mask.height) * mask.width + place(u, mask.width);
     return static_cast<float>(mask.pixels[static_cast<std::size_t>(at)] >> 24) / 255;

@@ -34,7 +34,7 @@ void Painter::paint(std::span<const Drawn> list, const View& view) {
         const Rect clip = Rect::common(drawn.clip, look.clip);
         const Float2 low = inPixels({clip.low.x, clip.high.y}), high = inPixels({clip.high.x, clip.low.y});
         _clip =
-            Rect::common({{std::round(low.x), std::round(low.y)}, {std::round(high.x), std::round(high.y)}}, picture);
+            Rect::common(picture, {{std::round(low.x), std::round(low.y)}, {std::round(high.x), std::round(high.y)}});
         if (_clip.empty()) continue;
         _drawn = &drawn;
         _grey = look.grey;
@@ -79,16 +79,22 @@ Float2 Painter::snapped(Float2 point) const {
 
 void Painter::triangles(const Shared<Texture>& texture, std::span<const Vertex> vertices,
                         std::span<const int> indices) {
+    if (texture && !texture->usable()) return triangles(nullptr, vertices, indices);
+    indices = indices.first(indices.size() / 3 * 3);
+    for (const int index : indices)
+        if (static_cast<std::size_t>(index) >= vertices.size()) return;
+
     const Color tint = _tint;
     _placed.assign(vertices.begin(), vertices.end());
     Rect box{{1e9f, 1e9f}, {-1e9f, -1e9f}};
     for (Vertex& vertex : _placed) {
         vertex.position = toPixels(vertex.position);
+        if (!std::isfinite(vertex.position.x + vertex.position.y)) return;
         box.include(vertex.position);
-        const auto shown = [](float color, float factor) { return std::clamp(color * factor, 0.0f, 1.0f); };
         Color& color = vertex.color;
         if (_grey > 0) color.r = color.g = color.b = greyed(color.r, color.g, color.b, texture ? 1 : _grey);
-        color = {shown(color.r, tint.r), shown(color.g, tint.g), shown(color.b, tint.b), shown(color.a, tint.a)};
+        color = {shownPart(color.r * tint.r), shownPart(color.g * tint.g), shownPart(color.b * tint.b),
+                 shownPart(color.a * tint.a)};
     }
     if (box.overlaps(_clip))
         fill(_grey > 0 && texture && !texture->colorless ? greyCopy(texture) : texture, _placed, indices, _clip);

@@ -28,7 +28,7 @@ public:
     Float2 snapped(Float2 point) const final;
 
 protected:
-    // Positions in pixels from the upper left, colours from 0 to 1.
+    // Positions in pixels from the upper left, colours from 0 to 1, indices and texture sound.
     virtual void fill(const Shared<Texture>& texture, std::span<const Vertex> vertices, std::span<const int> indices,
                       const Rect& clip) = 0;
 

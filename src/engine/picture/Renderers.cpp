@@ -89,8 +89,6 @@ void MeshRenderer::draw(Brush& brush) {
                             i < mesh->uvs.size() ? mesh->uvs[i] : Float2(),
                             {own.r * color.r, own.g * color.g, own.b * color.b, own.a * color.a}});
     }
-    for (const int index : mesh->triangles)
-        if (index < 0 || static_cast<std::size_t>(index) >= vertices.size()) return;
     Shared<Texture> texture = sprite ? sprite->texture : nullptr;
     if (!materials.empty() && materials[0]) {
         const auto& slots = materials[0]->values.textures;

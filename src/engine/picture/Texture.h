@@ -10,6 +10,21 @@
 
 namespace tarnhold::engine {
 
+// Within 0 and 1; 0 for what is no number.
+constexpr float shownPart(float part) {
+    return part > 0 ? std::min(part, 1.0f) : 0;
+}
+
+// A colour as a pixel, and back.
+constexpr std::uint32_t packed(Color color) {
+    const auto byte = [](float part) { return static_cast<std::uint32_t>(shownPart(part) * 255 + 0.5f); };
+    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
+constexpr Color unpacked(std::uint32_t pixel) {
+    const auto part = [&](int shift) { return static_cast<float>(pixel >> shift & 0xFF) * (1.0f / 255); };
+    return {part(0), part(8), part(16), part(24)};
+}
+
 // 32-bit pixels, red in the lowest byte. Row 0 is at the bottom.
 class Texture : public Asset {
 public:
@@ -23,6 +38,13 @@ public:
     static Shared<Texture> white() { return plain(0xFFFFFFFF); }
     static Shared<Texture> black() { return plain(0xFF000000); }
 
+    // One that isn't is drawn like none.
+    bool usable() const {
+        return std::min(width, height) > 0 && std::max(width, height) <= longest_side &&
+               pixels.size() >= static_cast<std::size_t>(width * height);
+    }
+
+    static constexpr int longest_side = 16384;
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
     bool colorless = false;  // white, only its alpha differs

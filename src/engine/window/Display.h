@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/picture/Texture.h"
+
+struct SDL_Window;
+
+namespace tarnhold::engine {
+
+// A window of the system, and the way in which the picture gets into it.
+class Display {
+public:
+    // With the graphics card where there is one, else with the painter of the picture files. Throws when there is no
+    // display.
+    static std::unique_ptr<Display> open(const std::string& title, int width, int height);
+    virtual ~Display();
+
+    SDL_Window* window() const { return _window; }
+    virtual Float2 pixels() const = 0;
+    // Shows the scene as it is now.
+    virtual void draw() = 0;
+    virtual Shared<Texture> read() const = 0;
+
+protected:
+    Display(const std::string& title, int width, int height);
+
+private:
+    SDL_Window* _window;
+};
+
+}  // namespace tarnhold::engine
