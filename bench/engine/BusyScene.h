@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cmath>
+#include <random>
 #include <string>
 #include <vector>
 
@@ -33,9 +34,10 @@ public:
             glass->round = 12;
             panels[i]->add<Mask>();
         }
+        std::mt19937 random(1);
         for (int i = 5; i < count; ++i) {
             const Ref<Node> panel = panels[i / 10 % 4];
-            const Float2 at{static_cast<float>(i * 7919 % 421 - 210), static_cast<float>(i * 3571 % 181 - 90)};
+            const Float2 at{static_cast<float>(random() % 401) - 200, static_cast<float>(random() % 161) - 80};
             if (i % 10 < 6) {
                 const auto side = static_cast<float>(i % 100 == 1 ? 96 : 12 + i * 13 % 29);
                 const auto image = add(panel, at, {side, side}, i % 10 < 2)->add<Image>();

@@ -30,7 +30,8 @@ void fillScreen(int count) {
     }
 }
 
-// A window in memory, unless SDL_VIDEODRIVER names a display.
+// A window in memory, unless SDL_VIDEODRIVER names a display. SDL_RENDER_DRIVER=software or opengl measures
+// SDL's renderers in place of our painter.
 void chooseDisplay() {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
 }

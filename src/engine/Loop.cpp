@@ -54,9 +54,11 @@ Loop& Loop::current() {
 void Loop::run() {
     using Clock = std::chrono::steady_clock;
     _running = true;
-    for (Clock::time_point last = Clock::now(); _running;) {
-        const auto next = last + std::chrono::nanoseconds(1'000'000'000 / std::max(1, deviceSettings().frame_rate));
-        std::this_thread::sleep_until(next);
+    for (Clock::time_point last = Clock::now(), due = last; _running;) {
+        // counted from when the last frame was due, so that waking up late doesn't lower the rate
+        due += std::chrono::nanoseconds(1'000'000'000 / std::max(1, deviceSettings().frame_rate));
+        due = std::max(due, Clock::now());
+        std::this_thread::sleep_until(due);
         const Clock::time_point begin = Clock::now();
         const double seconds = std::chrono::duration<double>(begin - last).count();
         last = begin;

@@ -52,8 +52,9 @@ bool isUnscaled(const Shape& shape) {
 
 }  // namespace
 
-Band::Band(int width)
-    : _width(width), _pixels(offsetOf(0, height)), _columns(static_cast<std::size_t>(foursIn(width))) {
+Band::Band(int width) : _width(width), _pixels(offsetOf(0, height)) {
+    _columns.resize(static_cast<std::size_t>(foursIn(std::max(width, height))));
+    _rows.resize(_columns.size());
     for (Stretched& row : _stretched) row.pixels.resize(_columns.size());
 }
 
@@ -77,8 +78,9 @@ std::span<const std::uint32_t> Band::row(int y) const {
 }
 
 void Band::paintPlain(const Shape& shape, int top, int bottom) {
+    const auto runs = runsOf(shape, top, bottom);
     for (int y = top; y < bottom; ++y) {
-        const auto [from, to] = shape.columnsIn(y);
+        const auto [from, to] = runs[static_cast<std::size_t>(y - top)];
         if (from >= to) continue;
         const std::uint32_t color = pixelOf(shape.color.at(from - shape.left, y - shape.top));
         if (!shape.shaded && color >> 24 == 0xFF)
@@ -92,18 +94,19 @@ void Band::paintPlain(const Shape& shape, int top, int bottom) {
 void Band::paintUpright(const Shape& shape, int top, int bottom) {
     const Texture& texture = *shape.texture;
     const bool unscaled = isUnscaled(shape);
-    for (int four = 0; four < foursIn(shape.right - shape.left); ++four)
-        _columns[static_cast<std::size_t>(four)] =
-            placesOf(stepped(shape.u.first, shape.u.across, four), texture.width);
+    findPlaces(_columns.data(), shape.right - shape.left, shape.u.first, shape.u.across, texture.width);
+    findPlaces(_rows.data(), bottom - top, shape.v.at(0, top - shape.top), shape.v.down, texture.height);
     for (Stretched& row : _stretched) row.row = -1;
 
     for (int y = top; y < bottom; ++y) {
-        const auto [rows, weight] = placesOf(Floats{} + shape.v.at(0, y - shape.top), texture.height);
-        const FourPixels* const first = stretched(shape, rows[0], unscaled);
+        const Places& rows = _rows[static_cast<std::size_t>(y - top) / 4];
+        const int lane = (y - top) % 4, row = rows.first[lane];
+        const Halves weight = Halves{} + rows.weight[2 * lane];
+        const FourPixels* const first = stretched(shape, row, unscaled);
         if (weight[0] == 0) {
             lay(shape, y, shape.left, shape.right, [=](int four) { return first[four]; });
         } else {
-            const FourPixels* const second = stretched(shape, rows[0] + 1, unscaled);
+            const FourPixels* const second = stretched(shape, row + 1, unscaled);
             lay(shape, y, shape.left, shape.right, [=](int four) { return mix(first[four], second[four], weight); });
         }
     }
@@ -113,28 +116,30 @@ void Band::paintTurned(const Shape& shape, int top, int bottom) {
     const int width = shape.texture->width, rows_in_all = shape.texture->height;
     const std::uint32_t* const pixels = shape.texture->pixels.data();
     const std::uint32_t* const next_row = rows_in_all > 1 ? pixels + width : pixels;
-    const float u_step = shape.u.across, v_step = shape.v.across;
+    Places *const columns = _columns.data(), *const rows = _rows.data();
+    FourPixels* const filtered = _stretched[0].pixels.data();
+    const auto runs = runsOf(shape, top, bottom);
     for (int y = top; y < bottom; ++y) {
-        const auto [from, to] = shape.columnsIn(y);
+        const auto [from, to] = runs[static_cast<std::size_t>(y - top)];
         if (from >= to) continue;
-        const float u = shape.u.at(from - shape.left, y - shape.top), v = shape.v.at(from - shape.left, y - shape.top);
-        // in a loop of its own, so that the reads of the texture needn't wait for each other
-        FourPixels* const filtered = _stretched[0].pixels.data();
+        findPlaces(columns, to - from, shape.u.at(from - shape.left, y - shape.top), shape.u.across, width);
+        findPlaces(rows, to - from, shape.v.at(from - shape.left, y - shape.top), shape.v.across, rows_in_all);
+        for (int four = 0; four < foursIn(to - from); ++four) columns[four].first += rows[four].first * width;
         for (int four = 0; four < foursIn(to - from); ++four) {
-            const Places columns = placesOf(stepped(u, u_step, four), width);
-            const Places rows = placesOf(stepped(v, v_step, four), rows_in_all);
-            const Words at = rows.first * width + columns.first;
-            filtered[four] =
-                mix(between(pixels, at, columns.weight), between(next_row, at, columns.weight), rows.weight);
+            const auto& [at, weight] = columns[four];
+            filtered[four] = mix(between(pixels, at, weight), between(next_row, at, weight), rows[four].weight);
         }
         lay(shape, y, from, to, [=](int four) { return filtered[four]; });
     }
 }
 
 // Places beyond the ends are those of the ends. The last one lies just before the last pixel, so that there is a next.
-Band::Places Band::placesOf(Floats places, int pixels) {
-    const Words parts = limited(places + 0.5f, static_cast<float>(std::max(0, (pixels - 1) * Shape::texel - 1)));
-    return {parts >> 8, inBothHalves(parts & 0xFF)};
+void Band::findPlaces(Places* places, int count, float first, float step, int pixels) {
+    const auto last = static_cast<float>(std::max(0, (pixels - 1) * Shape::texel - 1));
+    for (int four = 0; four < foursIn(count); ++four) {
+        const Words parts = limited(stepped(first + 0.5f, step, four), last);
+        places[four] = {parts >> 8, inBothHalves(parts & 0xFF)};
+    }
 }
 
 const FourPixels* Band::stretched(const Shape& shape, int row, bool unscaled) {
@@ -168,6 +173,12 @@ void Band::lay(const Shape& shape, int y, int from, int to, Source source) {
     } else if (color >> 24 != 0) {
         blend(pixels, to - from, [=, tint = fourOf(color)](int four) { return tinted(source(four), tint); });
     }
+}
+
+std::span<const Shape::Run> Band::runsOf(const Shape& shape, int top, int bottom) {
+    const std::span runs(_runs.data(), static_cast<std::size_t>(bottom - top));
+    shape.findRuns(top, runs);
+    return runs;
 }
 
 std::size_t Band::offsetOf(int x, int y) const {

@@ -34,19 +34,22 @@ private:
         std::vector<FourPixels> pixels;
     };
 
-    static Places placesOf(Floats places, int pixels);
+    static void findPlaces(Places* places, int count, float first, float step, int pixels);
     void paintPlain(const Shape& shape, int top, int bottom);
     void paintUpright(const Shape& shape, int top, int bottom);
     void paintTurned(const Shape& shape, int top, int bottom);
     const FourPixels* stretched(const Shape& shape, int row, bool unscaled);
     template <class Source>
     void lay(const Shape& shape, int y, int from, int to, Source source);
+    std::span<const Shape::Run> runsOf(const Shape& shape, int top, int bottom);
     std::size_t offsetOf(int x, int y) const;
 
     int _width, _top = 0;
     std::vector<std::uint32_t> _pixels;
-    std::vector<Places> _columns;         // of the upright shape that is painted
-    std::array<Stretched, 2> _stretched;  // its last even and odd row
+    // Room for the steps of one shape. Many short loops are faster than a long one whose parts wait for each other.
+    std::array<Shape::Run, height> _runs;
+    std::vector<Places> _columns, _rows;
+    std::array<Stretched, 2> _stretched;  // the last even and odd row
 };
 
 }  // namespace tarnhold::engine

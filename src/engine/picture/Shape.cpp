@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "engine/picture/Texture.h"
 
@@ -117,19 +116,22 @@ void addShape(std::vector<Shape>& shapes, const Texture* texture, const Corners&
 
 }  // namespace
 
-std::pair<int, int> Shape::columnsIn(int row) const {
-    if (upright) return {left, right};
-    const float y = static_cast<float>(row) + 0.5f;
-    double from = std::numeric_limits<double>::infinity(), to = -from;
+void Shape::findRuns(int first_row, std::span<Run> runs) const {
+    std::ranges::fill(runs, upright ? Run{left, right} : Run{right, left});
+    if (upright) return;
+    const int end_row = first_row + static_cast<int>(runs.size());
     for (std::size_t i = 0; i < 4; ++i) {
-        // always from the upper end, so that the neighbour on the other side computes the very same number
+        // always from the upper end, so that the neighbour on the other side computes the very same numbers
         Float2 upper = corners[i], lower = corners[(i + 1) % 4];
-        if ((upper.y <= y) == (lower.y <= y)) continue;
         if (upper.y > lower.y) std::swap(upper, lower);
-        const double x = upper.x + (double{y} - upper.y) * (double{lower.x} - upper.x) / (double{lower.y} - upper.y);
-        from = std::min(from, x), to = std::max(to, x);
+        const double across = double{lower.x} - upper.x, down = double{lower.y} - upper.y;
+        const int end = pixelFrom(lower.y, first_row, end_row);
+        for (int row = pixelFrom(upper.y, first_row, end_row); row < end; ++row) {
+            const int column = pixelFrom(upper.x + (row + 0.5 - upper.y) * across / down, left, right);
+            Run& run = runs[static_cast<std::size_t>(row - first_row)];
+            run = {std::min(run.from, column), std::max(run.to, column)};
+        }
     }
-    return {pixelFrom(from, left, right), pixelFrom(to, left, right)};
 }
 
 void addShapes(std::vector<Shape>& shapes, const Texture* texture, std::span<const Vertex> vertices,

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <span>
-#include <utility>
 #include <vector>
 
 #include "engine/picture/Drawable.h"
@@ -36,7 +35,10 @@ struct Shape {
     Slope<float> u, v;  // 0 is the middle of the texture's first pixel
 
     // Its first column in a row of the picture, and the one behind its last.
-    std::pair<int, int> columnsIn(int row) const;
+    struct Run {
+        int from, to;
+    };
+    void findRuns(int first_row, std::span<Run> runs) const;
 };
 
 // Adds the shapes of these triangles that reach into the clip, which has whole pixels. The indices must be sound.

@@ -200,19 +200,26 @@ private:
 }  // namespace
 
 std::unique_ptr<Display> Display::open(const std::string& title, int width, int height) {
+    const Connection kept;  // some displays start anew when their last client leaves
     if (auto card = std::make_unique<CardDisplay>(title, width, height); card->isWorthUsing()) return card;
     return std::make_unique<PaintedDisplay>(title, width, height);
 }
 
 // Hidden, since it may only be a trial.
 Display::Display(const std::string& title, int width, int height) {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) checked<void>(nullptr);
     _window = checked(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
 }
 
 Display::~Display() {
     SDL_DestroyWindow(_window);
+}
+
+Display::Connection::Connection() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) checked<void>(nullptr);
+}
+
+Display::Connection::~Connection() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

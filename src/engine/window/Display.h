@@ -27,6 +27,14 @@ protected:
     Display(const std::string& title, int width, int height);
 
 private:
+    // The connection to the displays of the system, for as long as there is one of these.
+    struct Connection {
+        Connection();
+        Connection(const Connection&) = delete;
+        ~Connection();
+    };
+
+    Connection _connection;
     SDL_Window* _window;
 };
 
