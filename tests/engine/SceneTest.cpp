@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "ExampleScreen.h"
 #include "core/LocalPref.h"
 #include "engine/Assets.h"
@@ -302,7 +304,14 @@ TEST_F(SceneTest, AllFilesOfAPackageAreChecked) {
 
 // The folder that knows all screens takes this test over once there are some.
 TEST_F(SceneTest, TheFilesOfTheGameAreSound) {
-    EXPECT_EQ(support::faultsOfSceneFiles(support::sourceFile("data")), std::vector<std::string>());
+    // a copy with one mistake, which must be found and be the only one
+    const support::LogLines log;
+    const std::string copied = world.folder + "/data";
+    std::filesystem::create_directories(copied);
+    std::filesystem::copy(support::sourceFile("data"), copied, std::filesystem::copy_options::recursive);
+    files::write(copied + "/templates/planted/coin.json", R"({ "Image": { "colour": "#ffffff" } })");
+    EXPECT_EQ(support::faultsOfSceneFiles(copied),
+              std::vector<std::string>{"templates/planted/coin.json: Image.colour: there is no such member of Image"});
 }
 
 TEST_F(SceneTest, ANewSceneReplacesTheOldOne) {

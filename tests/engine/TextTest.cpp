@@ -55,12 +55,11 @@ std::vector<std::uint32_t> pixelsOf(const Glyph& glyph) {
 }
 
 TEST_F(TextTest, HasTheLettersOfEveryLanguage) {
-    const auto missing = pixelsOf(findGlyph("\xF4\x8F\xBF\xBD", false));
     for (const char* letter : {"A", "ß", "Ж", "한", "か", "戦", "战", "ที่", "ญ"})
         for (const bool bold : {false, true}) {
             const auto pixels = pixelsOf(findGlyph(letter, bold));
             EXPECT_FALSE(pixels.empty()) << letter;
-            EXPECT_NE(pixels, missing) << letter;
+            EXPECT_NE(pixels, pixelsOf(findGlyph("\xF4\x8F\xBF\xBD", bold))) << letter;  // one that no font has
         }
 }
 

@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 
 #include "engine/ExampleScreen.h"
 #include "engine/Node.h"
@@ -115,6 +116,28 @@ TEST_F(WindowTest, TakesTheMouseAndKeysAndItsSize) {
     world.step();
     EXPECT_TRUE(keyPressed("Escape"));
     EXPECT_EQ(screenSize(), (Float2{450, 800}));
+}
+
+TEST_F(WindowTest, FingersGetTheSmallestFreeNumber) {
+    const auto finger = [&](std::uint32_t type, SDL_FingerID id, float x, float y) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = id;
+        event.tfinger.x = x, event.tfinger.y = y;
+        SDL_PushEvent(&event);
+        window->takeEvents();
+        world.step();
+        std::map<int, Float2> down;
+        for (const Touch& touch : touches())
+            if (touch.phase != TouchPhase::ended) down[touch.id] = touch.position;
+        return down;
+    };
+    using Down = std::map<int, Float2>;
+    EXPECT_EQ(finger(SDL_FINGERDOWN, 70, 0.5f, 0.25f), (Down{{0, {225, 600}}}));
+    finger(SDL_FINGERDOWN, 71, 0, 0);
+    EXPECT_EQ(finger(SDL_FINGERMOTION, 71, 1, 0.5f), (Down{{0, {225, 600}}, {1, {450, 400}}}));
+    finger(SDL_FINGERUP, 70, 0.5f, 0.25f);
+    EXPECT_EQ(finger(SDL_FINGERDOWN, 72, 0, 1), (Down{{0, {0, 0}}, {1, {450, 400}}}));
 }
 
 TEST_F(WindowTest, GreyMaterialsTakeTheColourAway) {

@@ -1,5 +1,8 @@
 #include "support/SceneFiles.h"
 
+#include <algorithm>
+#include <filesystem>
+
 #include "engine/scene/SceneBuilder.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/scene/SceneLoader.h"
@@ -8,9 +11,13 @@
 namespace tarnhold::support {
 namespace {
 
-std::vector<std::string> namesIn(const std::string& folder) {
-    std::vector<std::string> names = engine::files::list(folder, "*.json");
-    for (std::string& name : names) name.resize(name.size() - std::string_view(".json").size());
+// Also those in folders below it, as "units/knight".
+std::vector<std::string> namesIn(const std::filesystem::path& folder) {
+    std::vector<std::string> names;
+    if (!exists(folder)) return names;
+    for (const std::filesystem::path& file : std::filesystem::recursive_directory_iterator(folder))
+        if (file.extension() == ".json") names.push_back(file.lexically_relative(folder).replace_extension());
+    std::ranges::sort(names);
     return names;
 }
 
