@@ -68,7 +68,7 @@ std::string ToHexString(std::uint32_t number) {
     return {digits, std::to_chars(digits, std::end(digits), number, 16).ptr};
 }
 std::string DeleteHexPrefix(std::string hexString) {
-    for (std::size_t at; (at = hexString.find("0x")) != std::string::npos;) hexString.erase(at, 2);
+    for (std::size_t at = 0; (at = hexString.find("0x", at)) != std::string::npos;) hexString.erase(at, 2);
     return hexString;
 }
 std::int32_t ToInt(std::string_view hexString) {
@@ -128,9 +128,10 @@ std::int32_t GetProbIndex(const std::vector<float>& values) {
 }
 
 void DeleteFolder(const std::string& path) {
-    fs::remove_all(path);
+    if (fs::is_directory(path)) fs::remove_all(path);
 }
 void DeleteFolderFile(const std::string& path) {
+    if (!fs::is_directory(path)) return;
     for (const fs::path& entry : entriesOf(path))
         if (!fs::is_directory(entry)) fs::remove(entry);
     fs::remove(path);
@@ -169,10 +170,9 @@ std::optional<std::string> DecryptTextFromMemory(std::string_view data, std::str
     const auto text = tripleDes(data, GetKey(device_id), key, false);
     return text ? std::optional(cleanUtf8(*text)) : std::nullopt;
 }
-std::string XOR_EncryptDecrypt(std::string_view text, std::int32_t key) {
-    std::u16string units = toUtf16(text);
+std::u16string XOR_EncryptDecrypt(std::u16string units, std::int32_t key) {
     for (char16_t& unit : units) unit = static_cast<char16_t>(unit ^ key);
-    return fromUtf16(units);
+    return units;
 }
 
 }  // namespace tarnhold::TOVAUtility

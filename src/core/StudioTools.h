@@ -118,6 +118,7 @@ std::string GetKey(std::string_view device_id);
 std::optional<std::string> EncryptTextToMemory(std::string_view text, std::string_view key, std::string_view device_id);
 std::optional<std::string> DecryptTextFromMemory(std::string_view data, std::string_view key,
                                                  std::string_view device_id);
-std::string XOR_EncryptDecrypt(std::string_view text, std::int32_t key);
+// On UTF-16 units: what comes out may be no text, and UTF-8 would lose it.
+std::u16string XOR_EncryptDecrypt(std::u16string units, std::int32_t key);
 
 }  // namespace tarnhold::TOVAUtility

@@ -93,9 +93,10 @@ TEST(StudioTools, ConvertAndPick) {
     using namespace TOVAUtility;
     EXPECT_EQ(ToInt("0xffffffff"), -1);
     EXPECT_EQ(ToHexString(255), "ff");
+    EXPECT_EQ(DeleteHexPrefix("0x100xx"), "10x");
     EXPECT_THROW(ToInt("0xg"), FormatError);
     EXPECT_EQ(ToDateTime(86400.5).ToString("yyyy-MM-dd ss.f"), "1970-01-02 00.5");
-    EXPECT_EQ(ToUtcTime(DateTime::localNow()) / 10, CurrentUtcTime() / 10);
+    EXPECT_NEAR(ToUtcTime(DateTime::localNow()), CurrentUtcTime(), 60);
     EXPECT_FLOAT_EQ(FloatToPoint2(0.125f), 0.12f);
     EXPECT_EQ(FloatToShort(400), static_cast<std::int16_t>(40000));
     EXPECT_EQ(ClosestRot({350, 10, 0}, {10, 350, 180}), Float3({370, -10, -180}));
@@ -112,7 +113,8 @@ TEST(StudioTools, HideTextsOnTheirDevice) {
     EXPECT_EQ(DecryptTextFromMemory(*hidden, "12345678", "device"), "secret");
     EXPECT_NE(DecryptTextFromMemory(*hidden, "12345678", "other"), "secret");
     EXPECT_FALSE(EncryptTextToMemory("secret", "short", "device"));
-    EXPECT_EQ(XOR_EncryptDecrypt(XOR_EncryptDecrypt("text", 77), 77), "text");
+    EXPECT_EQ(XOR_EncryptDecrypt(u"ab", 0x1D803), (std::u16string{0xD862, 0xD861}));  // halves of no pair
+    EXPECT_EQ(XOR_EncryptDecrypt({0xD862, 0xD861}, 0x1D803), u"ab");
 }
 
 TEST(StudioTools, FindAndDeleteFiles) {
@@ -123,6 +125,9 @@ TEST(StudioTools, FindAndDeleteFiles) {
     std::ofstream(folder + "/a/name.png") << "x";
     EXPECT_EQ(FindFileFullPath(folder, "name", ".txt"), folder + "/a/b/name.more.txt");
     EXPECT_EQ(FindFileFullPath(folder, "nam", ".txt"), "");
+    DeleteFolder(folder + "/a/name.png");
+    DeleteFolderFile(folder + "/a/name.png");
+    EXPECT_TRUE(std::filesystem::exists(folder + "/a/name.png"));  // it is no folder
     DeleteFolderFile(folder + "/a/b");
     EXPECT_FALSE(std::filesystem::exists(folder + "/a/b"));
     EXPECT_TRUE(DirectoryDelete(folder));

@@ -13,6 +13,22 @@ using RVO::Obstacle;
 using RVO::Simulator;
 using support::Crowd;
 
+TEST(Avoidance, OfEquallyNearNeighboursTheEarlierComesFirstAndStays) {
+    const auto kept = [](int bound, std::vector<int> distances) {
+        const char* const names = "abcd";
+        RVO::NeighborQueue<char> queue;
+        queue.SetMaxCount(bound);
+        for (std::size_t i = 0; i < distances.size(); ++i) queue.Add(IntFloat::fromInt(distances[i]), names + i);
+        std::string order;
+        for (const auto& entry : queue) order += *entry.neighbor;
+        return order;
+    };
+    EXPECT_EQ(kept(9, {5, 3, 5, 1}), "dbac");
+    EXPECT_EQ(kept(2, {3, 1, 2, 4}), "bc");
+    EXPECT_EQ(kept(2, {1, 2, 2}), "ab");
+    EXPECT_EQ(kept(0, {1}), "");
+}
+
 // The search finds what a look at everybody finds.
 TEST(Avoidance, AgentsSeeTheNearestNeighboursAndTheEdgesThatFaceThem) {
     for (int seed = 0; seed < 20; ++seed) {
