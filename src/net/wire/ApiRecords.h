@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "core/Fields.h"
 
@@ -11,6 +12,21 @@ namespace tarnhold {
 
 // So that requests and answers can be packed and read. Once, at start-up.
 void registerApiRecords();
+
+// Under "error_params" of a failed answer: what goes into the gaps of its error text.
+struct ErrorCodeParam {
+    std::vector<std::string> array_param;
+    std::vector<std::int32_t> array_param_type;  // a NetConst::ErrorCode::ParamType for each
+    std::vector<std::string> list_error_msg;     // as the player reads them; made here, never sent
+
+    int param_count() const { return static_cast<int>(array_param_type.size()); }
+    // Appends all messages that aren't empty; none unless each parameter has its type.
+    void SetupErrorString();
+    // Empty for what can't be shown: no such parameter, an unknown type, no time left.
+    std::string GetMessage(int index) const;
+
+    FIELDS(ErrorCodeParam, array_param, array_param_type)
+};
 
 // One season of its type: the seq-th of a year.
 struct SeasonSequence {

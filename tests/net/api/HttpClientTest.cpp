@@ -4,6 +4,8 @@
 #include "core/constants/NetConst.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Store.h"
+#include "refdata/RefString.h"
+#include "support/TestTables.h"
 
 namespace tarnhold {
 namespace {
@@ -46,6 +48,32 @@ TEST_F(HttpClientTest, TellsTheAppOfWhatConcernsIt) {
         settle();
         EXPECT_EQ(told, c.told) << c.code;
         EXPECT_EQ(codes, c.heard ? std::vector{c.code} : std::vector<int>()) << c.code;
+    }
+}
+
+TEST_F(HttpClientTest, AFailureBringsTheValuesOfItsText) {
+    support::TestTables tables;
+    auto& hours = tables.row<RefUIString>();
+    hours.id = hash31("TIME_STRING_HOUR");
+    hours.en = "{0} h";
+    tables.install();
+
+    using Texts = std::vector<std::string>;
+    struct Case {
+        Texts params;
+        std::vector<int> types;
+        Texts messages;
+    };
+    for (const Case& c : {Case{{"Ann", "3600"}, {0, 1}, {"Ann", "1 h"}}, Case{{"Ann", "3600"}, {0}, {}},
+                          Case{{"Ann"}, {0, 0}, {}}, Case{{}, {}, {}},
+                          Case{{"0", "-5", "7200s", "99999999999", "", "x", "Bob"}, {1, 1, 1, 1, 0, 2, 0}, {"Bob"}}}) {
+        const auto failure = MsgPackMessage::createFail(OUTPUT_UI_STRING, "TEXT");
+        failure->put(NetConst::Message_ErrorParams, Value::of(ErrorCodeParam{c.params, c.types, {"the server's"}}));
+        answerNext(failure);
+        const auto param = ask(HttpClient::Mail_Query).get("error_params").record<ErrorCodeParam>();
+        param->SetupErrorString();
+        EXPECT_EQ(param->list_error_msg, c.messages);
+        EXPECT_EQ(param->GetMessage(-1) + param->GetMessage(param->param_count()), "");
     }
 }
 
