@@ -71,6 +71,18 @@ TEST_F(TcpLink, TellsHowAConnectionBeginsAndEnds) {
     EXPECT_EQ(heard, "");
 }
 
+TEST_F(TcpLink, HearsOfEachWholeFrameWhereverThePeerCloses) {
+    auto packet = TcpMapPacket::create(TcpMessageID::LoginAck);
+    packet->put("text", std::string(130, 'x'));  // so that its length takes two bytes
+    const std::string first = frameOf(PingAck()), stream = first + frameOf(*packet);
+    std::atomic<std::size_t> cut = 0;
+    LoopbackServer server([&](int socket) { LoopbackServer::write(socket, stream.substr(0, cut)); });
+    for (; cut <= stream.size(); ++cut) {
+        const std::string whole = cut == stream.size() ? "13 2 " : cut >= first.size() ? "13 " : "";
+        ASSERT_EQ(after(server.port(), "closed "), "connected " + whole + "closed ") << cut;
+    }
+}
+
 TEST_F(TcpLink, EndsAtTheFirstFrameThatIsWrong) {
     const std::string good = frameOf(PingAck());
     for (const std::string& bad : {"\x01\x63"s, "\x00"s, "\x03\x0d\xa1\x61"s, "\x03\x02\xdf\xff"s}) {
