@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <iterator>
 
+#include "core/Text.h"
+
 namespace tarnhold {
 
 namespace {
@@ -68,6 +70,12 @@ char16_t lowerCase(char16_t unit) {
                                        [](const Capitals& c, char16_t u) { return c.last < u; });
     const bool capital = run != std::end(capitals) && unit >= run->first && (unit - run->first) % run->step == 0;
     return capital ? static_cast<char16_t>(unit + run->distance) : unit;
+}
+
+std::string lowerCase(std::string_view text) {
+    std::u16string units = toUtf16(text);
+    for (char16_t& unit : units) unit = lowerCase(unit);
+    return fromUtf16(units);
 }
 
 }  // namespace tarnhold

@@ -169,10 +169,14 @@ void remove(const std::string& path) {
     if (error) throw FileError(path + ": " + error.message());
 }
 
-std::string plainName(std::string_view name) {
+bool isPlainName(std::string_view name) {
     const bool leads_away = name.empty() || name == "." || name.find("..") != name.npos ||
                             name.find_first_of("/\\?") != name.npos || name.find('\0') != name.npos;
-    if (leads_away) throw ArgumentError("not a plain file name: " + std::string(name));
+    return !leads_away;
+}
+
+std::string plainName(std::string_view name) {
+    if (!isPlainName(name)) throw ArgumentError("not a plain file name: " + std::string(name));
     return std::string(name);
 }
 

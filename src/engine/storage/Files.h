@@ -55,6 +55,7 @@ void remove(const std::string& path);
 // A name from outside that becomes part of a path: the name itself, or an ArgumentError when it could
 // lead anywhere else.
 std::string plainName(std::string_view name);
+bool isPlainName(std::string_view name);
 
 }  // namespace files
 }  // namespace tarnhold::engine

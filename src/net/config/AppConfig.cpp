@@ -1,8 +1,8 @@
 #include "net/config/AppConfig.h"
 
 #include "core/GameConst.h"
+#include "core/Log.h"
 #include "engine/device/Device.h"
-#include "net/config/CDNConfig.h"
 #include "net/config/NetSettings.h"
 #include "net/config/ServerStatus.h"
 #include "refdata/StringManager.h"
@@ -30,6 +30,14 @@ void AppConfig::InitConfig() {
 
 void AppConfig::LoadConfig(std::function<void(bool success)> callback) {
     CDNConfig::load(CDNConfig::makeURL_AppConfig, ParseConfig, std::move(callback));
+}
+
+void AppConfig::LoadWWWConfig(std::function<void(bool success)> callback) {
+    if (!download_manager) {
+        logError("the client configuration can't be loaded: there is no download manager");
+        return callback(false);
+    }
+    CDNConfig::load(CDNConfig::makeURL_AppConfig, ParseConfig, std::move(callback), download_manager);
 }
 
 void AppConfig::ParseConfig(std::string_view text) {

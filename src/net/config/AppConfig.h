@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/JsonObject.h"
+#include "net/config/CDNConfig.h"
 #include "net/config/ServerConfig.h"
 
 namespace tarnhold {
@@ -15,6 +16,9 @@ class AppConfig {
 public:
     static void InitConfig();
     static void LoadConfig(std::function<void(bool success)> callback);
+    // The same through the download manager, which stands above and puts itself here at start-up. Fails without it.
+    static void LoadWWWConfig(std::function<void(bool success)> callback);
+    static inline CDNConfig::Fetch download_manager;
     static void ParseConfig(std::string_view text);
     // These two fill ServerStatus::current.
     static void LoadServerStatus(const std::string& server_id, std::function<void(bool success)> callback);

@@ -50,14 +50,20 @@ void CDNConfig::parseCDNList(const JsonObject& custom_config) {
     if (bases) guarded("cdn", [&] { default_url_bases = {bases.getString(0), bases.getString(1)}; });
 }
 
+void CDNConfig::plainGet(const std::string& url, Fetched fetched) {
+    AsyncHttpCall_Native::Start(url, [fetched = std::move(fetched)](const AsyncHttpCall_Native& call) {
+        fetched(call.IsSuccess() ? &call.ack_data() : nullptr);
+    });
+}
+
 void CDNConfig::load(const std::function<std::string(bool primary)>& url, std::function<void(std::string_view)> use,
-                     std::function<void(bool success)> callback) {
-    const auto finish = [use = std::move(use), callback = std::move(callback)](const AsyncHttpCall_Native& call) {
-        callback(call.IsSuccess() && guarded(call.full_url(), [&] { use(call.ack_data()); }));
+                     std::function<void(bool success)> callback, const Fetch& fetch) {
+    const auto finish = [=](bool primary, const std::string* body) {
+        callback(body && guarded(url(primary), [&] { use(*body); }));
     };
-    AsyncHttpCall_Native::Start(url(true), [=](const AsyncHttpCall_Native& call) {
-        if (call.IsSuccess()) return finish(call);
-        AsyncHttpCall_Native::Start(url(false), finish);
+    fetch(url(true), [=](const std::string* body) {
+        if (body) return finish(true, body);
+        fetch(url(false), std::bind_front(finish, false));
     });
 }
 

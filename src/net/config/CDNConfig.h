@@ -26,10 +26,15 @@ public:
     static void parseCDNList(const JsonObject& custom_config);
     static inline std::vector<std::string> default_url_bases;
 
+    // A way to get a file. It calls back once: with the body, or with null when none came.
+    using Fetched = std::function<void(const std::string* body)>;
+    using Fetch = std::function<void(const std::string& url, Fetched fetched)>;
+    static void plainGet(const std::string& url, Fetched fetched);
+
     // Reads one small file: from the primary base, and when that fails once from the other. True once it was
     // fetched and use came to its end without an error.
     static void load(const std::function<std::string(bool primary)>& url, std::function<void(std::string_view)> use,
-                     std::function<void(bool success)> callback);
+                     std::function<void(bool success)> callback, const Fetch& fetch = plainGet);
 
     // the edition of the mainland
     static bool IsKelmoraMainLand() { return false; }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Ptr.h"
+#include "engine/network/HttpRequest.h"
+
+namespace tarnhold {
+
+namespace engine {
+class Texture;
+}
+
+enum class DownLoadTypes { None, Texture };
+
+// One download, from the queue to its callback.
+struct WWWObject {
+    using CallbackLoadComplete = std::function<void(const Shared<WWWObject>& object)>;
+    using CallbackProgress = std::function<void(float progress)>;
+
+    // There is a request, and it has no error.
+    bool succeeded() const { return www && www->error().empty(); }
+    // None unless a texture was asked for and the body is one. Held, it outlives the request.
+    Shared<engine::Texture> Texture();
+
+    // None until the load begins, and again after the callback unless isMemory. A request ends with the
+    // last one who holds it.
+    Shared<engine::HttpRequest> www;
+    std::string wwwPath;     // absolute, or below the base path
+    std::string privateKey;  // its name in memory and on disk
+    CallbackLoadComplete onCallback;
+    bool isSaveFile = false;
+    bool isMemory = false;
+    bool isRequest = false;      // a POST
+    bool isTimeOut = false;      // the title queue gave up
+    bool isTimeCheck = false;    // it may do so
+    engine::HttpFields headers;  // the form of a POST
+    CallbackProgress progressCallBack;
+    int priority = 0;  // higher goes first
+    bool isStop = false;
+    DownLoadTypes downdloadType = DownLoadTypes::None;
+
+private:
+    Shared<engine::Texture> _texture;
+};
+
+}  // namespace tarnhold
