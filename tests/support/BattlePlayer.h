@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "net/tcp/TcpClientBare.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMapPacket.h"
@@ -9,6 +11,9 @@
 #include "support/World.h"
 
 namespace tarnhold::support {
+
+// For frames_until_ai: the frames of a test are so short that a busy machine would part two players.
+inline constexpr int endless_patience = std::numeric_limits<int>::max();
 
 inline Shared<TcpMapPacket> request(int id, std::initializer_list<std::pair<std::string_view, Value>> values) {
     auto packet = TcpMessageFactory::Pop<TcpMapPacket>(id);

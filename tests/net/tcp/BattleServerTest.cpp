@@ -20,16 +20,16 @@ using support::Player, support::request;
 
 constexpr double frame_seconds = 0.003;  // in place of 0.1
 
-server::LocalServers::Settings quick() {
+server::LocalServers::Settings quick(int frames_until_ai) {
     server::LocalServers::Settings settings;
     settings.battle.frame_seconds = frame_seconds;
-    settings.battle.frames_until_ai = 40;
+    settings.battle.frames_until_ai = frames_until_ai;
     return settings;
 }
 
 class BattleServer : public testing::Test {
 protected:
-    BattleServer() : servers(quick()) {}
+    explicit BattleServer(int frames_until_ai = support::endless_patience) : servers(quick(frames_until_ai)) {}
     ~BattleServer() { EXPECT_EQ(servers.complaints(), complaints); }
 
     void startMatch(int match_type, std::vector<Player*> players) {
@@ -43,6 +43,11 @@ protected:
     support::World world;
     server::LocalServers servers;
     std::vector<std::string> complaints;  // expected ones
+};
+
+// Who finds nobody soon plays an AI.
+struct LonelyBattleServer : BattleServer {
+    LonelyBattleServer() : BattleServer(40) {}
 };
 
 // A minute of a match, seen from both sides over connections that delay everything by up to 300 ms.
@@ -132,7 +137,7 @@ TEST_F(BattleServer, TakesTheCommandsOfAnAiFromOnePlayerOnly) {
     EXPECT_TRUE(first.history.back().starts_with("1:99@"));
 }
 
-TEST_F(BattleServer, OnePlayerPlaysOnHisDevice) {
+TEST_F(LonelyBattleServer, OnePlayerPlaysOnHisDevice) {
     Player player(world, 501);
     startMatch(GameConst::MatchType::ranked, {&player});
     EXPECT_EQ(player.members.at(1)->client_id, 0);
@@ -170,7 +175,7 @@ TEST_F(BattleServer, NoticesWhatARightClientNeverSends) {
     complaints.push_back("battle: MatchEndReq: the members disagree about the end");
 }
 
-TEST_F(BattleServer, GoesOnWhateverItReceives) {
+TEST_F(LonelyBattleServer, GoesOnWhateverItReceives) {
     const support::LogLines log;
     std::mt19937 random(3);
     TcpBatch batch;

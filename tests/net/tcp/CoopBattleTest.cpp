@@ -27,12 +27,12 @@ public:
         match->info->setTcpClient(std::shared_ptr<MatchLink>(std::shared_ptr<void>(), &link));
         match->start();
     }
-    // Plays the frames that the server has confirmed.
+    // Plays the frames that the server has confirmed. Those behind the end come by chance, and are left out.
     void play() {
         link.update();
         LogicMatchRoom& room = match->room();
         for (const auto& message : std::exchange(received, {})) {
-            if (message->getID() != TcpMessageID::SyncAck) continue;
+            if (message->getID() != TcpMessageID::SyncAck || isOver()) continue;
             room.getSyncWorker().dispatchSyncAck(static_cast<const SyncAck&>(*message));
             if (room.getFrame() % 10 == 0) CoopMatch::command(room.getBrain(member_id));
             match->step();
@@ -62,6 +62,7 @@ TEST(CoopBattle, TwoClientsComputeTheSameMatch) {
     support::World world;
     server::LocalServers::Settings settings;
     settings.battle.frame_seconds = 0.002;
+    settings.battle.frames_until_ai = support::endless_patience;
     server::LocalServers servers(settings);
 
     Client first(world, 501), second(world, 502);

@@ -86,6 +86,7 @@ TEST(TwoProcesses, ComeToTheSameState) {
 
     server::LocalServers::Settings settings;
     settings.battle.frame_seconds = 0.001;
+    settings.battle.frames_until_ai = support::endless_patience;
     server::LocalServers servers(settings);
     support::SlowRoad road(servers.battle().port(), 0.003);
     const std::string folder = testing::TempDir() + "two_players_" + std::to_string(getpid());
