@@ -11,20 +11,21 @@
 namespace tarnhold {
 
 // A link that owns nothing and may be none; using none is an error that can be caught.
+// Links to the actors of a match do more: see match/ActorPtr.h.
 template <class T>
 class Ptr {
 public:
     Ptr() = default;
     Ptr(std::nullptr_t) {}
-    Ptr(T* object) : _object(object) {}
+    Ptr(T* object) : _object(object) { refuseCounted(); }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ptr(const Ptr<U>& other) : _object(other.get()) {}
+    requires std::is_convertible_v<U*, T*> Ptr(const Ptr<U>& other) : _object(other.get()) {}
 
     T* get() const { return _object; }
     explicit operator bool() const { return _object != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
+        refuseCounted();
         if (!_object) throw NoObject();
         return *_object;
     }
@@ -32,6 +33,13 @@ public:
     friend bool operator==(const Ptr& a, const Ptr& b) { return a._object == b._object; }
 
 private:
+    static void refuseCounted() {
+        constexpr bool is_counted = requires {
+            typename T::LinksAreCounted;
+        };
+        static_assert(!is_counted, "this link would not keep its actor: include match/Forward.h, list the class there");
+    }
+
     T* _object = nullptr;
 };
 

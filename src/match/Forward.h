@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Ptr.h"
+#include "match/ActorPtr.h"
 
 // The classes of a match, for headers that only point at them.
 
@@ -59,6 +60,10 @@ class LogicCamp;
 class LogicBuffEffect;
 class LogicProjectile;
 class LogicAuraField;
+
+// A Ptr to any other kind of actor is refused until the kind stands here.
+template <OneOf<LogicActor, LogicCharacter, LogicHero, LogicBuilding, LogicTownHall, LogicMine, LogicCamp> T>
+inline constexpr bool is_actor_class<T> = true;
 
 // field
 class LogicField;

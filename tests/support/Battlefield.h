@@ -38,10 +38,13 @@ struct Battlefield {
 
     template <class T = LogicActor>
     T& spawn(int member_id, int ref_id, int cell_x, int cell_y) {
+        return dynamic_cast<T&>(match().keep(*spawnUnkept(member_id, ref_id, cell_x, cell_y)));
+    }
+    Ptr<LogicActor> spawnUnkept(int member_id, int ref_id, int cell_x, int cell_y) {
         LogicMatchBrain& brain = room().getBrain(member_id);
         const auto card = makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, ref_id);
         const Vector2 position = card->isBuilding() ? Vector2::fromInts(cell_x, cell_y) : at(cell_x, cell_y);
-        return dynamic_cast<T&>(*brain.SpawnCard(card, position));
+        return brain.SpawnCard(card, position);
     }
 
     void step(int frames = 1) { match().step(frames); }

@@ -39,7 +39,7 @@ private:
         for (const LogicActor* actor : field().getActorList(member)) alive += actor->isCharacter();
         for (; alive < _units; ++alive, ++_spawned) {
             const int ref_id = std::array{TinyTables::fighter, TinyTables::archer, TinyTables::flyer}[_spawned % 3];
-            spawn(member, ref_id, 2 + _spawned * 7 % 21, member == 0 ? 14 : 30);
+            spawnUnkept(member, ref_id, 2 + _spawned * 7 % 21, member == 0 ? 14 : 30);
         }
     }
 

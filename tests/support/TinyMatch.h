@@ -227,8 +227,10 @@ public:
     T& spawn(int ref_id, int member_id, Vector2 position) {
         LogicMatchBrain& owner = brain(member_id);
         const auto card = makeShared<LogicMatchCard>(&owner.getCardDeck(), -1, ref_id);
-        return dynamic_cast<T&>(*owner.SpawnCard(card, position));
+        return dynamic_cast<T&>(keep(*owner.SpawnCard(card, position)));
     }
+    // So that a test can still look at it when it has left the field.
+    LogicActor& keep(LogicActor& actor) { return *_kept.emplace_back(&actor); }
     void step(int frames = 1) {
         for (int i = 0; i < frames; ++i) room().doStep();
     }
@@ -261,6 +263,7 @@ private:
     }
 
     Shared<LogicMatchRoom> _room;
+    std::vector<Ptr<LogicActor>> _kept;
 };
 
 }  // namespace tarnhold::support

@@ -6,15 +6,8 @@
 
 #include "core/IntVector.h"
 #include "core/PrivateRandom.h"
-#include "core/Ptr.h"
 #include "core/Vector2.h"
-
-namespace tarnhold {
-class LogicActor;
-class LogicMatchBrain;
-class LogicMatchCard;
-class LogicMatchRoom;
-}  // namespace tarnhold
+#include "match/Forward.h"
 
 namespace tarnhold::balance {
 

@@ -85,7 +85,7 @@ void LogicField::spawnActor(LogicActor& actor, Vector2 position, IntVector2 cell
 }
 
 void LogicField::despawnActor(LogicActor& actor) {
-    if (std::ranges::find(_removed_actor_list, &actor) == _removed_actor_list.end())
+    if (std::ranges::find(_removed_actor_list, Ptr(&actor)) == _removed_actor_list.end())
         _removed_actor_list.push_back(&actor);
 }
 
@@ -120,8 +120,7 @@ void LogicField::changeTeamNow(ChangeTeamType change) {
 // Look-ups
 
 Ptr<LogicActor> LogicField::getActor(int team_type, int id) const {
-    LogicActor* const* found = _team_actors_map.at(slotOf(team_type)).find(id);
-    return found ? *found : nullptr;
+    return _team_actors_map.at(slotOf(team_type)).get(id);
 }
 
 bool LogicField::isMadeFrom(const LogicActor& actor, int ref_id) {

@@ -17,7 +17,7 @@ class LogicAuraFieldManager;
 class LogicFieldBushManager;
 class LogicProjectileManager;
 
-using LogicActorList = std::vector<LogicActor*>;  // never none
+using LogicActorList = std::vector<LogicActor*>;  // never none; to keep an actor beyond the frame, take a Ptr
 
 // The battlefield of one match: its actors, and the one place where they are stepped, removed and moved
 // between teams, so that no list changes while it is walked.
@@ -102,7 +102,7 @@ public:
 
 private:
     struct ChangeTeamType {
-        LogicActor* actor;
+        Ptr<LogicActor> actor;
         int team_type;
     };
 
@@ -116,13 +116,13 @@ private:
 
     LogicActorList _actors;  // in the order of their steps
     int _actor_revision = 0;
-    LogicActorList _removed_actor_list;
+    std::vector<Ptr<LogicActor>> _removed_actor_list;
     std::unique_ptr<LogicAuraFieldManager> _aura_field_manager;
     std::unique_ptr<LogicProjectileManager> _projectile_manager;
     std::unique_ptr<LogicFieldBushManager> _bush_manager;
     std::vector<ChangeTeamType> _change_team_type_list;
     std::array<LogicActorList, 3> _team_actors;
-    std::array<OrderedMap<int, LogicActor*>, 3> _team_actors_map;  // without id 0
+    std::array<OrderedMap<int, Ptr<LogicActor>>, 3> _team_actors_map;  // without id 0
     Vector2 _field_position;
     Vector2 _field_size;
     Handler<LogicActor&> _callback_add_actor;

@@ -7,12 +7,10 @@
 #include "core/OrderedMap.h"
 #include "core/Ptr.h"
 #include "core/Vector2.h"
+#include "match/Forward.h"
 
 namespace tarnhold {
 
-class LogicActor;
-class LogicDominationData;
-class LogicField;
 class LogicFieldBushManager;
 struct LogicDominationCell;
 struct RefMatchBush;

@@ -187,6 +187,7 @@ void LogicMatchRoom::updateRealtime() {
 
 void LogicMatchRoom::doStep() {
     if (!advanceFrame()) return;
+    _actor_factory->freeFallenActors();
     processReservedSync();
     doStep_Brains();
     doStep_Match();

@@ -61,6 +61,7 @@ void LogicActor::init() {
 }
 
 void LogicActor::spawn(Vector2 position, IntVector2 cell_position, LogicField& field) {
+    _has_left = false;
     spawnAgent(field, position);
     _field = &field;
     _cell_position = cell_position;
@@ -92,6 +93,17 @@ void LogicActor::despawn() {
     ++_revision;
     Reveal_at_Despawn();
     unregisterFogRevealData();
+    _has_left = true;
+}
+
+// It takes no more steps, but its last blows may still bring it reflected damage and buffs. Views may have left a
+// link to it in a handler.
+void LogicActor::dropLinks() {
+    _attack_target = _cur_command.target_actor = nullptr;
+    _reserved_damage_list.clear();
+    _buff_manager.dropEffects();
+    _buff_provocation = {};
+    *_event_bridge = {};
 }
 
 // Identity

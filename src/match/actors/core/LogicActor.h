@@ -21,7 +21,7 @@ class LogicPickActorDataList;
 
 // Damage that lands when its frames are over.
 struct LogicDelayedDamage {
-    LogicActor* attacker;
+    Ptr<LogicActor> attacker;
     IntFloat damage;
     int remain_frame;
     int damage_type;
@@ -37,12 +37,15 @@ public:
     LogicActor();
     ~LogicActor() override;
 
-    // Life cycle: create, spawn, one step a frame, despawn. The object stays valid until the match is dropped.
+    // Life cycle: create, spawn, one step a frame, despawn. After that it lasts while a Ptr holds it.
 
     virtual void create(const Shared<LogicMatchCard>& card, int team_type, int id);
     virtual void spawn(Vector2 position, IntVector2 cell_position, LogicField& field);
     virtual void doStep();
     void despawn() override;
+
+    // Tells the plain Ptr to refuse this class and its kinds.
+    using LinksAreCounted = void;
 
     // Identity
 
@@ -251,6 +254,9 @@ protected:
     virtual void ProcessDelayedAbility() {}
     virtual void ProcessEtc();
     virtual void Reveal_at_Despawn();
+    // In every frame after it has left the field: lets go of all that may lead back to it or on to others who have
+    // left, or the fallen would keep each other for ever.
+    virtual void dropLinks();
     virtual void createFogRevealData() {}
     void registerFogRevealData();
     void unregisterFogRevealData();
@@ -380,6 +386,9 @@ protected:
     int _spawn_frame = 0;
 
 private:
+    friend class ActorAnchor;
+    friend class LogicActorFactory;
+
     void ProcessBuffEffect();
     void ProcessDelayedDamage();
     void ProcessCommand();
@@ -396,6 +405,9 @@ private:
     Vector2 outlinePoint(Vector2 source, IntFloat circle_radius) const;
     Vector2 GetClosestOutline_Steppable(Vector2 closest) const;
     Vector2 GetClosestOutline_Steppable_With_Raycast(Vector2 source, Vector2 closest) const;
+
+    ActorAnchor::Owner _anchor{*this};
+    bool _has_left = false;  // the field
 };
 
 }  // namespace tarnhold

@@ -176,7 +176,13 @@ LogicActor& LogicActorFactory::allocActor(const LogicMatchCard& card, int team_t
 }
 
 void LogicActorFactory::removeActor(LogicActor& actor) {
-    std::erase_if(_actors, [&](const auto& owned) { return owned.get() == &actor; });
+    if (!actor.getField()) actor._has_left = true;
+}
+
+void LogicActorFactory::freeFallenActors() {
+    for (const auto& actor : _actors)
+        if (actor->_has_left) actor->dropLinks();
+    std::erase_if(_actors, [](const auto& actor) { return actor->_has_left && !actor->_anchor.isHeld(); });
 }
 
 }  // namespace tarnhold

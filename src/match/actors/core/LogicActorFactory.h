@@ -11,7 +11,7 @@
 namespace tarnhold {
 
 // Makes every actor of a match, by the class that its row names, and owns them: an actor that left the
-// field stays valid until the match is dropped, for others may still point at it.
+// field stays valid while a Ptr holds it, at most until the match is dropped.
 class LogicActorFactory {
 public:
     using fnCreateActor = std::unique_ptr<LogicActor> (*)(int team_type);
@@ -29,7 +29,10 @@ public:
 
     // An actor bound to its card; the caller puts it on the field.
     LogicActor& createActor(const Shared<LogicMatchCard>& card, int team_type, int id);
+    // Takes back one that never came on the field; the others come back when they leave it.
     void removeActor(LogicActor& actor);
+    // Frees those that have left and that nobody holds. Only between two frames, when no actor is at work.
+    void freeFallenActors();
 
 protected:
     virtual void buildClassMap();

@@ -120,7 +120,7 @@ Ptr<LogicActor> LogicActor::ChooseAttackableActor(LogicPickActorDataList& actor_
 
 Ptr<LogicActor> LogicActor::chooseFirst(std::initializer_list<Ptr<LogicActor>> choices,
                                         LogicPickActorDataList& actor_list) {
-    for (const Ptr<LogicActor> choice : choices)
+    for (const Ptr<LogicActor>& choice : choices)
         if (canChooseAttackableActor(choice)) return choice;
     sortAttackableActors(actor_list);
     for (std::size_t at = actor_list.actor_list.size(); at > 0; --at)

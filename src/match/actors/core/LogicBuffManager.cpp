@@ -9,7 +9,7 @@ namespace tarnhold {
 
 void LogicBuffManager::start(const Shared<LogicBuffEffect>& effect, int attacker_team_type, int attacker_id,
                              int buff_id, int type, int duration, IntFloat param1, IntFloat param2) {
-    effect->Setup(*this, *_owner, attacker_team_type, attacker_id, buff_id, type, duration, param1, param2);
+    effect->Setup(*this, *getOwner(), attacker_team_type, attacker_id, buff_id, type, duration, param1, param2);
     _effect_map.add(effect->getKey(), effect);
     _dirty_params = true;
     raise(LogicEventConst::Actor::add_buff, effect);
@@ -44,6 +44,15 @@ void LogicBuffManager::reset(LogicActor& owner) {
     _dirty_params = true;
     _effect_provocation = {};
     _buff_params = {};
+}
+
+void LogicBuffManager::dropEffects() {
+    _effect_map.clear();
+    _effect_provocation = {};
+}
+
+Ptr<LogicActor> LogicBuffManager::getOwner() const {
+    return _owner;
 }
 
 bool LogicBuffManager::doStep() {

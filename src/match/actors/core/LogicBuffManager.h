@@ -31,6 +31,8 @@ public:
     void addRemainFrameAll(int frames);
     // Ends everything without events.
     void reset(LogicActor& owner);
+    // Forgets the effects, each of which holds the owner, without ending them.
+    void dropEffects();
     // whether the sums were computed anew
     bool doStep();
 
@@ -38,7 +40,7 @@ public:
     int GetBuffCounts(int type) const { return _buff_counts.at(type); }
     IntFloat operator[](int type) const { return _buff_params.at(type); }
     const std::array<IntFloat, Const::BuffType_Count>& getBuffParams() const { return _buff_params; }
-    Ptr<LogicActor> getOwner() const { return _owner; }
+    Ptr<LogicActor> getOwner() const;
     const EffectMap& getEffectMap() const { return _effect_map; }
     const Shared<LogicBuffEffect>& getEffectProvocation() const { return _effect_provocation; }
     // appends the attackers of a type's effects; with a reference id only of effects whose first attacker has it
@@ -54,7 +56,7 @@ private:
     void recalcBuffParams();
 
     EffectMap _effect_map;
-    Ptr<LogicActor> _owner;
+    LogicActor* _owner = nullptr;  // no Ptr: the actor would hold itself
     bool _dirty_params = false;
     std::array<IntFloat, Const::BuffType_Count> _buff_params{};
     std::array<int, Const::BuffType_Count> _buff_counts{};

@@ -93,6 +93,11 @@ void LogicMine::ProcessDelete() {
     _field->despawnActor(*this);
 }
 
+void LogicMine::dropLinks() {
+    LogicBuilding::dropLinks();
+    _destroyer = nullptr;
+}
+
 // Only an artifact that is linked to the mine makes news.
 void LogicMine::ProcessEtc() {
     if (!_inform_when_revealed || !_artifact_actor) return;

@@ -23,6 +23,7 @@ public:
 protected:
     void init() override;
     void ProcessEtc() override;
+    void dropLinks() override;
     void OnBuildingActivated() override;
     virtual void UpdateRefillAmount();
 

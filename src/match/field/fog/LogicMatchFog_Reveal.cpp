@@ -11,7 +11,11 @@ std::unique_ptr<LogicMatchFog_Reveal_Character> LogicMatchFog_Reveal_Character::
 }
 
 LogicMatchFog_Reveal_Character::LogicMatchFog_Reveal_Character(LogicActor& owner)
-    : LogicMatchFog_Reveal(FogLayer::mask_ground_air, owner.isCheckVisible()), _owner(&owner) {}
+    : LogicMatchFog_Reveal(FogLayer::mask_ground_air, owner.isCheckVisible()), _owner(owner) {}
+
+Ptr<LogicActor> LogicMatchFog_Reveal_Character::getOwnerActor() const {
+    return &_owner;
+}
 
 IntVector4 LogicMatchFog_Reveal_Character::getBound(int type) const {
     return type == FogBoundType::bush ? _bush_bound : _bound;
@@ -22,7 +26,7 @@ void LogicMatchFog_Reveal_Character::setBound(int type, IntVector4 bound) {
 }
 
 void LogicMatchFog_Reveal_Character::update() {
-    _owner->updateFogRevealData();
+    _owner.updateFogRevealData();
 }
 
 std::unique_ptr<LogicMatchFog_Reveal_Building> LogicMatchFog_Reveal_Building::create(LogicActor& owner,
@@ -31,7 +35,11 @@ std::unique_ptr<LogicMatchFog_Reveal_Building> LogicMatchFog_Reveal_Building::cr
 }
 
 LogicMatchFog_Reveal_Building::LogicMatchFog_Reveal_Building(LogicActor& owner, int layer_mask)
-    : LogicMatchFog_Reveal(layer_mask, owner.isCheckVisible()), _owner(&owner) {}
+    : LogicMatchFog_Reveal(layer_mask, owner.isCheckVisible()), _owner(owner) {}
+
+Ptr<LogicActor> LogicMatchFog_Reveal_Building::getOwnerActor() const {
+    return &_owner;
+}
 
 IntVector4 LogicMatchFog_Reveal_Building::getBound(int type) const {
     switch (type) {
@@ -59,7 +67,7 @@ void LogicMatchFog_Reveal_Building::setBound(int type, IntVector4 bound) {
 }
 
 void LogicMatchFog_Reveal_Building::update() {
-    _owner->updateFogRevealData();
+    _owner.updateFogRevealData();
 }
 
 void LogicMatchFog_InstanceReveal::init(int id, int team_type_filter) {

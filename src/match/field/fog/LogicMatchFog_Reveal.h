@@ -3,11 +3,9 @@
 #include <memory>
 
 #include "core/IntVector.h"
-#include "core/Ptr.h"
+#include "match/Forward.h"
 
 namespace tarnhold {
-
-class LogicActor;
 
 namespace LogicMatchConst {
 
@@ -57,13 +55,13 @@ public:
     static std::unique_ptr<LogicMatchFog_Reveal_Character> create(LogicActor& owner);
     explicit LogicMatchFog_Reveal_Character(LogicActor& owner);
 
-    Ptr<LogicActor> getOwnerActor() const override { return _owner; }
+    Ptr<LogicActor> getOwnerActor() const override;
     IntVector4 getBound(int type) const override;
     void setBound(int type, IntVector4 bound) override;
     void update() override;
 
 private:
-    Ptr<LogicActor> _owner;
+    LogicActor& _owner;
     IntVector4 _bush_bound;
 };
 
@@ -73,13 +71,13 @@ public:
     static std::unique_ptr<LogicMatchFog_Reveal_Building> create(LogicActor& owner, int layer_mask);
     LogicMatchFog_Reveal_Building(LogicActor& owner, int layer_mask);
 
-    Ptr<LogicActor> getOwnerActor() const override { return _owner; }
+    Ptr<LogicActor> getOwnerActor() const override;
     IntVector4 getBound(int type) const override;
     void setBound(int type, IntVector4 bound) override;
     void update() override;
 
 private:
-    Ptr<LogicActor> _owner;
+    LogicActor& _owner;
     IntVector4 _bound_for_unit;
     IntVector4 _bound_for_building;
 };

@@ -70,6 +70,11 @@ void LogicHero_Elaine::startMeleeAttack() {
     }
 }
 
+void LogicHero_Elaine::dropLinks() {
+    LogicHero::dropLinks();
+    last_attack_target = nullptr;
+}
+
 void LogicHero_Elaine::hashState(StateHash& hash) const {
     LogicHero::hashState(hash);
     hash.add(combo_rune_runtime_count);

@@ -21,6 +21,7 @@ protected:
     void PresetRuneOption(Ptr<const RuntimeRuneOption> option) override;
     int startAttack(LogicActor& target) override;
     void startMeleeAttack() override;
+    void dropLinks() override;
 
 private:
     int combo_rune_runtime_count = -1;  // -1: without the rune

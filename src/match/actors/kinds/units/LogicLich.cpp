@@ -11,7 +11,7 @@ namespace {
 // Those who left since the last call are taken out only now.
 std::vector<Ptr<LogicActor>>& livingLiches(LogicMatchRoom& room, int team_type) {
     ActorClassState::Liches& liches = room.getClassState().liches.at(team_type);
-    for (const Ptr<LogicActor> dead : liches.dead_unit) std::erase(liches.my_lich_team, dead);
+    for (const Ptr<LogicActor>& dead : liches.dead_unit) std::erase(liches.my_lich_team, dead);
     liches.dead_unit.clear();
     return liches.my_lich_team;
 }
@@ -27,7 +27,7 @@ bool LogicLich::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type
     if (is_dispersion) return LogicCharacter::AddDamage(attacker, damage, damage_type, true);
 
     std::vector<LogicActor*> sharing;
-    for (const Ptr<LogicActor> lich : livingLiches(*_match_room, _team_type))
+    for (const Ptr<LogicActor>& lich : livingLiches(*_match_room, _team_type))
         if (!lich->isInvisible()) sharing.push_back(lich.get());
     const IntFloat share = damage / IntFloat::fromInt(static_cast<int>(sharing.size()));
     bool is_dead = false;
