@@ -48,7 +48,7 @@ protected:
         match.emplace().info->getMatchStartMember(0)->array_deck[0] = makeShared<BattleCardItem>(hero_id, 1, 0);
         match->start();
         if (rune.option_id != 0) match->brain(0).getHeroCard()->dependenced_skill_rune_option = &rune;
-        hero = match->brain(0).SpawnHero(cells(x, y), IntFloat::fromInt(1000)).get();
+        hero = match->brain(0).SpawnHero(cells(x, y), IntFloat::fromInt(1000));
         hero->getSkillActive()->SetUse();
         match->step(3);  // deployed
         return dynamic_cast<T&>(*hero);
@@ -62,7 +62,7 @@ protected:
 
     int hero_id = 0;
     RuntimeRuneOption rune;
-    LogicHero* hero = nullptr;
+    Ptr<LogicHero> hero;
 };
 
 TEST_F(HeroesTest, KeepsTheRatioOfHitPointsWhenTheCastleGrows) {

@@ -19,6 +19,8 @@ std::unique_ptr<LogicMatchFog> LogicMatchFog::create(LogicMatchRoom& match_room)
     const int team_count = static_cast<int>(match_room.getTeams().size());
     auto fog = std::make_unique<LogicMatchFog>(match_room.getDominationData(), team_count);
     fog->_match_room = &match_room;
+    fog->_ref_map->fog_obstacle_visible_cache.reserve(fog->_grid_count_x, fog->_grid_count_y);
+    fog->_ref_map->fog_obstacle_visible_cache_for_pick_unit.reserve(fog->_grid_count_x, fog->_grid_count_y);
     return fog;
 }
 
