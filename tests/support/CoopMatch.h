@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"

@@ -128,6 +128,35 @@ TEST_F(HeroesTest, ElainesComboGrowsOnOneTarget) {
     EXPECT_EQ(blows.at(0), 100);
 }
 
+TEST_F(HeroesTest, ElaineLetsGoOfHerLastTargetWhenSheHasLeft) {
+    heroKind(1100, "LogicHero_Elaine", {});
+    giveRune(0.5f, 3);
+    startWithHero(0, 0);
+    LogicMatchBrain& opponent = match->brain(1);
+    LogicActor& target =
+        *opponent.SpawnCard(makeShared<LogicMatchCard>(&opponent.getCardDeck(), -1, dummy), cells(0, 1));
+    const std::weak_ptr<LogicMatchCard> card = target.getMatchCard();
+    ASSERT_GE(stepUntil([&] { return lost(target) > 0; }), 0);
+    hit(target, *hero, 1000);
+    match->step(100);
+    EXPECT_FALSE(card.expired());
+    hero->getField()->despawnActor(*hero);
+    match->step(2);
+    EXPECT_TRUE(card.expired());
+}
+
+TEST_F(HeroesTest, NasticaIsNotKeptByHerOwnAura) {
+    heroKind(1101, "LogicHero_Nastica", {3, 4, 1, 0.1f});
+    startWithHero(0, 0).UseActiveSkill({});
+    const Shared<LogicMatchCard> card = hero->getMatchCard();
+    match->brain(0).OnReturnCompleted(*hero);
+    hero->getField()->despawnActor(*hero);
+    hero = nullptr;
+    const long with_her = card.use_count();
+    match->step(10);
+    EXPECT_LT(card.use_count(), with_her);
+}
+
 TEST_F(HeroesTest, LeonhartHoldsHisGroundAndShieldsOthers) {
     heroKind(1002, "LogicHero_Leonhart", {3, 4, -0.5f, 0, 0, 0, 2});
     auto& leonhart = startWithHero(0, 0);
