@@ -38,7 +38,7 @@ struct Battlefield {
 
     template <class T = LogicActor>
     T& spawn(int member_id, int ref_id, int cell_x, int cell_y) {
-        return dynamic_cast<T&>(match().keep(*spawnUnkept(member_id, ref_id, cell_x, cell_y)));
+        return dynamic_cast<T&>(match().keep(spawnUnkept(member_id, ref_id, cell_x, cell_y)));
     }
     Ptr<LogicActor> spawnUnkept(int member_id, int ref_id, int cell_x, int cell_y) {
         LogicMatchBrain& brain = room().getBrain(member_id);

@@ -163,9 +163,9 @@ private:
     static void spawn(TinyMatch& match, int member, int at) {
         const IntVector2 cell(1 + at % 12 * 2, member == 0 ? 18 - at / 12 : 26 + at / 12);
         const bool is_building = KindsTables::kinds[at].type == Const::ActorType_Building;
-        match.spawn(KindsTables::first_id + at, member,
-                    is_building ? Vector2::fromInts(cell.x, cell.y)
-                                : Vector2::fromInts((cell.x - 12) * 40, (cell.y - 22) * 40));
+        match.spawnUnkept(KindsTables::first_id + at, member,
+                          is_building ? Vector2::fromInts(cell.x, cell.y)
+                                      : Vector2::fromInts((cell.x - 12) * 40, (cell.y - 22) * 40));
     }
 
     KindsTables tables;

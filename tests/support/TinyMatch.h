@@ -222,15 +222,18 @@ public:
         room().startGame();
         return *this;
     }
-    // An actor of that row, at no cost. For buildings the position is a cell.
+    // An actor of that row, at no cost. For buildings the position is a cell. It is kept, so that a test can still
+    // look at it when it has left the field.
     template <class T = LogicActor>
     T& spawn(int ref_id, int member_id, Vector2 position) {
+        return dynamic_cast<T&>(keep(spawnUnkept(ref_id, member_id, position)));
+    }
+    Ptr<LogicActor> spawnUnkept(int ref_id, int member_id, Vector2 position) {
         LogicMatchBrain& owner = brain(member_id);
         const auto card = makeShared<LogicMatchCard>(&owner.getCardDeck(), -1, ref_id);
-        return dynamic_cast<T&>(keep(*owner.SpawnCard(card, position)));
+        return owner.SpawnCard(card, position);
     }
-    // So that a test can still look at it when it has left the field.
-    LogicActor& keep(LogicActor& actor) { return *_kept.emplace_back(&actor); }
+    LogicActor& keep(Ptr<LogicActor> actor) { return *_kept.emplace_back(std::move(actor)); }
     void step(int frames = 1) {
         for (int i = 0; i < frames; ++i) room().doStep();
     }

@@ -69,6 +69,10 @@ void LogicField::doStep(int simulated_frame) {
     for (std::size_t at = 0; at < _change_team_type_list.size(); ++at) changeTeamNow(_change_team_type_list[at]);
     _change_team_type_list.clear();
     NavMesh2D_Simulator::doStep();
+    // The last picks would keep their actors.
+    list_pickenemyactors.Reset();
+    potential_actor_list.Reset();
+    _range_hits.clear();
 }
 
 void LogicField::spawnActor(LogicActor& actor, Vector2 position, IntVector2 cell_position) {

@@ -129,12 +129,10 @@ TEST_F(HeroesTest, ElainesComboGrowsOnOneTarget) {
 }
 
 TEST_F(HeroesTest, ElaineLetsGoOfHerLastTargetWhenSheHasLeft) {
-    heroKind(1100, "LogicHero_Elaine", {});
+    heroKind(1100, "LogicHero_Elaine", {}).move_speed = {};
     giveRune(0.5f, 3);
     startWithHero(0, 0);
-    LogicMatchBrain& opponent = match->brain(1);
-    LogicActor& target =
-        *opponent.SpawnCard(makeShared<LogicMatchCard>(&opponent.getCardDeck(), -1, dummy), cells(0, 1));
+    LogicActor& target = *match->spawnUnkept(dummy, 1, cells(0, 1));
     const std::weak_ptr<LogicMatchCard> card = target.getMatchCard();
     ASSERT_GE(stepUntil([&] { return lost(target) > 0; }), 0);
     hit(target, *hero, 1000);

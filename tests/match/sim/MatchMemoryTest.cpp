@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/Log.h"
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicPlayEventMaker.h"
@@ -34,6 +35,9 @@ long playEvents(const LogicMatchRoom& room) {
 
 TEST(MatchMemory, GrowsByItsRecordOnlyInEveryMode) {
     constexpr long play_event = 250, larger_armies = 100'000;  // bytes
+    setLogSink([](LogLevel level, std::string_view text) {
+        if (level == LogLevel::error) ADD_FAILURE() << text;
+    });
     balance::loadTables(sourceFile("data"));
     namespace MatchType = GameConst::MatchType;
     for (const int mode : {MatchType::ranked, MatchType::challenge, MatchType::co_op_pve, MatchType::guild_raid}) {
@@ -42,10 +46,11 @@ TEST(MatchMemory, GrowsByItsRecordOnlyInEveryMode) {
         for (int i = 0; i < 2 * minute; ++i) match.frame();
         const long held = heldMemory(), events = playEvents(match.room());
         for (int i = 0; i < 8 * minute; ++i) match.frame();
-        EXPECT_EQ(match.room().getFrame(), 10 * minute);
+        EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::start);
         EXPECT_LT(heldMemory() - held, (playEvents(match.room()) - events) * play_event + larger_armies);
     }
     RefDataManager::InstallRefDatas({});
+    setLogSink(nullptr);
 }
 
 // Shots that are fired and the report of each second may ask for memory.
