@@ -11,8 +11,8 @@ namespace tarnhold {
 // Lines of sight that were computed once, from cell to cell. They depend on the map only, so all rooms on
 // it share them, on any thread.
 class VisibleLineCache {
-    static constexpr int reach = 15;  // cells in each direction, more than anybody sees
-    static constexpr unsigned size = 2 * reach + 1;
+    static constexpr int reach = 15;      // cells in each direction, more than anybody sees
+    static constexpr unsigned size = 32;  // of the square that holds them; a power of two
 
 public:
     // The lines that begin in one cell. The lock is needed to find them, not to use them.
@@ -24,9 +24,9 @@ public:
         template <class F>
         bool get(int end_x, int end_y, F&& compute) {
             const auto x = static_cast<unsigned>(end_x - _low_x), y = static_cast<unsigned>(end_y - _low_y);
-            if (x >= size || y >= size) return compute();
-            const unsigned at = x * size + y, shift = at % 4 * 2;
-            std::atomic<std::uint8_t>& answers = _answers[at / 4];
+            if ((x | y) >= size) return compute();
+            const unsigned shift = x % 4 * 2;
+            std::atomic<std::uint8_t>& answers = _answers[y][x / 4];
             const int answer = answers.load(std::memory_order_relaxed) >> shift & 3;
             if (answer != unknown) return answer == visible;
             const bool result = compute();
@@ -38,7 +38,7 @@ public:
     private:
         static constexpr int unknown = 0, visible = 1, hidden = 2;
         int _low_x, _low_y;
-        std::array<std::atomic<std::uint8_t>, (size * size + 3) / 4> _answers{};  // four to a byte
+        std::array<std::array<std::atomic<std::uint8_t>, size / 4>, size> _answers{};  // four to a byte
     };
 
     VisibleLineCache() = default;
