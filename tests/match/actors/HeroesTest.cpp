@@ -143,7 +143,7 @@ TEST_F(HeroesTest, ElaineLetsGoOfHerLastTargetWhenSheHasLeft) {
     EXPECT_TRUE(card.expired());
 }
 
-TEST_F(HeroesTest, NasticaIsNotKeptByHerOwnAura) {
+TEST_F(HeroesTest, NasticaIsKeptNeitherByHerAuraNorByItsLastPicks) {
     heroKind(1101, "LogicHero_Nastica", {3, 4, 1, 0.1f});
     startWithHero(0, 0).UseActiveSkill({});
     const Shared<LogicMatchCard> card = hero->getMatchCard();

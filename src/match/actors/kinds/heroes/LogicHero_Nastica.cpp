@@ -62,11 +62,6 @@ bool LogicHero_Nastica::isNotOnlySelfStunned() const {
     return GetBuffCounts(Const::BuffType_Stun) >= 2 || !getBuffManager().hasBuff(buff_id, Const::BuffType_Stun);
 }
 
-void LogicHero_Nastica::dropLinks() {
-    LogicHero::dropLinks();
-    _aura_field = {};
-}
-
 // The healing
 
 void LogicHero_Nastica::SiegeAuraField::start() {

@@ -48,7 +48,6 @@ public:
 
 protected:
     void init() override;
-    void dropLinks() override;
     void beforeAddBuffEffect(int attacker_team_type, int attacker_id, int type) override;
 
 private:
