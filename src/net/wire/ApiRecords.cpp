@@ -25,6 +25,7 @@ void registerApiRecords() {
     MsgPackReflectionCache::Register<ErrorCodeParam>();
     MsgPackReflectionCache::Register<SeasonSequence>();
     MsgPackReflectionCache::Register<ReplaySearchConditions>();
+    MsgPackReflectionCache::Register<ChallengeModeBestMatch>();
     MsgPackReflectionCache::Register<RefreshInterval>();
     MsgPackReflectionCache::RegisterDictionary<std::string, std::int32_t>();
     MsgPackReflectionCache::RegisterDictionary<std::int32_t, Value>();

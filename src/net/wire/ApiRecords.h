@@ -50,6 +50,17 @@ struct ReplaySearchConditions {
     FIELDS(ReplaySearchConditions, league_id, map_id, hero_id, match_result, search_begin_index)
 };
 
+// A player's longest challenge with a hero.
+struct ChallengeModeBestMatch {
+    std::vector<std::int32_t> array_unlock_card_ref_id;
+    std::int64_t best_match_id = 0;
+    std::int32_t client_code_version = 0;
+    std::int32_t refdata_revision = 0;  // the revision of replays
+    std::int32_t point = 0;             // not sent: the client notes for which ranking points it has asked
+    FIELDS(ChallengeModeBestMatch, array_unlock_card_ref_id, best_match_id, client_code_version, refdata_revision,
+           point)
+};
+
 // After how many seconds the client asks again; -1: never.
 struct RefreshInterval {
     OrderedMap<std::string, std::int32_t> map_interval_sec;

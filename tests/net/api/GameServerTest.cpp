@@ -202,9 +202,9 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
 struct MatchStartTest : GameServerTest {
     // Who fights with what, in a match that one player asks for.
     std::vector<Shared<MatchStartMember>> begin(int match_type) {
-        const MsgPackMessage match = ask([&](AnswerCallback c) {
-            HttpClient::RequestMatch(match_type, makeShared<MsgPackMessage>(), 33, std::move(c));
-        });
+        const auto first_stage = makeShared<MsgPackMessage>();
+        for (const char* name : {"chapter_id", "stage_id"}) first_stage->put(name, 1);
+        const MsgPackMessage match = ask(HttpClient::RequestMatch, match_type, first_stage, 33);
         TcpClientBare link;
         std::vector<Shared<MatchStartMember>> members;
         link.setHandler(TcpMessageID::MatchStart, [&](const Shared<TcpMessage>& message) {
@@ -247,7 +247,8 @@ TEST_F(MatchStartTest, ModesDealTheirOwnCards) {
         EXPECT_TRUE(has(*practice[row->deck_type == RefSingleModeDeck::ai_deck_type], row->card_id)) << key;
 
     const server::ModeDecks decks(servers.game());
-    server::Player player(JsonObject(R"({ "/user/coop/pve": { "deck_id": 2 }, "/user/game": { "castle_level": 4 },
+    server::Player player(JsonObject(R"({ "/user/game": { "castle_level": 4 },
+        "/user/coop/pve": { "deck_id": 2, "season_year": 0, "season_seq": 0, "daily_free_play_card": 0 },
         "/user/coop/pve/deck/slot": [{ "slot_id": 201, "deck_id": 2, "card_ref_id": 304 }] })"));
     std::map<int, int> levels;
     for (const int card : {10, 100, 101, 102, 103, 104, 105, 106, 107, 304, 600}) levels[card] = 3;

@@ -316,8 +316,9 @@ void BattleRoom::tellResults() {
     std::vector<MatchEndSecondAckMember> rewards;
     for (const Member& member : _members)
         rewards.push_back(_players.matchEnded(
-            member.client_id,
-            {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id)}));
+            member.client_id, {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id),
+                               _match_id, std::max(_end_report->get<int>("frame"), 0),
+                               std::max(_end_report->get<int>("coop_pve_wave"), 0), member.start, parameters}));
     const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     second->put("array_member", Value::of(std::move(rewards)));
     sendAll(*second);

@@ -35,6 +35,8 @@ public:
     // Over, and everybody has left.
     bool finished() const;
 
+    MsgPackMessage parameters;  // of the request for it; they come back with the results
+
 private:
     enum class Phase { entering, preparing, running, over };
     struct Member {

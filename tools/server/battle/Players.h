@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/MsgPackMessage.h"
 #include "net/wire/BattleRecords.h"
 #include "net/wire/MatchEndSecondAckMember.h"
 
@@ -11,6 +12,11 @@ struct PlayedMatch {
 
     int match_type = 0;
     int result = draw;
+    std::int64_t match_id = 0;
+    int frames = 0;                  // how long it lasted
+    int wave = 0;                    // that a co-op match has reached
+    MatchStartMember own = {};       // how he took part
+    MsgPackMessage parameters = {};  // with which he asked for a match that he plays alone
 };
 
 // What the battle server asks the game server about players. As it stands it trusts everybody and knows only

@@ -32,7 +32,9 @@ void saveCoopDeck(GameCall& call) {
     const int deck = call.request.integer("deck_id");
     const std::vector<int> cards = call.request.numbers("card_id");
     for (const int card : cards)
-        if (card != 0 && !call.player.rows.find("/user/card", card)) throw Refusal(INVALID_PARAM);
+        if (card != 0 && !call.player.rows.find("/user/card", card) &&
+            !ModeDecks::isLent(call.server, call.player, card))
+            throw Refusal(INVALID_PARAM);
     for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
         const int slot = deck * 100 + place;
         call.player.rows.add(

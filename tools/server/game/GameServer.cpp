@@ -77,6 +77,13 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addAccount(*this);
     addCollection(*this);
     addMatches(*this);
+    addAttendance(*this);
+    addTokenBoard(*this);
+    addBattlePass(*this);
+    addChallenge(*this);
+    addPractice(*this);
+    addCoop(*this);
+    addArena(*this);
     addQuests(*this);
     addShop(*this);
     addPackages(*this);
@@ -279,6 +286,7 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     Player& known = _players.at(client_id);
     const SyncRow& game = known.game();
     const SyncRow& league = known.rows.row("/user/league");
+    hero_ref_id = _mode_decks.heroFor(match_type, known, hero_ref_id);
     MatchStartMember member;
     member.client_id = client_id;
     member.user_grade = game.integer("user_grade");

@@ -88,6 +88,8 @@ public:
     std::vector<Handler> on_login;
     // By GameConst::TimeBasedContentType: what waits until the client asks for that content.
     std::map<std::uint32_t, Handler> on_refresh;
+    // By match type, with the request's parameters; may refuse the match.
+    std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_request;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
 
     // The next requests get this answer, whatever they ask.
@@ -185,6 +187,13 @@ void addLeague(GameServer& server);
 void addAccount(GameServer& server);
 void addCollection(GameServer& server);
 void addMatches(GameServer& server);
+void addAttendance(GameServer& server);
+void addTokenBoard(GameServer& server);
+void addBattlePass(GameServer& server);
+void addChallenge(GameServer& server);
+void addPractice(GameServer& server);
+void addCoop(GameServer& server);
+void addArena(GameServer& server);
 void addQuests(GameServer& server);
 void addShop(GameServer& server);
 void addPackages(GameServer& server);

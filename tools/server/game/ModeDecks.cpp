@@ -4,8 +4,8 @@
 
 #include "core/Const.h"
 #include "refdata/RefActor.h"
-#include "refdata/RefChallengeMode.h"
 #include "refdata/RefCoopPvE.h"
+#include "refdata/RefLeague.h"
 #include "refdata/RefMatchConfig.h"
 #include "refdata/RefSingleMode.h"
 #include "server/game/GameServer.h"
@@ -23,9 +23,7 @@ bool isCoop(int match_type) {
 
 // The room takes a stage's cards out of those of all stages.
 ModeDecks::ModeDecks(const GameServer& server)
-    : _coop_places(server.setting<RefCoopPvEConfig>(GameConst::CoopPvE::Config::deck_slot_count)),
-      _challenge_places(
-          server.setting<RefChallengeModeConfig>(GameConst::ChallengeMode::Configure::challenge_mode_deck_slot_size)) {
+    : _server(server), _coop_places(server.setting<RefCoopPvEConfig>(GameConst::CoopPvE::Config::deck_slot_count)) {
     const int stage_level = server.setting<RefMatchConfig>(Const::MatchConfig_Singlemode_CardLevel);
     for (const auto& [key, row] : server.rows<RefSingleModeDeck>())
         _stage_cards[row->deck_type == RefSingleModeDeck::ai_deck_type][row->card_id] = stage_level;
@@ -37,25 +35,77 @@ ModeDecks::ModeDecks(const GameServer& server)
         if (ability->actor_id != 0) _abilities.insert(ability->actor_id);
 }
 
+int ModeDecks::heroFor(int match_type, Player& player, int wanted) const {
+    if (match_type == MatchType::challenge) return player.rows.row("/user/challengemode").integer("season_hero");
+    const SyncRow* leader = match_type == MatchType::arena ? player.rows.find("/user/arena/deck", 1) : nullptr;
+    return leader ? leader->integer("card_ref_id") : wanted;
+}
+
 void ModeDecks::forPlayer(int match_type, Player& player, std::map<int, int>& levels) const {
-    if (match_type == MatchType::single_mode) {
-        levels = _stage_cards[0];
-    } else if (match_type == MatchType::challenge) {
-        keepHand(levels, {}, _challenge_places);
-    } else if (isCoop(match_type)) {
-        std::vector<int> deck;
-        const int chosen = player.rows.row("/user/coop/pve").integer("deck_id");
-        for (const auto& [slot, row] : player.rows.table("/user/coop/pve/deck/slot"))
-            if (row.integer("deck_id") == chosen) deck.push_back(row.integer("card_ref_id"));
-        std::erase_if(levels, [&](const auto& card) { return !_coop_cards.contains(card.first); });
-        keepHand(levels, deck, _coop_places);
-        for (const int ability : _abilities) levels[ability] = player.game().integer("castle_level");
-    }
+    if (match_type == MatchType::single_mode) levels = _stage_cards[0];
+    if (isCoop(match_type)) dealCoop(player, levels);
+    if (match_type != MatchType::challenge && match_type != MatchType::arena) return;
+
+    // Drawn cards have the castle's level, whether he owns them or not.
+    const bool arena = match_type == MatchType::arena;
+    levels.clear();
+    for (const auto& [slot, row] : player.rows.table(arena ? "/user/arena/deck" : "/user/challengemode/slot"))
+        if (arena || row.integer("deck_slot_status") == GameConst::ChallengeMode::SlotStatus::Selected)
+            levels[row.integer("card_ref_id")] = player.game().integer("castle_level");
+    levels.erase(0);  // empty places
 }
 
 void ModeDecks::forOpponent(int match_type, std::map<int, int>& levels) const {
     if (match_type == MatchType::single_mode) levels = _stage_cards[1];
     if (isCoop(match_type)) levels = _wave_cards;
+}
+
+bool ModeDecks::isLent(const GameServer& server, Player& player, int card) {
+    const SyncRow& coop = player.rows.row("/user/coop/pve");
+    for (const auto& [key, row] : server.rows<RefCoopPvESeasonCard>())
+        if (row->card_ref_id == card && row->year == coop.integer("season_year") &&
+            row->sequence == coop.integer("season_seq"))
+            return true;
+    return card != 0 && card == coop.integer("daily_free_play_card");
+}
+
+std::vector<int> ModeDecks::draw(GameServer& server, std::vector<int>& cards, int tier, int count) {
+    std::vector<int> drawn;
+    while (std::ssize(drawn) < count && !cards.empty()) {
+        std::vector<int> fitting = cards;
+        std::erase_if(fitting, [&](int card) { return server.row<RefActor>(card).tier != tier; });
+        if (fitting.empty()) fitting = cards;
+        drawn.push_back(fitting[server.luck.Next(static_cast<int>(fitting.size()))]);
+        std::erase(cards, drawn.back());
+    }
+    return drawn;
+}
+
+bool ModeDecks::isCollectable(const GameServer& server, int card) {
+    const auto& actor = server.row<RefActor>(card);
+    return actor.type != GameConst::RefActor::Type::hero && server.find<RefLeague>(actor.unlock_league_ref_id);
+}
+
+void ModeDecks::dealCoop(Player& player, std::map<int, int>& levels) const {
+    std::vector<int> deck;
+    const int chosen = player.rows.row("/user/coop/pve").integer("deck_id");
+    for (const auto& [slot, row] : player.rows.table("/user/coop/pve/deck/slot"))
+        if (row.integer("deck_id") == chosen) deck.push_back(row.integer("card_ref_id"));
+    for (const int card : std::set(deck.begin(), deck.end()))
+        if (isLent(_server, player, card)) levels[card] = lentLevel(player, card, levels[card]);
+    std::erase_if(levels, [&](const auto& card) { return !_coop_cards.contains(card.first); });
+    keepHand(levels, deck, _coop_places);
+    for (const int ability : _abilities) levels[ability] = player.game().integer("castle_level");
+}
+
+// His own level is 0 if he hasn't got the card.
+int ModeDecks::lentLevel(Player& player, int card, int own_level) const {
+    if (card != player.rows.row("/user/coop/pve").integer("daily_free_play_card"))
+        return std::max(own_level, player.game().integer("castle_level"));
+    const int bonus = _server.setting<RefCoopPvEConfig>(hash31("coop.pve.ingame.daily.free.card.level.offset"));
+    const int rarity = _server.row<RefActor>(card).rarity;
+    const auto& start = _server.row<RefActorLevelConfig>(hash31("card_start_level_" + std::to_string(rarity - 1)));
+    return bonus + (own_level > 0 ? own_level : toInt32(start.value1));
 }
 
 // The wanted cards, and as many others as there are places left.

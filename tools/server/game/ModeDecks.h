@@ -10,24 +10,36 @@ class GameServer;
 struct Player;
 
 // Who fights with which cards where a mode deals them: practice stages have decks of their own, co-op matches a hand of
-// a few cards and abilities, and their opponent whatever may come in waves.
+// a few cards and abilities, and their opponent whatever may come in waves. In arena and challenge a player has
+// the deck that he has drawn.
 class ModeDecks {
 public:
     explicit ModeDecks(const GameServer& server);
 
+    // The mode's own, or else the wanted one.
+    int heroFor(int match_type, Player& player, int wanted) const;
     // Change the levels by card of what the member would play with otherwise.
     void forPlayer(int match_type, Player& player, std::map<int, int>& levels) const;
     void forOpponent(int match_type, std::map<int, int>& levels) const;
 
+    // The day's and the season's cards are everybody's in co-op matches.
+    static bool isLent(const GameServer& server, Player& player, int card);
+    // Takes so many out of the cards, of that castle tier as long as there are such.
+    static std::vector<int> draw(GameServer& server, std::vector<int>& cards, int tier, int count);
+    // A unit, building or spell that some league unlocks.
+    static bool isCollectable(const GameServer& server, int card);
+
 private:
+    void dealCoop(Player& player, std::map<int, int>& levels) const;
+    int lentLevel(Player& player, int card, int own_level) const;
     void keepHand(std::map<int, int>& levels, const std::vector<int>& wanted, std::size_t places) const;
 
+    const GameServer& _server;
     std::map<int, int> _stage_cards[2];  // of players and opponents
     std::map<int, int> _wave_cards;
     std::set<int> _coop_cards;
     std::set<int> _abilities;
     std::size_t _coop_places;
-    std::size_t _challenge_places;
 };
 
 }  // namespace tarnhold::server

@@ -5,7 +5,6 @@
 
 #include "core/GameConst.h"
 #include "refdata/RefActor.h"
-#include "refdata/RefBattlePass.h"
 #include "refdata/RefBuff.h"
 #include "refdata/RefConfig.h"
 #include "refdata/RefEvent.h"
@@ -115,13 +114,6 @@ void raiseVip(Dealing& dealing) {
     }
 }
 
-void raisePass(Dealing& dealing) {
-    SyncRow& pass = dealing.player.rows.row("/user/battlepass");
-    for (const auto& [step, row] : dealing.server.rows<RefBattlePassStep>())
-        if (pass.number("point") >= row->acc_point && step > pass.number("mission_step"))
-            pass.set("mission_step", step);
-}
-
 void grantCurrency(Dealing& dealing, const Reward& reward) {
     const Currency& currency = currencyOf(reward.type);
     if (reward.amount == 0) return;
@@ -136,7 +128,7 @@ void grantCurrency(Dealing& dealing, const Reward& reward) {
     if (currency.shown) dealing.rewards.add(currency.shown, amount);
     if (reward.type == Type::castle_exp) raiseCastle(dealing);
     if (reward.type == Type::vip_point) raiseVip(dealing);
-    if (reward.type == Type::battle_pass_point) raisePass(dealing);
+    if (reward.type == Type::battle_pass_point) followPassPoints(dealing);
 }
 
 // ---- what is had once

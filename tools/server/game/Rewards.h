@@ -21,5 +21,7 @@ void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id = 0);
 bool owns(Player& player, int type, int ref_id);
 // What a reward "by league" comes to for him; any other stays as it is.
 Reward forLeagueOf(Dealing& dealing, const Reward& reward);
+// Brings the step of his battle pass, and the price of the next one, in line with its points.
+void followPassPoints(Dealing& dealing);
 
 }  // namespace tarnhold::server

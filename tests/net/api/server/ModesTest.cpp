@@ -1,0 +1,283 @@
+#include "../Playing.h"
+#include "core/Const.h"
+#include "net/tcp/TcpClientBare.h"
+#include "net/wire/ApiRecords.h"
+#include "net/wire/TcpMapPacket.h"
+#include "net/wire/TcpMessageFactory.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace NetConst::ErrorCode;
+using server::PlayedMatch;
+namespace MatchType = GameConst::MatchType;
+using Cards = std::set<int>;
+using Parameters = std::map<std::string, int>;
+
+// Challenge, practice, co-op and arena.
+struct ModesTest : Playing {
+    void reachThirdLeague() {
+        arrange([](server::Dealing& dealing) {
+            server::SyncRow& league = dealing.player.rows.row("/user/league");
+            league.set("total_season_max_point", 250);
+            for (const char* column : {"cur_league_ref_id", "total_season_max_league_ref_id"}) league.set(column, 3);
+        });
+    }
+    // As a login tells it.
+    int cell(const char* path, const char* column) { return synced(login(), path).at(0).getInteger(column); }
+
+    MsgPackMessage request(int match_type, const Parameters& parameters = {}) {
+        const auto map = makeShared<MsgPackMessage>();
+        for (const auto& [name, value] : parameters) map->put(name, value);
+        return ask(HttpClient::RequestMatch, match_type, map, GameConst::client_code_version);
+    }
+    MatchStartMember dealt(int match_type, int hero = 0) {
+        MatchStartMember member;
+        arrange([&](server::Dealing& dealing) {
+            member = dealing.server.player(dealing.player.user_id, match_type, hero);
+        });
+        return member;
+    }
+    // Without those that everybody has.
+    static Cards cardsOf(const MatchStartMember& member) {
+        Cards cards;
+        for (const auto& card : member.array_deck) cards.insert(card->ref_id);
+        for (const int card : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp}) cards.erase(card);
+        return cards;
+    }
+
+    // Wins the match that he was granted, all the way through the battle server.
+    void winAlone(const MsgPackMessage& match, int frames) {
+        TcpClientBare link;
+        std::set<int> heard;
+        for (const int id : {TcpMessageID::MatchStart, TcpMessageID::MatchReadyAck, TcpMessageID::MatchEndSecondAck})
+            link.setHandler(id, [&heard, id](const Shared<TcpMessage>&) { heard.insert(id); });
+        const auto packet = [](int id, std::initializer_list<const char*> zeros) {
+            auto made = TcpMessageFactory::Pop<TcpMapPacket>(id);
+            for (const char* field : zeros) made->put(field, 0);
+            return made;
+        };
+        const auto exchange = [&](const Shared<TcpMapPacket>& message, int answer) {
+            link.sendMsg(message);
+            ASSERT_TRUE(world.waitFor([&] {
+                link.update();
+                return heard.contains(answer);
+            }));
+        };
+        link.connectToServer(match.get("server_addr").get<std::string>(), match.get("server_port").get<int>());
+        ASSERT_TRUE(world.waitFor([&] { return link.isConnected(); }));
+
+        const auto enter = packet(TcpMessageID::EnterRoomReq,
+                                  {"map_id", "hero_ref_id", "bot_hero_ref_id", "bot_id", "bot_difficulty"});
+        enter->put("client_id", session().user_id);
+        enter->put("match_id", match.getLong("match_id"));
+        exchange(enter, TcpMessageID::MatchStart);
+        exchange(packet(TcpMessageID::MatchReadyReq, {"member_id"}), TcpMessageID::MatchReadyAck);
+        const auto end =
+            packet(TcpMessageID::MatchEndReq, {"member_id", "end_reason", "tier2_upgrade_time", "tier3_upgrade_time",
+                                               "kill_hero", "kill_mine", "fps_min", "fps_avg", "fps_max"});
+        end->put("frame", frames);
+        end->put("member_scores", Value::of(std::vector<std::int32_t>{0, 0}));
+        end->put("result_members", Value::of(std::vector<MatchResultMember>{{session().user_id, PlayedMatch::won},
+                                                                            {0, PlayedMatch::lost}}));
+        exchange(end, TcpMessageID::MatchEndSecondAck);
+    }
+
+    // Takes the second card of each step.
+    Cards chooseChallengeDeck() {
+        Cards chosen;
+        const Rows offers = synced(ask(HttpClient::ChallengeMode_Begin), "/user/challengemode/slot");
+        for (const JsonObject& offer : offers) {
+            if (offer.getInteger("deck_slot_sub_id") != 2) continue;
+            EXPECT_TRUE(ask(HttpClient::ChallengeMode_Selection, 2).succeeded());
+            chosen.insert(offer.getInteger("card_ref_id"));
+        }
+        return chosen;
+    }
+    Cards arenaDeck(const MsgPackMessage& answer) {
+        Cards cards;
+        for (const JsonObject& place : synced(answer, "/user/arena/deck"))
+            cards.insert(place.getInteger("card_ref_id"));
+        return cards;
+    }
+};
+
+TEST_F(ModesTest, AChallengeIsFoughtWithTheChosenCardsAndItsTimeCounts) {
+    reachThirdLeague();
+    const Cards chosen = chooseChallengeDeck();
+    EXPECT_EQ(chosen.size(), 6);
+    EXPECT_EQ(ask(HttpClient::ChallengeMode_Selection, 1).error_code(), INVALID_CONDITION);
+    const auto match = request(MatchType::challenge);
+    EXPECT_EQ(request(MatchType::challenge).error_code(), INVALID_CONDITION);  // one try
+    Cards with_hero = chosen;
+    with_hero.insert(1000);
+    EXPECT_EQ(cardsOf(dealt(MatchType::challenge, 1003)), with_hero);
+    winAlone(match, 900);
+    const auto reward = [&] { return ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200); };
+    EXPECT_EQ(reward().error_code(), NOT_YET);
+
+    chooseChallengeDeck();
+    request(MatchType::challenge);
+    for (int twice = 0; twice < 2; ++twice)
+        endMatch({.match_type = MatchType::challenge, .match_id = 7, .frames = 300});
+    EXPECT_EQ(cell("/user/challengemode/record/season", "season_play_time_acc"), 1200);
+    EXPECT_EQ(cell("/user/challengemode/record/hero", "all_season_best_match_time"), 900);
+    EXPECT_EQ(granted(reward()).getInteger("reward_gold"), 100);
+    EXPECT_EQ(reward().error_code(), ALREADY_COMPLETED);
+
+    const int ranked = session().user_id;
+    becomeNewPlayer();
+    const auto best =
+        ask(HttpClient::ChallengeMode_BestMatch, ranked, 1000).get("best_match").record<ChallengeModeBestMatch>();
+    EXPECT_EQ(best->best_match_id, match.getLong("match_id"));
+    EXPECT_EQ(Cards(best->array_unlock_card_ref_id.begin(), best->array_unlock_card_ref_id.end()), chosen);
+}
+
+TEST_F(ModesTest, ChallengesCostRubiesOnceTheFreeOnesAreUsed) {
+    reachThirdLeague();
+    const int rubies = cell("/user/game", "cash_system");
+    for (int run = 0; run < 5 + 1; ++run) {
+        chooseChallengeDeck();
+        EXPECT_TRUE(request(MatchType::challenge).succeeded());
+    }
+    EXPECT_EQ(cell("/user/game", "cash_system"), rubies - 30);
+}
+
+TEST_F(ModesTest, WhoLeavesBeforeHisChallengeChoosesTheLastCardAgain) {
+    reachThirdLeague();
+    chooseChallengeDeck();
+    EXPECT_EQ(cell("/user/challengemode", "status_deck"), 6);
+    EXPECT_EQ(ask(HttpClient::ChallengeMode_Begin).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(ask(HttpClient::ChallengeMode_Selection, 4).error_code(), INVALID_PARAM);
+    EXPECT_TRUE(ask(HttpClient::ChallengeMode_Selection, 3).succeeded());
+    EXPECT_EQ(cardsOf(dealt(MatchType::challenge)).size(), 1 + 6);
+}
+
+TEST_F(ModesTest, StagesAndChaptersRewardOnce) {
+    const int gold = cell("/user/game", "gold");
+    winAlone(request(MatchType::single_mode, {{"chapter_id", 1}, {"stage_id", 2}}), 500);
+    EXPECT_EQ(cell("/user/game", "gold"), gold + 150);
+    EXPECT_EQ(cell("/user/singlemode/reward/stage", "stage_id"), 2);
+
+    const auto brings = [&](int stage, int result) {
+        PlayedMatch match{MatchType::single_mode, result};
+        match.parameters.put("chapter_id", 1);
+        match.parameters.put("stage_id", stage);
+        return !endMatch(match).exchange_result_text.empty();
+    };
+    EXPECT_FALSE(brings(2, PlayedMatch::won));
+    EXPECT_FALSE(brings(5, PlayedMatch::lost));
+    for (const int stage : {1, 3, 4}) EXPECT_TRUE(brings(stage, PlayedMatch::won));
+    const auto chapter = [&] { return ask(HttpClient::SingleModeAccReward, 1, 6); };
+    EXPECT_EQ(chapter().error_code(), NOT_YET);
+    brings(5, PlayedMatch::won);
+    EXPECT_EQ(granted(chapter()).getInteger("reward_cash"), 50);
+    EXPECT_EQ(chapter().error_code(), ALREADY_COMPLETED);
+}
+
+TEST_F(ModesTest, TicketsTurnCoopWavesIntoGold) {
+    const auto goldFor = [&](int wave) {
+        const int before = cell("/user/game", "gold");
+        endMatch({.match_type = MatchType::co_op_pve, .wave = wave, .own = dealt(MatchType::co_op_pve)});
+        return cell("/user/game", "gold") - before;
+    };
+    EXPECT_EQ(goldFor(12), 5 * 2 + 5 * 3 + 2 * 4);
+    EXPECT_EQ(goldFor(0), 0);  // and the ticket stays
+    EXPECT_EQ(goldFor(1) + goldFor(1), 4);
+    EXPECT_EQ(goldFor(5), 0);
+    EXPECT_EQ(cell("/user/coop/pve/record", "best_wave"), 12);
+    EXPECT_EQ(synced(login(), "/user/coop/pve/record/best/deck").size(), 8);
+
+    const int rubies = cell("/user/game", "cash_system");
+    for (int charge = 0; charge < 2; ++charge) EXPECT_TRUE(ask(HttpClient::CoopPvE_TicketBuy).succeeded());
+    EXPECT_EQ(ask(HttpClient::CoopPvE_TicketBuy).error_code(), REACH_TO_LIMIT);
+    EXPECT_EQ(cell("/user/game", "cash_system"), rubies - 60);
+    EXPECT_EQ(goldFor(INT32_MAX), 300 - 37);  // what the day has left
+    pass(Clock::day);
+    EXPECT_EQ(cell("/user/coin", "coop_ticket_system"), 3);
+    EXPECT_EQ(cell("/user/coin", "coop_ticket_bought"), 5);
+    EXPECT_EQ(goldFor(1), 2);
+}
+
+TEST_F(ModesTest, TheCardOfTheDayIsLentUntilAnotherIsDrawn) {
+    reachThirdLeague();
+    arrange([](server::Dealing& dealing) { dealing.player.rows.table("/user/card").clear(); });
+    const int lent = cell("/user/coop/pve", "daily_free_play_card"), of_season = 304;
+    ASSERT_TRUE(ask(HttpClient::CoopPvEDeckSave, 2, std::vector{lent, of_season}).succeeded());
+    ASSERT_TRUE(request(MatchType::co_op_pve, {{"deck_id", 1}}).succeeded());
+    EXPECT_FALSE(cardsOf(dealt(MatchType::co_op_pve)).contains(lent));
+    request(MatchType::co_op_pve, {{"deck_id", 2}});
+    EXPECT_TRUE(cardsOf(dealt(MatchType::co_op_pve)).contains(lent));
+
+    const int rubies = cell("/user/game", "cash_system");
+    const auto changed = ask(HttpClient::CoopPvE_DailyCardReset);
+    EXPECT_EQ(synced(changed, "/user/game").at(0).getInteger("cash_system"), rubies - 10);
+    EXPECT_NE(synced(changed, "/user/coop/pve").at(0).getInteger("daily_free_play_card"), lent);
+    EXPECT_EQ(synced(changed, "/user/coop/pve/deck/slot").at(0).getInteger("card_ref_id"), 0);
+    EXPECT_TRUE(cardsOf(dealt(MatchType::co_op_pve)).contains(of_season));
+}
+
+TEST_F(ModesTest, AnArenaRunEndsWithTheThirdDefeat) {
+    reachThirdLeague();
+    const Cards first = arenaDeck(ask(HttpClient::Arena_Enter, 0));
+    EXPECT_EQ(first.size(), 8);
+    EXPECT_EQ(ask(HttpClient::Arena_Enter, 10).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(request(MatchType::arena).error_code(), INVALID_CONDITION);
+    const int rubies = cell("/user/game", "cash_system");
+    Cards deck;
+    for (int deal = 0; deal < 6; ++deal) deck = arenaDeck(ask(HttpClient::Arena_Deck_Reroll));
+    EXPECT_EQ(cell("/user/game", "cash_system"), rubies - (0 + 5 + 10 + 20 + 40 + 40));
+    EXPECT_NE(deck, first);
+
+    ask(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
+    EXPECT_EQ(ask(HttpClient::Arena_Deck_Reroll).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(cardsOf(dealt(MatchType::arena)), deck);
+    for (const int result : {PlayedMatch::won, PlayedMatch::lost, PlayedMatch::draw, PlayedMatch::lost,
+                             PlayedMatch::won, PlayedMatch::lost}) {
+        EXPECT_TRUE(request(MatchType::arena).succeeded());
+        endMatch({MatchType::arena, result});
+    }
+    EXPECT_EQ(request(MatchType::arena).error_code(), INVALID_CONDITION);
+    endMatch({MatchType::arena, PlayedMatch::won});
+    EXPECT_EQ(cell("/user/arena/record", "best_win"), 2);
+
+    const auto ended = ask(HttpClient::Arena_Reward_Get);
+    EXPECT_EQ(granted(ended).getInteger("reward_gold"), 80);
+    EXPECT_EQ(rowsOf(granted(ended).getJsonObject("array_card_pack_unpack_result")).size(), 1);
+    EXPECT_EQ(arenaDeck(ended), Cards{0});
+    EXPECT_EQ(ask(HttpClient::Arena_Reward_Get).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(ask(HttpClient::Arena_Enter, 0).error_code(), REACH_TO_LIMIT);
+    pass(Clock::day);
+    EXPECT_TRUE(ask(HttpClient::Arena_Enter, 0).succeeded());
+}
+
+TEST_F(ModesTest, APaidArenaRunEndsWithTheTenthVictory) {
+    reachThirdLeague();
+    const int gold = cell("/user/game", "gold");
+    EXPECT_EQ(synced(ask(HttpClient::Arena_Enter, 10), "/user/game").at(0).getInteger("gold"), gold - 500);
+    ask(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
+    for (int match = 0; match < 11; ++match) endMatch({MatchType::arena, PlayedMatch::won});
+    EXPECT_EQ(granted(ask(HttpClient::Arena_Reward_Get)).getInteger("reward_cash"), 48);
+}
+
+TEST_F(ModesTest, ANewcomerIsRefusedWhatHeHasNotReached) {
+    const std::pair<MsgPackMessage, int> cases[] = {
+        {ask(HttpClient::ChallengeMode_Begin), NOT_YET},
+        {ask(HttpClient::ChallengeMode_Selection, 1), INVALID_CONDITION},
+        {ask(HttpClient::ChallengeMode_BestMatch, session().user_id, 1000), INVALID_PARAM},
+        {ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 0), INVALID_PARAM},
+        {request(MatchType::single_mode, {{"chapter_id", 2}, {"stage_id", 1}}), NOT_YET},
+        {request(MatchType::single_mode, {{"chapter_id", 101}, {"stage_id", 0}}), INVALID_PARAM},
+        {ask(HttpClient::SingleModeAccReward, 1, 0), INVALID_PARAM},
+        {request(MatchType::co_op_pve, {{"deck_id", 1}}), NOT_YET},
+        {request(MatchType::co_op_pve, {{"deck_id", 4}}), INVALID_PARAM},
+        {ask(HttpClient::Arena_Enter, 0), NOT_YET},
+        {ask(HttpClient::Arena_Enter, 11), INVALID_PARAM},
+        {ask(HttpClient::Arena_Change_Status, 2), INVALID_CONDITION},
+        {ask(HttpClient::Arena_Change_Status, 0), INVALID_PARAM},
+    };
+    for (const auto& refused : cases) EXPECT_EQ(refused.first.error_code(), refused.second) << &refused - cases;
+}
+
+}  // namespace
+}  // namespace tarnhold
