@@ -1,8 +1,18 @@
-// Cards, skins, emoticons and decks.
+// Cards, decks, skins, emoticons and runes.
+#include "server/game/Collection.h"
+
+#include <algorithm>
+#include <set>
+
 #include "core/GameConst.h"
-#include "core/constants/NetConst.h"
 #include "refdata/RefActor.h"
-#include "server/game/GameServer.h"
+#include "refdata/RefConfig.h"
+#include "refdata/RefCoopPvE.h"
+#include "refdata/RefRune.h"
+#include "refdata/RefSkin.h"
+#include "server/game/Loot.h"
+#include "server/game/Research.h"
+#include "server/game/Rewards.h"
 
 namespace tarnhold::server {
 
@@ -10,71 +20,197 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
+namespace Type = GameConst::RewardType;
+
+constexpr const char* runes = "/user/rune/inventory";
+constexpr int runes_to_combine = 3;
+
+// The id 0 is an empty place, and may repeat.
+bool repeats(std::vector<int> ids) {
+    std::erase(ids, 0);
+    return std::set(ids.begin(), ids.end()).size() != ids.size();
+}
+
+// ---- cards
+
+const RefActor& ownCard(GameCall& call, int id) {
+    if (!call.player.rows.find("/user/card", id)) throw Refusal(INVALID_PARAM);
+    return call.server.row<RefActor>(id);
+}
+
 // Spare copies and gold buy the next level.
 void upgradeCard(GameCall& call) {
-    const int ref_id = call.request.integer("card_ref_id");
-    SyncRow* card = call.player.rows.find("/user/card", ref_id);
-    if (!card) throw Refusal(INVALID_PARAM);
-    const int level = card->integer("level") + 1;
-    const auto& prices = call.server.rows<RefActorUpgrade>();
-    const auto price = prices.find(RefActorUpgrade::MakeKey(call.server.row<RefActor>(ref_id).rarity, level));
-    if (price == prices.end()) throw Refusal(REACH_TO_LIMIT);
-    if (card->number("count") < price->second->card_cost) throw Refusal(INVALID_CONDITION);
-    if (call.player.game().number("gold") < price->second->gold_cost) throw Refusal(NOT_ENOUGH_GOLD);
-    card->set("level", level);
-    card->add("count", -price->second->card_cost);
-    call.player.game().add("gold", -price->second->gold_cost);
-    call.player.game().add("castle_exp", price->second->castle_exp);
+    const RefActor& actor = ownCard(call, call.request.integer("card_ref_id"));
+    SyncRow& card = call.player.rows.row("/user/card", actor.id);
+    const auto* next =
+        call.server.find<RefActorUpgrade>(RefActorUpgrade::MakeKey(actor.rarity, card.integer("level") + 1));
+    if (!next) throw Refusal(REACH_TO_LIMIT);
+    pay(call, Type::card, next->card_cost, actor.id);
+    pay(call, Type::gold, next->gold_cost);
+    card.set("level", next->level);
+    grant(call, {Type::castle_exp, 0, next->castle_exp});
+}
+
+// Copies of a card that he has are scrapped for pieces of its rarity, or crafted from them.
+void makeCards(GameCall& call) {
+    const RefActor& card = ownCard(call, call.request.integer("ref_id"));
+    const auto& terms = call.server.row<RefActorRarity>(card.rarity);
+    const int count = call.request.integer("count");
+    if (count < terms.making_min_count_once || count > terms.making_max_count_once) throw Refusal(INVALID_PARAM);
+    if (call.request.name == "CardMaking_Assemble") {
+        pay(call, Type::card_piece, count * terms.making_assemble_count, card.rarity);
+        return grant(call, {Type::card, card.id, count});
+    }
+    const float rate = 1 + researchValue(call, GameConst::Skill::ID::skill_id_card_disassembly_reward);
+    pay(call, Type::card, count, card.id);
+    grant(call, {Type::card_piece, card.rarity, static_cast<int>(rate * count * terms.making_disassemble_count)});
+}
+
+// Beside his own, he has the card of the day and those of the season.
+bool playsInCoop(GameCall& call, int card) {
+    const SyncRow& coop = call.player.rows.row("/user/coop/pve");
+    for (const auto& [key, lent] : call.server.rows<RefCoopPvESeasonCard>())
+        if (lent->card_ref_id == card && lent->year == coop.integer("season_year") &&
+            lent->sequence == coop.integer("season_seq"))
+            return true;
+    return card == coop.integer("daily_free_play_card") || call.player.rows.find("/user/card", card);
 }
 
 // The cards of a deck for battles in company, one row for each place.
 void saveCoopDeck(GameCall& call) {
+    namespace Config = GameConst::CoopPvE::Config;
     const int deck = call.request.integer("deck_id");
-    const std::vector<int> cards = call.request.numbers("card_id");
-    for (const int card : cards)
-        if (card != 0 && !call.player.rows.find("/user/card", card) &&
-            !ModeDecks::isLent(call.server, call.player, card))
-            throw Refusal(INVALID_PARAM);
-    for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
-        const int slot = deck * 100 + place;
+    const int places = call.server.setting<RefCoopPvEConfig>(Config::deck_slot_count);
+    std::vector<int> cards = call.request.numbers("card_id");
+    if (deck < 1 || deck > call.server.setting<RefCoopPvEConfig>(Config::deck_count) || std::ssize(cards) > places ||
+        repeats(cards))
+        throw Refusal(INVALID_PARAM);
+    cards.resize(places);
+    for (int place = 1; place <= places; ++place) {
+        const int slot = deck * 100 + place, card = cards[place - 1];
+        if (card != 0 && !playsInCoop(call, card)) throw Refusal(INVALID_PARAM);
         call.player.rows.add(
             "/user/coop/pve/deck/slot", slot,
-            rowOf({{"slot_id", slot}, {"deck_id", deck}, {"deck_slot_id", place}, {"card_ref_id", cards[place - 1]}}));
+            rowOf({{"slot_id", slot}, {"deck_id", deck}, {"deck_slot_id", place}, {"card_ref_id", card}}));
     }
     call.player.rows.row("/user/coop/pve").set("deck_id", deck);
 }
 
+// ---- skins and emoticons
+
+template <class T>
+const T& usable(GameCall& call, int type, int id) {
+    const T& row = call.server.row<T>(id);
+    if (row.promotion_type != GameConst::Skin::PromotionType::free && !owns(call.player, type, id))
+        throw Refusal(INVALID_PARAM);
+    return row;
+}
+
 void wearSkin(GameCall& call) {
-    const int actor = call.request.integer("target_actor"), skin = call.request.integer("skin_id");
-    bool owned = skin == 0;  // none is everybody's
-    for (const auto& [slot, row] : call.player.rows.table("/user/skin/skin")) owned |= row.integer("skin_id") == skin;
-    if (!owned) throw Refusal(INVALID_PARAM);
+    const int actor = call.server.row<RefActor>(call.request.integer("target_actor")).id;
+    const int skin = call.request.integer("skin_id");
+    if (skin != GameConst::Skin::BasicSkin::id && usable<RefSkin>(call, Type::skin, skin).target_actor != actor)
+        throw Refusal(INVALID_PARAM);
     call.player.rows.add("/user/skin/skin_slot", actor,
                          rowOf({{"slot_id", actor}, {"target_actor", actor}, {"skin_id", skin}}));
 }
 
 void chooseEmoticons(GameCall& call) {
-    int slot = 0;
-    for (const int emoticon : call.request.numbers("emoticon_id")) {
-        ++slot;
-        call.player.rows.add("/user/skin/emoticon_slot", slot, rowOf({{"slot_id", slot}, {"emoticon_id", emoticon}}));
+    const int slots = call.server.setting<RefCommonConfig>(hash31("skin_emoticon_max_slot"));
+    std::vector<int> chosen = call.request.numbers("emoticon_id");
+    if (std::ssize(chosen) > slots || repeats(chosen)) throw Refusal(INVALID_PARAM);
+    chosen.resize(slots);
+    for (int slot = 1; slot <= slots; ++slot) {
+        const int id = chosen[slot - 1];
+        if (id != 0) usable<RefEmoticon>(call, Type::emoticon, id);
+        call.player.rows.add("/user/skin/emoticon_slot", slot, rowOf({{"slot_id", slot}, {"emoticon_id", id}}));
     }
 }
 
+// ---- runes: the status of one is the hero who wears it
+
+SyncRow& ownRune(GameCall& call, int slot) {
+    SyncRow* rune = call.player.rows.find(runes, slot);
+    if (!rune || rune->integer("rune_id") == 0) throw Refusal(INVALID_PARAM);
+    return *rune;
+}
+
+const RefRune& kindOf(GameCall& call, const SyncRow& rune) {
+    return call.server.row<RefRune>(rune.integer("rune_id"));
+}
+
+// It takes the place of the hero's rune of the same type.
 void equipRune(GameCall& call) {
-    SyncRow* rune = call.player.rows.find("/user/rune/inventory", call.request.number("slot_id"));
-    if (!rune) throw Refusal(INVALID_PARAM);
-    rune->set("status", call.request.number("target_actor"));  // without one it is taken off
+    SyncRow& rune = ownRune(call, call.request.integer("slot_id"));
+    const RefRune& kind = kindOf(call, rune);
+    const RefActor& hero = ownCard(call, call.request.integer("target_actor"));
+    if (hero.type != GameConst::RefActor::Type::hero) throw Refusal(INVALID_PARAM);
+    if (kind.target_actor != 0 && kind.target_actor != hero.id) throw Refusal(INVALID_CONDITION);
+    for (auto& [slot, worn] : call.player.rows.table(runes))
+        if (worn.integer("status") == hero.id && kindOf(call, worn).type == kind.type) worn.set("status", 0);
+    rune.set("status", hero.id);
+}
+
+// The rarer they are, the more it costs and the better are the chances.
+void combineRunes(GameCall& call) {
+    const std::vector<int> slots = call.request.numbers("slots_id");
+    if (slots.size() != runes_to_combine) throw Refusal(INVALID_PARAM);
+    int score = 0;
+    for (const int slot : slots) {
+        SyncRow& rune = ownRune(call, slot);
+        score += call.server.row<RefRuneCompositeRarityScore>(kindOf(call, rune).rarity).score;
+        for (const char* column : {"rune_id", "main_option_id", "set_option_id", "status"}) rune.set(column, 0);
+        rune.set("additional_option_id", "");
+    }
+    pay(call, Type::gold, score * call.server.row<RefRuneCompositeCost>(Type::gold).value_per_rarity);
+    const auto& odds = call.server.row<RefRuneCompositePer>(score);
+    const int rarity =
+        drawPlace(call.server.luck, {0, odds.normal_per, odds.rare_per, odds.unique_per, odds.legend_per});
+    call.answer.put("slot_id", drawRune(call, rarity, 0));
 }
 
 }  // namespace
 
+void dress(Player& player, MatchStartMember& member) {
+    for (const auto& card : member.array_deck)
+        if (const SyncRow* worn = player.rows.find("/user/skin/skin_slot", card->ref_id))
+            card->skin_id = worn->integer("skin_id");
+
+    const int hero = member.array_deck.at(0)->ref_id;
+    for (const auto& [slot, worn] : player.rows.table(runes)) {
+        if (worn.integer("status") != hero) continue;
+        const auto& rune = member.array_rune.emplace_back(makeShared<BattleRuneData>());
+        rune->rune_id = worn.integer("rune_id");
+        rune->main_option_id = worn.integer("main_option_id");
+        rune->additional_option_id = worn.text("additional_option_id");
+        rune->set_option_id = worn.integer("set_option_id");
+    }
+
+    const auto edge = [&](int of) {
+        const SyncRow* row = player.rows.find("/user/honor/hero/edge", of);
+        return row ? row->integer("level") : 0;
+    };
+    member.hero_edge = edge(hero);
+    member.random_hero_edge = edge(GameConst::HonorSystem::random_hero_edge_id);
+}
+
 void addCollection(GameServer& server) {
     server.on("Upgrade_Card", upgradeCard);
+    server.on({"CardMaking_Assemble", "CardMaking_Disassemble"}, makeCards);
     server.on("CoopPvE_DeckSave", saveCoopDeck);
     server.on("Skin_Equip", wearSkin);
     server.on("Emoticon_Equip", chooseEmoticons);
-    server.on({"Equip_Rune", "Unequip_Rune"}, equipRune);
+    server.on("Equip_Rune", equipRune);
+    server.on("Unequip_Rune", [](GameCall& call) { ownRune(call, call.request.integer("slot_id")).set("status", 0); });
+    server.on("Composite_Rune", combineRunes);
+
+    // The client compares seasons, and no season has ended.
+    server.on("CardPickStatInfo", [](GameCall& call) {
+        call.answer.put("card_stat", tableText({rowOf({{"total_pick_rate", tableOf({})}})}));
+    });
+    // Upgrades take no time, so there are no slots for them.
+    server.on({"Upgrade_Start", "Upgrade_Complete", "Upgrade_Cancel", "Upgrade_FinishNow", "Upgrade_OpenSlot"},
+              [](GameCall&) { throw Refusal(INVALID_PARAM); });
 }
 
 }  // namespace tarnhold::server

@@ -12,6 +12,7 @@
 #include "net/wire/ApiRecords.h"
 #include "packer/Package.h"
 #include "refdata/RefActor.h"
+#include "server/game/Collection.h"
 #include "server/game/RequestRules.h"
 
 namespace tarnhold::server {
@@ -74,6 +75,9 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addRewards(*this);
     addMail(*this);
     addLeague(*this);
+    addPackSlots(*this);
+    addHonors(*this);
+    addResearch(*this);
     addAccount(*this);
     addCollection(*this);
     addMatches(*this);
@@ -304,6 +308,7 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
                   [&](const auto& card) { return row<RefActor>(card.first).type == GameConst::RefActor::Type::hero; });
     _mode_decks.forPlayer(match_type, known, levels);
     deal(member, hero_ref_id == 0 ? game.integer("hero") : hero_ref_id, levels);
+    dress(known, member);
     return member;
 }
 

@@ -128,6 +128,8 @@ public:
     }
     // The card, and so many copies to spend on its level.
     static void addCard(Player& player, int ref_id, int copies);
+    // Also those of the leagues below.
+    std::vector<int> cardsOfLeague(int league) const;
 
     BattleServer* battle = nullptr;
     Clock clock;
@@ -147,7 +149,6 @@ private:
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
     Player& makePlayer(int user_id, std::string access_key);
-    std::vector<int> cardsOfLeague(int league) const;
     void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
 
     template <class T>
@@ -184,6 +185,9 @@ private:
 void addRewards(GameServer& server);
 void addMail(GameServer& server);
 void addLeague(GameServer& server);
+void addPackSlots(GameServer& server);
+void addHonors(GameServer& server);
+void addResearch(GameServer& server);
 void addAccount(GameServer& server);
 void addCollection(GameServer& server);
 void addMatches(GameServer& server);

@@ -1,25 +1,178 @@
-// What ranked and casual matches bring.
+// The ladder: the points and the gold that matches bring, leagues, and the milestones between them.
+#include <algorithm>
+
 #include "core/GameConst.h"
+#include "refdata/RefBuff.h"
+#include "refdata/RefLeague.h"
+#include "refdata/RefMatchReward.h"
+#include "refdata/RefVIP.h"
+#include "server/game/Honors.h"
+#include "server/game/Research.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {
+
+using namespace NetConst::ErrorCode;
+
 namespace {
 
-void countLeaguePoints(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember& ack) {
-    if (match.match_type != GameConst::MatchType::ranked) return;
-    SyncRow& league = dealing.player.rows.row("/user/league");
-    const int delta = match.result == PlayedMatch::won    ? 30
-                      : match.result == PlayedMatch::lost ? -std::min(20, league.integer("cur_point"))
+namespace Match = GameConst::MatchType;
+namespace Type = GameConst::RewardType;
+
+constexpr const char* milestones = "/user/milestone/league";
+
+SyncRow& standing(Dealing& dealing) {
+    return dealing.player.rows.row("/user/league");
+}
+
+const RefLeague& ownLeague(Dealing& dealing) {
+    return dealing.server.row<RefLeague>(dealing.player.league());
+}
+
+// The row of a table of buffs for one of his that still runs; none without one.
+template <class Effect>
+const Effect* runningBuff(Dealing& dealing) {
+    for (const auto& [slot, buff] : dealing.player.rows.table("/user/buff"))
+        if (const Effect* effect = dealing.server.find<Effect>(buff.integer("buff_id"));
+            effect && buff.number("expire_remain_time_tick") > dealing.now())
+            return effect;
+    return nullptr;
+}
+
+// ---- points
+
+// Ranked victories in a row; a draw leaves them as they are.
+int countStreak(Player& player, int result) {
+    SyncRow& streak = player.notes.row("/streak");
+    if (result != PlayedMatch::draw) streak.set("wins", result == PlayedMatch::won ? streak.integer("wins") + 1 : 0);
+    return streak.integer("wins");
+}
+
+// A defeat costs two thirds of what a victory brings. A guard takes it in his place.
+int pointsLost(Dealing& dealing, MatchEndSecondAckMember& ack) {
+    const RefLeague& league = ownLeague(dealing);
+    const int floor = runningBuff<RefBuff_PreventLeagueDegrade>(dealing) ? league.cutline_point : 0;
+    const int loss = std::clamp(standing(dealing).integer("cur_point") - floor, 0, league.point_base * 2 / 3);
+    if (loss == 0 || dealing.player.rows.row("/user/coin").number("penalty_guard") == 0) return loss;
+    pay(dealing, Type::penalty_guard, 1);
+    ack.match_result.set("penalty_guard_cp", loss);
+    return 0;
+}
+
+// Its cards stay his, also when he falls back.
+void reachForTheFirstTime(Dealing& dealing, const RefLeague& league) {
+    for (const int card : dealing.server.cardsOfLeague(league.id))
+        if (!dealing.player.rows.find("/user/card", card)) GameServer::addCard(dealing.player, card, 0);
+    grant(dealing, {Type::penalty_guard, 0, league.on_max_league_change_penalty_guard});
+    if (league.id == dealing.server.rows<RefLeague>().rbegin()->first)
+        advanceMission(dealing, IconMission::last_league);
+}
+
+// Leagues rise with their ids.
+void moveTo(Dealing& dealing, int points) {
+    const RefLeague* league = nullptr;
+    for (const auto& [id, row] : dealing.server.rows<RefLeague>())
+        if (!league || row->cutline_point <= points) league = row.get();
+    SyncRow& own = standing(dealing);
+    if (league->id > own.integer("total_season_max_league_ref_id")) reachForTheFirstTime(dealing, *league);
+    own.set("cur_point", points);
+    own.set("cur_league_ref_id", league->id);
+    own.set("cur_league_group_id", league->group_id);
+    for (const std::string best : {"cur_season_max_", "total_season_max_"}) {
+        if (points <= own.integer(best + "point")) continue;
+        own.set(best + "point", points);
+        own.set(best + "league_ref_id", league->id);
+    }
+}
+
+// ---- gold
+
+// What a streak, a buff, research and his VIP level add to a victory.
+float goldBonus(Dealing& dealing, int match_type, int streak, const RefVIPBenefits& vip) {
+    float bonus = 0;
+    for (const auto& [key, row] : dealing.server.rows<RefMatchRewardByStreak>())
+        if (row->match_type == match_type && row->streak <= streak)
+            bonus = std::max(bonus, row->reward_gold_bonus_ratio);
+    if (const auto* buff = runningBuff<RefBuff_MatchRewardBonus>(dealing))
+        bonus += match_type == Match::ranked ? buff->ranked_gold_bonus_win : buff->casual_gold_bonus_win;
+    return bonus + researchValue(dealing, GameConst::Skill::ID::skill_id_match_win_gold) + vip.match_reward_gold_add;
+}
+
+// Up to the day's limit. A ranked match that isn't won has a small consolation.
+void payGold(Dealing& dealing, const PlayedMatch& match, int streak) {
+    const auto& vip = dealing.server.row<RefVIPBenefits>(dealing.player.rows.row("/user/vip").integer("vip_level"));
+    SyncRow& today = dealing.player.rows.row("/user/match/reward");
+    for (const auto& [key, daily] : dealing.server.rows<RefMatchRewardByDaily>()) {
+        if (daily->match_type != match.match_type || daily->league_id != dealing.player.league()) continue;
+        int gold = match.match_type == Match::ranked ? ownLeague(dealing).lose_reward_value : 0;
+        if (match.result == PlayedMatch::won)
+            gold =
+                static_cast<int>(daily->reward_gold_amount * (1 + goldBonus(dealing, match.match_type, streak, vip)));
+        const int limit = static_cast<int>(daily->daily_reward_gold_limit * (1 + vip.victory_gold_max));
+        gold = std::clamp(limit - today.integer("consumed_gold_amount"), 0, gold);
+        today.add("consumed_gold_amount", gold);
+        grant(dealing, {Type::gold, 0, gold});
+    }
+}
+
+void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember& ack) {
+    ack.match_result.set("streak", -1);  // other matches leave the streak of his quests alone
+    if (match.match_type == Match::casual) payGold(dealing, match, 0);
+    if (match.match_type != Match::ranked) return;
+
+    const int streak = countStreak(dealing.player, match.result);
+    advanceMission(dealing, IconMission::streak, streak);
+    payGold(dealing, match, streak);
+    const int delta = match.result == PlayedMatch::won    ? ownLeague(dealing).point_base
+                      : match.result == PlayedMatch::lost ? -pointsLost(dealing, ack)
                                                           : 0;
-    league.add("cur_point", delta);
-    if (match.result == PlayedMatch::won) grant(dealing, {GameConst::RewardType::gold, 0, 50});
-    ack.match_result = {{"point", league.integer("cur_point")}, {"point_delta", delta}, {"streak", -1}};
+    moveTo(dealing, standing(dealing).integer("cur_point") + delta);
+    ack.match_result.set("point", standing(dealing).integer("cur_point"));
+    ack.match_result.set("point_delta", delta);
+    ack.match_result.set("streak", streak);
+}
+
+// Guards are filled up to what his league has for a day.
+void beginDay(Dealing& dealing) {
+    SyncRows& rows = dealing.player.rows;
+    const std::int64_t tomorrow = dealing.server.clock.nextDay();
+    rows.add("/user/match/reward", 0, rowOf({{"consumed_gold_amount", 0}}))
+        .countDown("reward_update_remain_time_tick_daily", tomorrow);
+    rows.add("/user/league/penaltyguard", 0, rowOf({})).countDown("next_reset_remain_time_tick", tomorrow);
+    const int lacking =
+        ownLeague(dealing).on_date_change_penalty_guard - rows.row("/user/coin").integer("penalty_guard");
+    grant(dealing, {Type::penalty_guard, 0, std::max(lacking, 0)});
+}
+
+// ---- milestones: only those that he has taken have a row
+
+void takeMilestone(GameCall& call) {
+    const auto& stone = call.server.row<RefMilestoneByLeague>(call.request.integer("league_point"));
+    std::vector<Reward> choices{{stone.reward_type_0, stone.reward_ref_id_0, stone.reward_amount_0},
+                                {stone.reward_type_1, stone.reward_ref_id_1, stone.reward_amount_1},
+                                {stone.reward_type_2, stone.reward_ref_id_2, stone.reward_amount_2}};
+    std::erase_if(choices, [](const Reward& reward) { return reward.type == -1; });
+    const int point = stone.league_point, choice = call.request.integer("reward_selection");
+    if (choice < 0 || choice >= std::ssize(choices)) throw Refusal(INVALID_PARAM);
+    if (call.player.rows.find(milestones, point)) throw Refusal(ALREADY_COMPLETED);
+    if (standing(call).integer("cur_season_max_point") < point) throw Refusal(NOT_YET);
+    grant(call, choices[choice]);
+    call.player.rows.add(
+        milestones, point,
+        rowOf({{"slot_id", point}, {"league_point", point}, {"complete", true}, {"reward_selection", choice}}));
 }
 
 }  // namespace
 
 void addLeague(GameServer& server) {
-    server.on_match_end.push_back(countLeaguePoints);
+    server.on_new_player.push_back([](Dealing& dealing) {
+        dealing.player.notes.add("/streak", 0, rowOf({{"wins", 0}}));
+    });
+    server.on_new_day.push_back(beginDay);
+    server.on_match_end.push_back(endMatch);
+    server.on("CompleteMilestoneByLeague", takeMilestone);
+    // He rises as soon as he has the points; who asks for it is told where they have put him.
+    server.on("LeagueGroup_Up", [](GameCall& call) { moveTo(call, standing(call).integer("cur_point")); });
 }
 
 }  // namespace tarnhold::server

@@ -75,13 +75,13 @@ int drawPlace(PrivateRandom& luck, const std::vector<double>& weights) {
     return static_cast<int>(std::ranges::upper_bound(sums, luck.NextDouble() * sums.back()) - sums.begin());
 }
 
-void openPack(Dealing& dealing, int pack, int league) {
-    const JsonObject content = contentOf(dealing, [&](Dealing& box) { drawFromPack(box, pack, league); });
+void openPack(Dealing& dealing, int pack, int league, float rate) {
+    const JsonObject content = contentOf(dealing, [&](Dealing& box) { drawFromPack(box, pack, league, rate); });
     dealing.rewards.add("array_card_pack_unpack_result",
                         rowOf({{"card_pack_ref_id", pack}, {"array_reward_data_set", content}}));
 }
 
-void drawFromPack(Dealing& dealing, int pack_id, int league) {
+void drawFromPack(Dealing& dealing, int pack_id, int league, float rate) {
     GameServer& server = dealing.server;
     const auto& pack = server.row<RefCardPack>(pack_id);
     const auto& result = resultOf(server, pack_id, league);
@@ -89,7 +89,7 @@ void drawFromPack(Dealing& dealing, int pack_id, int league) {
     int rarity = 0;
     for (const float share : {result.Normal(), result.Rare(), result.Unique(), result.Legend(), result.Hero()}) {
         ++rarity;
-        int left = static_cast<int>(share + server.luck.NextDouble());
+        int left = static_cast<int>(share * rate + server.luck.NextDouble());
         std::map<int, int> cards;
         for (int stacks = std::min(left, stacks_of_a_rarity); stacks > 0; --stacks) {
             cards[drawCard(server, league, rarity, pack.tier_type, pack.role_type)] += left / stacks;
@@ -109,12 +109,15 @@ void openTicket(Dealing& dealing, int ticket_id) {
     dealing.rewards.add("array_card_ticket", rowOf({{"ticket_id", ticket_id}, {"reward_data_set", content}}));
 }
 
-void openRuneBox(Dealing& dealing, int box_id) {
-    GameServer& server = dealing.server;
-    const auto& box = server.row<RefRuneBox>(box_id);
-    const auto& odds = server.row<RefRunePackDropWeight>(dealing.player.league());
+int drawRuneRarity(GameServer& server, int league) {
+    const auto& odds = server.row<RefRunePackDropWeight>(league);
     const std::vector weights{0, odds.normal_weight, odds.rare_weight, odds.unique_weight, odds.legend_weight};
-    const int rarity = box.rarity != 0 ? box.rarity : drawPlace(server.luck, {weights.begin(), weights.end()});
+    return drawPlace(server.luck, {weights.begin(), weights.end()});
+}
+
+void openRuneBox(Dealing& dealing, int box_id, int league) {
+    const auto& box = dealing.server.row<RefRuneBox>(box_id);
+    const int rarity = box.rarity != 0 ? box.rarity : drawRuneRarity(dealing.server, league);
     const JsonObject content = contentOf(dealing, [&](Dealing& inside) { drawRune(inside, rarity, box.type); });
     dealing.rewards.add("array_rune_box", rowOf({{"rune_box_id", box_id}, {"reward_data_set", content}}));
 }

@@ -8,12 +8,13 @@ namespace tarnhold::server {
 
 // What chance decides. All of it is granted and shown.
 
-// With what it holds for a player of that league.
-void openPack(Dealing& dealing, int pack, int league);
+// With what it holds for a player of that league; the rate multiplies its cards.
+void openPack(Dealing& dealing, int pack, int league, float rate = 1);
 // The same without a box around it.
-void drawFromPack(Dealing& dealing, int pack, int league);
+void drawFromPack(Dealing& dealing, int pack, int league, float rate = 1);
 void openTicket(Dealing& dealing, int ticket);
-void openRuneBox(Dealing& dealing, int box);
+void openRuneBox(Dealing& dealing, int box, int league);
+int drawRuneRarity(GameServer& server, int league);
 // Both answer its slot. Its set and additional options are drawn; the type 0 is any.
 int makeRune(Dealing& dealing, int rune_id);
 int drawRune(Dealing& dealing, int rarity, int type);

@@ -1,7 +1,10 @@
-// Quests.
+// Quests. The screen shows every row, so none is ever emptied: each day deals new ones into the same slots.
+#include <algorithm>
+
 #include "core/GameConst.h"
-#include "core/constants/NetConst.h"
 #include "refdata/RefQuest.h"
+#include "server/game/Loot.h"
+#include "server/game/Research.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {
@@ -11,53 +14,143 @@ using namespace NetConst::ErrorCode;
 namespace {
 
 namespace Status = GameConst::NewQuest::Status;
+namespace Type = GameConst::NewQuest::QuestType;
 
-// The client counts; the server keeps how far it has come.
+constexpr const char* quests = "/user/quest";
+// The quest at the top counts finished ones. The drawn ones follow; all others have their id as slot.
+constexpr int summary_slot = 1;
+constexpr int drawn_types[] = {Type::random_quest_hero, Type::random_quest_normal, Type::random_quest_normal,
+                               Type::random_quest_normal};
+
+bool isDrawn(int type) {
+    return std::ranges::find(drawn_types, type) != std::end(drawn_types);
+}
+
+bool isDaily(int type) {
+    return isDrawn(type) || type == Type::fixed_quest || type == Type::social_quest;
+}
+
+// Research raises rewards of gold.
+void deal(Dealing& dealing, int slot, const RefQuest& quest) {
+    Reward reward = forLeagueOf(dealing, {quest.reward_type, quest.reward_ref_id, quest.reward_amount});
+    if (reward.type == GameConst::RewardType::gold)
+        reward.amount +=
+            static_cast<int>(reward.amount * researchValue(dealing, GameConst::Skill::ID::skill_id_quest_reward));
+    dealing.player.rows.add(quests, slot,
+                            rowOf({{"type", quest.quest_type},
+                                   {"slot_id", slot},
+                                   {"ref_id", quest.id},
+                                   {"status", Status::normal},
+                                   {"p_cur", 0},
+                                   {"p_goal", quest.goal},
+                                   {"reward_type", reward.type},
+                                   {"reward_ref_id", reward.ref_id},
+                                   {"reward_amount", reward.amount}}));
+}
+
+// One that he doesn't have at present.
+void draw(Dealing& dealing, int slot, int type) {
+    const auto is_new = [&](const RefQuest& quest) {
+        return quest.quest_type == type &&
+               std::ranges::none_of(dealing.player.rows.table(quests),
+                                    [&](const auto& own) { return own.second.integer("ref_id") == quest.id; });
+    };
+    deal(dealing, slot, drawRow<RefQuest>(dealing.server, is_new));
+}
+
+void dealSummary(Dealing& dealing, int type) {
+    deal(dealing, summary_slot,
+         drawRow<RefQuest>(dealing.server, [&](const RefQuest& quest) { return quest.quest_type == type; }));
+}
+
+void giveLastingQuests(Dealing& dealing) {
+    dealSummary(dealing, Type::beginner_mile_stone);
+    for (const auto& [id, quest] : dealing.server.rows<RefQuest>())
+        if (quest->quest_type == Type::achivement_quest || quest->quest_type == Type::beginner_quest)
+            deal(dealing, id, *quest);
+}
+
+// A beginner keeps his summary until he has taken its reward.
+void renewQuests(Dealing& dealing) {
+    SyncRows& rows = dealing.player.rows;
+    const SyncRow& summary = rows.row(quests, summary_slot);
+    if (summary.integer("type") == Type::mile_stone || summary.integer("status") == Status::rewarded)
+        dealSummary(dealing, Type::mile_stone);
+    int slot = summary_slot;
+    for (const int type : drawn_types) draw(dealing, ++slot, type);
+    for (const auto& [id, quest] : dealing.server.rows<RefQuest>())
+        if (isDaily(quest->quest_type) && !isDrawn(quest->quest_type)) deal(dealing, id, *quest);
+    rows.row("/user/quest/ns").countDown("remain_next_refresh_tick", dealing.server.clock.nextDay());
+    dealing.player.notes.add("/quest", 0, rowOf({{"changed_one", false}}));
+}
+
+void advance(SyncRow& quest, int progress) {
+    if (quest.integer("status") != Status::normal) return;
+    quest.set("p_cur", std::min(progress, quest.integer("p_goal")));
+    if (progress >= quest.integer("p_goal")) quest.set("status", Status::complete);
+}
+
+void countFinished(Player& player) {
+    SyncRow& summary = player.rows.row(quests, summary_slot);
+    const bool daily = summary.integer("type") == Type::mile_stone;
+    const auto finished = std::ranges::count_if(player.rows.table(quests), [&](const auto& entry) {
+        const int type = entry.second.integer("type");
+        return (daily ? isDaily(type) : type == Type::beginner_quest) &&
+               entry.second.integer("status") != Status::normal;
+    });
+    if (finished != summary.number("p_cur")) advance(summary, static_cast<int>(finished));
+}
+
+SyncRow& questIn(GameCall& call, int slot) {
+    SyncRow* quest = call.player.rows.find(quests, slot);
+    if (!quest) throw Refusal(INVALID_PARAM);
+    return *quest;
+}
+
+// The client counts; the server keeps how far it has come. A streak may also fall.
 void updateQuests(GameCall& call) {
     const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
     if (slots.size() != progress.size()) throw Refusal(INVALID_PARAM);
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        SyncRow* quest = call.player.rows.find("/user/quest", slots[i]);
-        if (!quest || quest->integer("status") != Status::normal) continue;
-        quest->set("p_cur", std::min(progress[i], quest->integer("p_goal")));
-        if (progress[i] >= quest->integer("p_goal")) quest->set("status", Status::complete);
+        if (slots[i] == summary_slot || progress[i] < 0) throw Refusal(INVALID_PARAM);
+        advance(questIn(call, slots[i]), progress[i]);
     }
+    countFinished(call.player);
 }
 
 void completeQuest(GameCall& call) {
-    SyncRow* quest = call.player.rows.find("/user/quest", call.request.number("slot_id"));
-    if (!quest) throw Refusal(INVALID_PARAM);
-    if (quest->integer("status") == Status::rewarded) throw Refusal(ALREADY_COMPLETED);
-    if (quest->integer("status") != Status::complete) throw Refusal(NOT_YET);
-    grant(call, {quest->integer("reward_type"), quest->integer("reward_ref_id"), quest->integer("reward_amount")});
-    quest->set("status", Status::rewarded);
+    SyncRow& quest = questIn(call, call.request.integer("slot_id"));
+    if (quest.integer("status") == Status::rewarded) throw Refusal(ALREADY_COMPLETED);
+    if (quest.integer("status") != Status::complete) throw Refusal(NOT_YET);
+    grant(call, {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.integer("reward_amount")});
+    quest.set("status", Status::rewarded);
 }
 
-// All of them, but of those that are drawn only a few.
-void giveQuests(Dealing& dealing) {
-    namespace Type = GameConst::NewQuest::QuestType;
-    std::map<int, int> drawn{{Type::random_quest_hero, 1}, {Type::random_quest_normal, 3}};
-    for (const auto& [id, quest] : dealing.server.rows<RefQuest>()) {
-        if (const auto limit = drawn.find(quest->quest_type); limit != drawn.end() && --limit->second < 0) continue;
-        dealing.player.rows.add("/user/quest", id,
-                                rowOf({{"type", quest->quest_type},
-                                       {"slot_id", id},
-                                       {"ref_id", id},
-                                       {"status", Status::normal},
-                                       {"p_cur", 0},
-                                       {"p_goal", quest->goal},
-                                       {"reward_type", quest->reward_type},
-                                       {"reward_ref_id", quest->reward_ref_id},
-                                       {"reward_amount", quest->reward_amount}}));
-    }
+// Once a day, a drawn quest that isn't finished is changed for another.
+void changeQuest(GameCall& call) {
+    const int slot = call.request.integer("slot_id");
+    const SyncRow& quest = questIn(call, slot);
+    if (quest.integer("ref_id") != call.request.integer("ref_id") || !isDrawn(quest.integer("type")))
+        throw Refusal(INVALID_PARAM);
+    if (quest.integer("status") != Status::normal) throw Refusal(ALREADY_COMPLETED);
+    SyncRow& today = call.player.notes.row("/quest");
+    if (today.flag("changed_one")) throw Refusal(REACH_TO_LIMIT);
+    today.set("changed_one", true);
+    draw(call, slot, quest.integer("type"));
 }
 
 }  // namespace
 
 void addQuests(GameServer& server) {
-    server.on_new_player.push_back(giveQuests);
+    server.on_new_player.push_back(giveLastingQuests);
+    server.on_new_day.push_back(renewQuests);
     server.on("Quest_Update", updateQuests);
     server.on("Quest_Complete", completeQuest);
+    server.on("Quest_RenewNow", changeQuest);
+
+    // Quests run from the moment they are dealt, and there are none for daily battles or castles beside them.
+    server.on({"Quest_Start", "QuestDailyBattle_Reward", "QuestDailyCastle_Reward"},
+              [](GameCall&) { throw Refusal(INVALID_PARAM); });
 }
 
 }  // namespace tarnhold::server

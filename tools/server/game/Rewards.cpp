@@ -84,6 +84,13 @@ SyncRow& itemPurse(Dealing& dealing, int item) {
     return purse ? *purse : dealing.player.notes.add("/items", item, rowOf({{"count", 0}}));
 }
 
+// Pieces of cards of one rarity. Those without a rarity are counted with the coins.
+SyncRow& essencePurse(Player& player, int rarity) {
+    SyncRow* purse = player.rows.find("/user/coin/rarity", rarity);
+    if (!purse) throw Refusal(INVALID_PARAM);
+    return *purse;
+}
+
 // Amounts of it are hundredths.
 void addLegendChance(Player& player, std::int64_t amount) {
     SyncRow& coin = player.rows.row("/user/coin");
@@ -228,7 +235,7 @@ void grant(Dealing& dealing, const Reward& promised) {
         case Type::card_ticket:
             return each([&] { openTicket(dealing, id); });
         case Type::rune_box:
-            return each([&] { openRuneBox(dealing, id); });
+            return each([&] { openRuneBox(dealing, id, dealing.player.league()); });
         case Type::rune:
             return each([&] { makeRune(dealing, id); });
         case Type::skin:
@@ -253,6 +260,11 @@ void grant(Dealing& dealing, const Reward& promised) {
             addLegendChance(dealing.player, reward.amount);
             return dealing.rewards.add("array_legend_card_probability",
                                        rowOf({{"legend_card_probability", static_cast<double>(reward.amount) / 100}}));
+        case Type::card_piece:
+            if (id == 0) return grantCurrency(dealing, reward);
+            put(essencePurse(dealing.player, id), "mystic_essence", reward.amount);
+            return dealing.rewards.add("array_reward_mystic_essence",
+                                       rowOf({{"rarity", id}, {"count", reward.amount}}));
         default:
             return grantCurrency(dealing, reward);
     }
@@ -272,6 +284,8 @@ void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id) {
             return take(&eventPurse(dealing, type, ref_id), "count", amount);
         case Type::legend_card_probability:
             return addLegendChance(dealing.player, -amount);
+        case Type::card_piece:
+            if (ref_id != 0) return take(&essencePurse(dealing.player, ref_id), "mystic_essence", amount);
     }
     const Currency& currency = currencyOf(type);
     SyncRow& purse = dealing.player.rows.row(currency.path);

@@ -15,7 +15,8 @@ struct Reward {
 // Gives it to the player, and tells him what to show. Unknown types and ids are refused, and so are amounts below 0
 // or beyond counting. The type none is nothing.
 void grant(Dealing& dealing, const Reward& reward);
-// Takes it from the player, or refuses. Event coins and tokens go by their event, cards and items by their id.
+// Takes it from the player, or refuses. Event coins and tokens go by their event, pieces of cards by their rarity,
+// cards and items by their id.
 void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id = 0);
 // A skin, an emoticon or a player icon: granting it once more adds nothing.
 bool owns(Player& player, int type, int ref_id);

@@ -1,0 +1,112 @@
+#include "../Playing.h"
+#include "refdata/RefRune.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace NetConst::ErrorCode;
+namespace Type = GameConst::RewardType;
+using Ids = std::vector<int>;
+
+struct CollectionTest : Playing {
+    static int cell(const MsgPackMessage& answer, const char* path, const char* column) {
+        return synced(answer, path).at(0).getInteger(column);
+    }
+    MatchStartMember enterMatch() {
+        MatchStartMember member;
+        arrange([&](server::Dealing& dealing) {
+            member = dealing.server.player(dealing.player.user_id, GameConst::MatchType::ranked, 1000);
+        });
+        return member;
+    }
+};
+
+TEST_F(CollectionTest, UpgradesCostCopiesAndGoldAndRaiseTheCastle) {
+    give(Type::card, 17, 100);
+    ask(HttpClient::Upgrade_Card, 100);
+    ask(HttpClient::Upgrade_Card, 100);
+    const auto third = ask(HttpClient::Upgrade_Card, 100);
+    EXPECT_EQ(cell(third, "/user/card", "level"), 4);
+    EXPECT_EQ(cell(third, "/user/card", "count"), 17 - 2 - 4 - 10);
+    EXPECT_EQ(cell(third, "/user/game", "gold"), 2000 - 20 - 50 - 120);
+    EXPECT_EQ(cell(third, "/user/game", "castle_level"), 2);
+    EXPECT_EQ(ask(HttpClient::Upgrade_Card, 100).error_code(), INVALID_CONDITION);
+}
+
+TEST_F(CollectionTest, ScrappedCardsBecomeOthersOfTheirRarity) {
+    give(Type::card, 45, 100);
+    EXPECT_EQ(ask(HttpClient::CardMaking_Disassemble_Req, 100, 50).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(cell(ask(HttpClient::CardMaking_Disassemble_Req, 100, 45), "/user/coin/rarity", "mystic_essence"), 45);
+    const auto crafted = ask(HttpClient::CardMaking_Assemble_Req, 101, 10);
+    EXPECT_EQ(cell(crafted, "/user/card", "count"), 10);
+    EXPECT_EQ(cell(crafted, "/user/coin/rarity", "mystic_essence"), 5);
+}
+
+TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
+    for (const int rune : {10001, 10002, 10011}) give(Type::rune, 1, rune);  // the last is another hero's
+    give(Type::skin, 1, 100001);
+    give(Type::card, 1, 1001);
+    ask(HttpClient::Equip_Rune, 1, 1000);
+    ask(HttpClient::Equip_Rune, 2, 1000);
+    EXPECT_EQ(ask(HttpClient::Equip_Rune, 3, 1000).error_code(), INVALID_CONDITION);
+    EXPECT_TRUE(ask(HttpClient::Equip_Rune, 3, 1001).succeeded());
+    EXPECT_EQ(ask(HttpClient::Skin_EquipSkin, 1001, 100001).error_code(), INVALID_PARAM);
+    ask(HttpClient::Skin_EquipSkin, 1000, 100001);
+
+    const MatchStartMember member = enterMatch();
+    ASSERT_EQ(member.array_rune.size(), 1);
+    EXPECT_EQ(member.array_rune[0]->rune_id, 10002);
+    EXPECT_EQ(member.array_deck.at(0)->skin_id, 100001);
+    ask(HttpClient::Unequip_Rune, 2);
+    EXPECT_TRUE(enterMatch().array_rune.empty());
+}
+
+TEST_F(CollectionTest, ThreeRunesBecomeOne) {
+    give(Type::rune, 3, 10004);
+    EXPECT_EQ(ask(HttpClient::Composite_Rune, Ids{1, 2, 3}).error_code(), NOT_ENOUGH_GOLD);
+    give(Type::gold, 1000);
+    EXPECT_EQ(ask(HttpClient::Composite_Rune, Ids{1, 1, 2}).error_code(), INVALID_PARAM);
+
+    const auto answer = ask(HttpClient::Composite_Rune, Ids{1, 2, 3});
+    EXPECT_EQ(cell(answer, "/user/game", "gold"), 0);
+    const Rows runes = synced(answer, "/user/rune/inventory");
+    ASSERT_EQ(runes.size(), 4);
+    for (int used = 0; used < 3; ++used) EXPECT_EQ(runes[used].getInteger("rune_id"), 0);
+    EXPECT_EQ(runes[3].getInteger("slot_id"), answer.getLong("slot_id"));
+    EXPECT_EQ(design<RefRune>().at(runes[3].getInteger("rune_id"))->rarity, 4);
+}
+
+TEST_F(CollectionTest, ResearchNeedsLeaguePointsAndAResetGivesItsPointsBack) {
+    EXPECT_EQ(ask(HttpClient::Upgrade_Skill, 2).error_code(), INVALID_CONDITION);
+    give(Type::skill_point, 30);
+    EXPECT_EQ(cell(ask(HttpClient::Upgrade_Skill, 2), "/user/coin", "skill_point"), 25);
+    EXPECT_EQ(ask(HttpClient::Upgrade_Skill, 2).error_code(), NOT_ENOUGH_CASTLE_POINT);
+
+    const auto reset = ask(HttpClient::Reset_Skill);
+    EXPECT_EQ(cell(reset, "/user/skill", "ref_id"), 0);
+    EXPECT_EQ(cell(reset, "/user/coin", "skill_point"), 30);
+    EXPECT_EQ(cell(reset, "/user/game", "cash_system"), 200);
+    EXPECT_EQ(ask(HttpClient::Reset_Skill).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(cell(ask(HttpClient::Upgrade_Skill, 2), "/user/skill", "level"), 1);
+}
+
+TEST_F(CollectionTest, WhatHeDoesNotHaveIsRefused) {
+    EXPECT_TRUE(ask(HttpClient::CoopPvEDeckSave, 1, Ids{100, 304, 0, 0}).succeeded());  // lent for the season
+    EXPECT_TRUE(ask(HttpClient::Skin_EquipEmoticon, Ids{1, 2, 0, 0}).succeeded());
+    const MsgPackMessage refused[] = {
+        ask(HttpClient::Upgrade_Card, 302),
+        ask(HttpClient::CardMaking_Assemble_Req, 100, -10),
+        ask(HttpClient::CardMaking_Disassemble_Req, 100, 0),
+        ask(HttpClient::CoopPvEDeckSave, 1, Ids{302}),
+        ask(HttpClient::CoopPvEDeckSave, 1, Ids{100, 100}),
+        ask(HttpClient::CoopPvEDeckSave, 4, Ids{100}),
+        ask(HttpClient::Skin_EquipSkin, 1000, 100001),
+        ask(HttpClient::Skin_EquipEmoticon, Ids{7}),
+        ask(HttpClient::Equip_Rune, 1, 1000),
+        ask(HttpClient::Upgrade_Skill, 3),
+    };
+    for (const MsgPackMessage& answer : refused) EXPECT_EQ(answer.error_code(), INVALID_PARAM) << &answer - refused;
+}
+
+}  // namespace
+}  // namespace tarnhold

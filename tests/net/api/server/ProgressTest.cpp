@@ -1,0 +1,166 @@
+// Leagues, the packs that victories bring, quests and honors.
+#include "../Playing.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace NetConst::ErrorCode;
+namespace Type = GameConst::RewardType;
+namespace Quest = GameConst::NewQuest;
+using Ids = std::vector<int>;
+using server::PlayedMatch;
+
+struct ProgressTest : Playing {
+    // Answers the last one's end.
+    MatchEndSecondAckMember play(int result, int times = 1, int type = GameConst::MatchType::ranked) {
+        MatchEndSecondAckMember ack;
+        while (times-- > 0) ack = endMatch({type, result});
+        return ack;
+    }
+    static int gold(const MatchEndSecondAckMember& ack) {
+        if (ack.exchange_result_text.empty()) return 0;
+        const JsonObject result = rowsOf(JsonObject(ack.exchange_result_text)).at(0);
+        return rowsOf(result.getJsonObject("reward_data_set")).at(0).getInteger("reward_gold");
+    }
+    static Rows with(Rows rows, const char* column, int value) {
+        std::erase_if(rows, [&](const JsonObject& row) { return row.getInteger(column) != value; });
+        return rows;
+    }
+    Rows quests(int type) { return with(synced(login(), "/user/quest"), "type", type); }
+    MsgPackMessage finish(const JsonObject& quest) {
+        return ask(HttpClient::Quest_Update, Ids{quest.getInteger("type")}, Ids{quest.getInteger("slot_id")},
+                   Ids{quest.getInteger("p_goal")});
+    }
+};
+
+TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStayHis) {
+    EXPECT_EQ(play(PlayedMatch::lost).point_delta(), 0);
+    play(PlayedMatch::won, 3);
+    const auto rise = play(PlayedMatch::won);
+    EXPECT_EQ(rise.point(), 120);
+    EXPECT_EQ(rise.streak(), 4);
+    EXPECT_EQ(gold(rise), 26);  // three tenths more for the streak
+    EXPECT_EQ(synced(rise.sync_data, "/user/league").at(0).getInteger("cur_league_ref_id"), 2);
+    EXPECT_FALSE(synced(rise.sync_data, "/user/card").empty());
+    EXPECT_EQ(play(PlayedMatch::lost, 1, GameConst::MatchType::casual).streak(), -1);
+
+    EXPECT_EQ(play(PlayedMatch::lost).point_delta(), 0);  // the new league came with a guard
+    const auto fall = play(PlayedMatch::lost, 2);
+    EXPECT_EQ(fall.point_delta(), -20);
+    const JsonObject league = synced(fall.sync_data, "/user/league").at(0);
+    EXPECT_EQ(league.getInteger("cur_league_ref_id"), 1);
+    EXPECT_EQ(league.getInteger("cur_season_max_point"), 120);
+
+    play(PlayedMatch::won);
+    give(Type::buff, 1, 2);  // no league is lost; and he has no second guard
+    EXPECT_EQ(play(PlayedMatch::lost).point(), 100);
+}
+
+TEST_F(ProgressTest, ADayHasOnlySoMuchGold) {
+    give(Type::buff, 1, 1);
+    int sum = 0;
+    for (int match = 0; match < 12; ++match) {
+        const int won = gold(play(PlayedMatch::won, 1, GameConst::MatchType::casual));
+        EXPECT_EQ(won, sum < 150 ? 15 : 0);
+        sum += won;
+    }
+    pass(Clock::day);  // the buff is over, too
+    EXPECT_EQ(gold(play(PlayedMatch::won, 1, GameConst::MatchType::casual)), 10);
+}
+
+TEST_F(ProgressTest, AMilestoneGivesOneOfItsRewardsOnce) {
+    const auto take = [&](int point, int choice) { return ask(HttpClient::CompleteMilestone_byLeague, point, choice); };
+    play(PlayedMatch::won, 8);
+    EXPECT_EQ(take(250, 1).error_code(), NOT_YET);
+    play(PlayedMatch::won);
+    EXPECT_EQ(take(250, 2).error_code(), INVALID_PARAM);
+    EXPECT_EQ(take(251, 0).error_code(), INVALID_PARAM);
+    const auto taken = take(250, 1);
+    EXPECT_EQ(granted(taken).getInteger("reward_cash"), 30);
+    EXPECT_EQ(synced(taken, "/user/milestone/league").at(0).getInteger("reward_selection"), 1);
+    EXPECT_EQ(take(250, 0).error_code(), ALREADY_COMPLETED);
+}
+
+TEST_F(ProgressTest, PacksWaitInFourSlotsAndUnlockOneAtATime) {
+    const auto slots = [](const auto& changes) { return synced(changes, "/user/cardpack/slot"); };
+    play(PlayedMatch::won, 4);
+    EXPECT_TRUE(slots(play(PlayedMatch::won).sync_data).empty());
+    EXPECT_EQ(ask(HttpClient::CardPackSlotEnd, false, 1).error_code(), NOT_YET);
+
+    EXPECT_NEAR(slots(ask(HttpClient::CardPackSlotBegin, 1)).at(0).getLong("end_time_remain_tick"), 3 * Clock::hour,
+                Clock::minute);
+    EXPECT_EQ(ask(HttpClient::CardPackSlotBegin, 2).error_code(), REACH_TO_LIMIT);
+    pass(3 * Clock::hour);
+    EXPECT_TRUE(ask(HttpClient::CardPackSlotBegin, 2).succeeded());
+    const auto opened = ask(HttpClient::CardPackSlotEnd, false, 1);
+    EXPECT_EQ(rowsOf(granted(opened).getJsonObject("array_card_pack_unpack_result")).size(), 1);
+    EXPECT_EQ(slots(opened).at(0).getInteger("cardpack_ref_id"), 0);
+    EXPECT_EQ(ask(HttpClient::CardPackSlotEnd, false, 1).error_code(), INVALID_PARAM);
+
+    pass(155 * Clock::minute);  // a ruby for every ten minutes that have begun
+    EXPECT_EQ(synced(ask(HttpClient::CardPackSlotEnd, true, 2), "/user/game").at(0).getInteger("cash_system"), 297);
+    EXPECT_EQ(slots(play(PlayedMatch::won).sync_data).at(0).getInteger("slot_sequence"), 1);
+}
+
+TEST_F(ProgressTest, TheBeginnersSummaryGivesWayToTheDailyOne) {
+    const JsonObject summary = quests(Quest::QuestType::beginner_mile_stone).at(0);
+    const int slot = summary.getInteger("slot_id");
+    EXPECT_EQ(finish(summary).error_code(), INVALID_PARAM);
+    for (const JsonObject& quest : quests(Quest::QuestType::beginner_quest)) {
+        EXPECT_EQ(ask(HttpClient::Quest_Complete, slot).error_code(), NOT_YET);
+        finish(quest);
+        pass(Clock::day);
+    }
+    EXPECT_TRUE(ask(HttpClient::Quest_Complete, slot).succeeded());
+
+    pass(Clock::day);
+    for (const JsonObject& quest : quests(Quest::QuestType::fixed_quest)) finish(quest);
+    EXPECT_EQ(quests(Quest::QuestType::mile_stone).at(0).getInteger("status"), Quest::Status::complete);
+
+    pass(Clock::day);
+    const auto next_day = login();
+    EXPECT_EQ(synced(next_day, "/user/quest").size(), synced(welcome, "/user/quest").size());
+    EXPECT_EQ(with(synced(next_day, "/user/quest"), "status", Quest::Status::complete).size(), 5);  // the beginner's
+    EXPECT_NEAR(synced(next_day, "/user/quest/ns").at(0).getLong("remain_next_refresh_tick"), Clock::day, Clock::hour);
+}
+
+TEST_F(ProgressTest, OneDrawnQuestADayIsChanged) {
+    const Rows drawn = quests(Quest::QuestType::random_quest_normal);
+    const auto change = [&](const JsonObject& quest) {
+        return ask(HttpClient::Quest_RenewNow, quest.getInteger("slot_id"), quest.getInteger("ref_id"), 0, 0);
+    };
+    finish(drawn.at(0));
+    EXPECT_EQ(change(drawn.at(0)).error_code(), ALREADY_COMPLETED);
+    const int fresh = synced(change(drawn.at(1)), "/user/quest").at(0).getInteger("ref_id");
+    EXPECT_TRUE(with(drawn, "ref_id", fresh).empty());
+    EXPECT_EQ(change(drawn.at(2)).error_code(), REACH_TO_LIMIT);
+}
+
+TEST_F(ProgressTest, AStreakEarnsAnIcon) {
+    constexpr int mission = 21, icon = 27;
+    EXPECT_TRUE(ask(HttpClient::Honor_Icon_Change, 6).succeeded());
+    EXPECT_EQ(ask(HttpClient::Honor_Icon_Change, icon).error_code(), INVALID_PARAM);
+    play(PlayedMatch::won, 4);
+    EXPECT_EQ(ask(HttpClient::Honor_Icon_MissionComplete, Ids{mission}).error_code(), NOT_YET);
+    play(PlayedMatch::won);
+    play(PlayedMatch::lost);
+    EXPECT_EQ(ask(HttpClient::Honor_Icon_MissionComplete, Ids{mission, mission}).error_code(), ALREADY_COMPLETED);
+    EXPECT_EQ(granted(ask(HttpClient::Honor_Icon_MissionComplete, Ids{mission})).getInteger("reward_cash"), 30);
+    EXPECT_EQ(synced(ask(HttpClient::Honor_Icon_Change, icon), "/user/game").at(0).getInteger("player_icon"), icon);
+
+    EXPECT_EQ(synced(ask(HttpClient::Honor_NameTag_Change, 2), "/user/game").at(0).getInteger("name_tag"), 2);
+    EXPECT_EQ(ask(HttpClient::Honor_NameTag_Change, 9).error_code(), INVALID_PARAM);
+}
+
+TEST_F(ProgressTest, AHerosStoryGoesOnMissionByMission) {
+    const auto count = [&](int mission, int more) {
+        return ask(HttpClient::Honor_Story_MissionUpdate, 1000, mission, more);
+    };
+    EXPECT_EQ(count(1, -1).error_code(), INVALID_PARAM);
+    EXPECT_EQ(synced(count(1, 4), "/user/honor/story/mission").at(0).getInteger("count"), 4);
+    EXPECT_EQ(synced(count(1, 1), "/user/honor/story/mission").at(0).getInteger("mission_no"), 2);
+    EXPECT_EQ(count(1, 1).error_code(), INVALID_PARAM);
+}
+
+}  // namespace
+}  // namespace tarnhold

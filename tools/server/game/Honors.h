@@ -1,0 +1,14 @@
+#pragma once
+
+#include "server/game/GameServer.h"
+
+namespace tarnhold::server {
+
+// The rows of RefHonorPlayerIconMission that the server counts.
+enum class IconMission { streak = 21, last_league = 27, opened_packs = 28 };
+
+// By one, or up to a count that he has reached.
+void advanceMission(Dealing& dealing, IconMission mission);
+void advanceMission(Dealing& dealing, IconMission mission, int count);
+
+}  // namespace tarnhold::server
