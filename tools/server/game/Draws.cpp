@@ -4,8 +4,8 @@
 #include "core/GameConst.h"
 #include "refdata/RefCardPack.h"
 #include "refdata/RefConfig.h"
-#include "refdata/RefHero.h"
 #include "refdata/RefRoulette.h"
+#include "server/game/Research.h"
 #include "server/game/Selling.h"
 
 namespace tarnhold::server {
@@ -40,23 +40,11 @@ void useFreeDraw(GameCall& call) {
     packs.countDown("free_gacha_remain_tick", call.now() + minutes * Clock::minute);
 }
 
-// That of his research, as far as his league points let it apply.
-float shareOfPrice(GameCall& call) {
-    constexpr int discount = GameConst::Skill::ID::skill_id_shop_discount;
-    const int points = call.player.rows.row("/user/league").integer("cur_point");
-    float share = 1;
-    for (const auto& [slot, skill] : call.player.rows.table("/user/skill"))
-        for (const auto& [key, step] : call.server.rows<RefSkillLevel>())
-            if (skill.integer("ref_id") == discount && step->id == discount && step->level <= skill.integer("level") &&
-                step->league_point <= points)
-                share = 1 + step->value;
-    return share;
-}
-
 void payForDraw(GameCall& call, int gacha) {
     const auto& price = call.server.row<RefCardPackGachaPaymentLeague>(
         RefCardPackGachaPaymentLeague::MakeKey(gacha, call.player.league()));
-    pay(call, price.payment_type, static_cast<int>(std::ceil(shareOfPrice(call) * price.payment_value)));
+    const float share = 1 + researchValue(call, GameConst::Skill::ID::skill_id_shop_discount);
+    pay(call, price.payment_type, static_cast<int>(std::ceil(share * price.payment_value)));
 }
 
 void drawPacks(GameCall& call) {
