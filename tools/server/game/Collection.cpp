@@ -10,6 +10,7 @@
 #include "refdata/RefCoopPvE.h"
 #include "refdata/RefRune.h"
 #include "refdata/RefSkin.h"
+#include "server/game/Honors.h"
 #include "server/game/Loot.h"
 #include "server/game/Research.h"
 #include "server/game/Rewards.h"
@@ -185,13 +186,7 @@ void dress(Player& player, MatchStartMember& member) {
         rune->additional_option_id = worn.text("additional_option_id");
         rune->set_option_id = worn.integer("set_option_id");
     }
-
-    const auto edge = [&](int of) {
-        const SyncRow* row = player.rows.find("/user/honor/hero/edge", of);
-        return row ? row->integer("level") : 0;
-    };
-    member.hero_edge = edge(hero);
-    member.random_hero_edge = edge(GameConst::HonorSystem::random_hero_edge_id);
+    frameHero(player, member);
 }
 
 void addCollection(GameServer& server) {

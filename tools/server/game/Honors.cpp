@@ -17,6 +17,7 @@ namespace {
 constexpr int icon = GameConst::RewardType::honor_player_icon;
 constexpr const char* missions = "/user/honor/player/icon/mission";
 constexpr const char* stories = "/user/honor/story/mission";
+constexpr const char* edges = "/user/honor/hero/edge";
 constexpr const char* name_tags = "/user/honor/name/tag";
 
 // The icons that no mission brings are everybody's, and so are the basic name tags.
@@ -67,6 +68,23 @@ void continueStory(GameCall& call) {
     story->set("count", 0);
 }
 
+int edgeOf(Player& player, int hero) {
+    const SyncRow* edge = player.rows.find(edges, hero);
+    return edge ? edge->integer("level") : 0;
+}
+
+void raiseEdge(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
+    Player& player = dealing.player;
+    const SyncRow* leader = player.notes.find("/leader", 0);
+    if (!leader || match.match_type != GameConst::MatchType::ranked || match.result != PlayedMatch::won) return;
+    const int hero = leader->integer("hero"), before = edgeOf(player, hero);
+    const SyncRow* earlier = player.notes.find("/edge", hero);
+    const int wins = (earlier ? earlier->integer("wins") : 0) + 1;
+    player.notes.add("/edge", hero, rowOf({{"wins", wins}}));
+    if (const auto* next = dealing.server.find<RefHonorHeroEdge>(before + 1); next && wins >= next->win_count)
+        player.rows.add(edges, hero, rowOf({{"hero_ref_id", hero}, {"level", next->level}, {"prev_level", before}}));
+}
+
 void changeIcon(GameCall& call) {
     const int id = call.request.integer("changed_icon_id");
     if (!owns(call.player, icon, id)) throw Refusal(INVALID_PARAM);
@@ -93,7 +111,16 @@ void advanceMission(Dealing& dealing, IconMission mission, int count) {
     if (count > row.integer("count")) row.set("count", count);
 }
 
+void frameHero(Player& player, MatchStartMember& member) {
+    constexpr int random = GameConst::HonorSystem::random_hero_edge_id;
+    const int hero = member.array_deck.at(0)->ref_id;
+    member.hero_edge = edgeOf(player, hero);
+    member.random_hero_edge = edgeOf(player, random);
+    player.notes.add("/leader", 0, rowOf({{"hero", member.user_data->random_hero ? random : hero}}));
+}
+
 void addHonors(GameServer& server) {
+    server.on_match_end.push_back(raiseEdge);
     server.on_new_player.push_back(beginHonors);
     server.on("Honor_Icon_MissionComplete", completeMissions);
     server.on("Honor_Story_MissionUpdate", continueStory);

@@ -61,6 +61,15 @@ TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
     EXPECT_TRUE(enterMatch().array_rune.empty());
 }
 
+TEST_F(CollectionTest, TenVictoriesBringHisHeroAFrame) {
+    for (int wins = 0; wins < 10; ++wins) {
+        EXPECT_EQ(enterMatch().hero_edge, 0);
+        const auto end = endMatch({GameConst::MatchType::ranked, server::PlayedMatch::won});
+        EXPECT_EQ(synced(end.sync_data, "/user/honor/hero/edge").size(), wins == 9 ? 1 : 0);
+    }
+    EXPECT_EQ(enterMatch().hero_edge, 1);
+}
+
 TEST_F(CollectionTest, ThreeRunesBecomeOne) {
     give(Type::rune, 3, 10004);
     EXPECT_EQ(ask(HttpClient::Composite_Rune, Ids{1, 2, 3}).error_code(), NOT_ENOUGH_GOLD);
