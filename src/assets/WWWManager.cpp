@@ -49,6 +49,7 @@ void WWWManager::serveAppConfig() {
 }
 
 void WWWManager::OnInstanceCreated() {
+    node()->survives_scenes = true;
     m_ignoreTimeScaleTimer = node()->get<IgnoreTimeScaleTimer>();
     if (!m_ignoreTimeScaleTimer) m_ignoreTimeScaleTimer = node()->add<IgnoreTimeScaleTimer>();
 }
@@ -162,7 +163,10 @@ engine::Routine WWWManager::load(Shared<WWWObject> object) {
 
     m_wwwLoading.DeleteWWWObject(object);
     if (object->isStop) co_return;
-    object->onCallback ? AddCallback(object) : keepOrRelease(object);
+    if (object->onCallback)
+        AddCallback(object);
+    else
+        keepOrRelease(object);
 }
 
 engine::Routine WWWManager::loadTitle(Shared<WWWObject> object) {

@@ -6,6 +6,7 @@
 #include "assets/WWWCache.h"
 #include "core/Util.h"
 #include "engine/picture/Texture.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/storage/Files.h"
 #include "support/World.h"
 
@@ -81,6 +82,16 @@ TEST_F(Downloads, GoOnWhateverTheirListenersThrow) {
     EXPECT_EQ(outcome(), "B ");
     EXPECT_EQ(progress, (std::vector<float>{0, 1}));
     EXPECT_EQ(log.count("download callback"), 1);
+}
+
+TEST_F(Downloads, GoOnWhenAnotherSceneIsLoaded) {
+    engine::files::write(engine::folders().package + "/scenes/empty.json", "[]");
+    load("a");
+    load("b");
+    world.step();
+    engine::loadScene("empty");
+    EXPECT_EQ(outcome(), "A B ");
+    EXPECT_EQ(WWWManager::instance()->GetBaseWebPath(), "http://cdn/");
 }
 
 TEST_F(Downloads, APostTakesTheFieldsThatWereGivenBeforeIt) {
