@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <random>
 
 #include "core/GameConst.h"
@@ -62,14 +63,15 @@ TEST_F(BattleServer, BothPlayersHearAllCommandsInOneOrder) {
     for (Player* player : players) player->start();
     for (Player* player : players) player->await(TcpMessageID::MatchReadyAck);
 
-    int sent[2] = {};
-    for (int frame = 0; frame < frames; ++frame) {
+    // A command in each frame. However far a player lags behind the server, he follows until the last is confirmed.
+    const auto behind = [](const Player* player) { return player->history.size() < 2 * frames; };
+    for (int frame = 0; frame < 10 * frames && std::ranges::any_of(players, behind); ++frame) {
         for (Player* player : players) {
             const auto confirmed = player->await<SyncAck>(TcpMessageID::SyncAck);
             ASSERT_EQ(confirmed->frame, player->frame + 1);
             player->frame = confirmed->frame;
             player->take(confirmed->members);
-            if (player->frame <= frames - 60) player->command(sent[player->member_id]++, player->member_id);
+            if (frame < frames) player->command(frame, player->member_id);
         }
     }
     EXPECT_EQ(first.history, second.history);
@@ -79,7 +81,7 @@ TEST_F(BattleServer, BothPlayersHearAllCommandsInOneOrder) {
             if (command.starts_with(std::to_string(player->member_id) + ":"))
                 EXPECT_TRUE(
                     command.starts_with(std::to_string(player->member_id) + ":" + std::to_string(next++) + "@"));
-        EXPECT_EQ(next, frames - 60);
+        EXPECT_EQ(next, frames);
     }
 }
 
