@@ -70,6 +70,17 @@ TEST_F(Downloads, RunOneAtATimeTheMostUrgentFirst) {
     EXPECT_FALSE(manager->IsWWWLoading());
 }
 
+TEST_F(Downloads, AreDeliveredOneInAFrame) {
+    for (int i = 0; i < 2; ++i) {
+        const auto object = makeShared<WWWObject>();
+        object->onCallback = hear();
+        manager->AddCallback(object);
+    }
+    world.step();
+    EXPECT_EQ(heard, "failed ");
+    EXPECT_EQ(outcome(), "failed failed ");
+}
+
 TEST_F(Downloads, GoOnWhateverTheirListenersThrow) {
     std::vector<float> progress;
     load("a", {.onCallback = [](const auto&) { throw Error("callback"); },
@@ -160,6 +171,7 @@ TEST_F(Downloads, AllCanBeStoppedAtAnyMoment) {
              }});
         EXPECT_EQ(outcome(), "") << moment;
     }
+    EXPECT_EQ(log.count(""), 0);  // no load went on without its request
 }
 
 // ---- what is kept
@@ -171,9 +183,9 @@ TEST_F(Downloads, MemoryAnswersFirstAndWithoutTheNetwork) {
     EXPECT_TRUE(manager->IsExistMemory("A.JSON"));
     EXPECT_FALSE(manager->IsExistMemory("missing"));
 
-    load("urgent", {.priority = 100});
     load("other/A.json");
     load("x", {.privateKey = "a.json", .isMemory = true});
+    load("urgent", {.priority = 100});
     EXPECT_EQ(outcome(), "A.JSON URGENT A.JSON ");
     EXPECT_EQ(fetched(), 3);
     EXPECT_EQ(*manager->LoadMemoryObject("a.json")->body(), "A.JSON");
@@ -279,6 +291,11 @@ TEST_F(Downloads, TheTitleQueueRunsBesideTheOtherAndAlwaysFetches) {
     manager->StopWWW("t");  // not its queue
     EXPECT_EQ(outcome(), "T A ");
     EXPECT_TRUE(manager->IsExistMemory("t"));
+
+    manager->LoadTitleWWWAsync(DownLoadTypes::None, "u", {.isMemory = true, .onCallback = hear(), .bTimeOut = true});
+    manager->LoadTitleWWWAsync(DownLoadTypes::None, "u", {.isMemory = true, .bTimeOut = true});
+    EXPECT_EQ(outcome(), "U ");
+    EXPECT_FALSE(manager->IsExistMemory("u"));  // what has a time limit is never kept
 }
 
 TEST_F(Downloads, ASlowOneIsToldByTheRealTimeInTheForeground) {
