@@ -44,7 +44,10 @@ void putAgreement(MsgPackMessage& request) {
 
 engine::Ref<HttpClient> HttpClient::instance() {
     static engine::Ref<HttpClient> instance;
-    if (!instance) instance = engine::Node::make("HttpClient")->add<HttpClient>();
+    if (!instance) {
+        instance = engine::Node::make("HttpClient")->add<HttpClient>();
+        instance->node()->survives_scenes = true;
+    }
     return instance;
 }
 

@@ -2,7 +2,9 @@
 
 #include "GameApi.h"
 #include "core/constants/NetConst.h"
+#include "engine/scene/SceneLoader.h"
 #include "engine/storage/Credentials.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
 #include "refdata/RefString.h"
 #include "support/TestTables.h"
@@ -49,6 +51,14 @@ TEST_F(HttpClientTest, TellsTheAppOfWhatConcernsIt) {
         EXPECT_EQ(told, c.told) << c.code;
         EXPECT_EQ(codes, c.heard ? std::vector{c.code} : std::vector<int>()) << c.code;
     }
+}
+
+TEST_F(HttpClientTest, StaysWhenAnotherSceneIsLoaded) {
+    const auto before = HttpClient::instance();
+    engine::files::write(engine::folders().package + "/scenes/empty.json", "[]");
+    engine::loadScene("empty");
+    world.step();
+    EXPECT_TRUE(before);
 }
 
 TEST_F(HttpClientTest, AFailureBringsTheValuesOfItsText) {
