@@ -27,6 +27,11 @@ void registerApiRecords() {
     MsgPackReflectionCache::Register<ReplaySearchConditions>();
     MsgPackReflectionCache::Register<ChallengeModeBestMatch>();
     MsgPackReflectionCache::Register<RefreshInterval>();
+    MsgPackReflectionCache::Register<UserFriendshipMatch>();
+    MsgPackReflectionCache::Register<UserSeasonRecordGame>();
+    MsgPackReflectionCache::Register<UserSeasonRecordWin>();
+    MsgPackReflectionCache::Register<UserSeasonRecordCard>();
+    MsgPackReflectionCache::Register<Profile_PrevSeason>();
     MsgPackReflectionCache::RegisterDictionary<std::string, std::int32_t>();
     MsgPackReflectionCache::RegisterDictionary<std::int32_t, Value>();
     MsgPackReflectionCache::RegisterDictionary<std::string, Value>();

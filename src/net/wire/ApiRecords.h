@@ -79,4 +79,55 @@ struct RefreshInterval {
     FIELDS(RefreshInterval, map_interval_sec)
 };
 
+// A friendly match that a player has asked for, or is invited to.
+struct UserFriendshipMatch {
+    std::int32_t user_id = 0;
+    std::int32_t status = 0;  // Const::FriendshipMatchStatus_*
+    std::int32_t opponent_id = 0;
+    std::string opponent_name;
+    std::int64_t match_id = 0;
+    std::string region;
+    std::int32_t server_id = 0;
+    std::string server_ip;
+    std::int32_t server_port = 0;
+    std::string request_msg;
+    std::int32_t opponent_hero = 0;
+    std::int32_t opponent_hero_edge = 0;
+    std::int32_t opponent_hero_skin = 0;
+    std::int32_t map_id = 0;
+    FIELDS(UserFriendshipMatch, user_id, status, opponent_id, opponent_name, match_id, region, server_id, server_ip,
+           server_port, request_msg, opponent_hero, opponent_hero_edge, opponent_hero_skin, map_id)
+};
+
+// How a player has done in a past season, by match type. Times are logic frames.
+struct UserSeasonRecordGame {
+    std::int32_t match_type = 0, season_year = 0, season_seq = 0;
+    std::int32_t play_cnt = 0, tier2_upgrade_cnt = 0, tier3_upgrade_cnt = 0;
+    std::int64_t play_time_sum = 0, tier2_upgrade_time_sum = 0, tier3_upgrade_time_sum = 0;
+    std::int64_t kill_hero_sum = 0, kill_mine_sum = 0;
+    std::int32_t last_league_ref_id = 0, last_point = 0, last_rank = 0;
+    FIELDS(UserSeasonRecordGame, match_type, season_year, season_seq, play_cnt, play_time_sum, tier2_upgrade_cnt,
+           tier2_upgrade_time_sum, tier3_upgrade_cnt, tier3_upgrade_time_sum, kill_hero_sum, kill_mine_sum,
+           last_league_ref_id, last_point, last_rank)
+};
+
+struct UserSeasonRecordWin {
+    std::int32_t match_type = 0, season_year = 0, season_seq = 0;
+    std::int32_t hero_ref_id = 0, win = 0, hero_edge_level = 0;
+    FIELDS(UserSeasonRecordWin, match_type, season_year, season_seq, hero_ref_id, win, hero_edge_level)
+};
+
+struct UserSeasonRecordCard {
+    std::int32_t match_type = 0, season_year = 0, season_seq = 0;
+    std::int32_t card_ref_id = 0, use_cnt = 0;
+    FIELDS(UserSeasonRecordCard, match_type, season_year, season_seq, card_ref_id, use_cnt)
+};
+
+struct Profile_PrevSeason {
+    std::vector<UserSeasonRecordGame> list_user_season_record_game;
+    std::vector<UserSeasonRecordWin> list_user_season_record_win;
+    std::vector<UserSeasonRecordCard> list_user_season_record_card;
+    FIELDS(Profile_PrevSeason, list_user_season_record_game, list_user_season_record_win, list_user_season_record_card)
+};
+
 }  // namespace tarnhold

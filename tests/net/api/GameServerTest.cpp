@@ -166,7 +166,7 @@ TEST_F(GameServerTest, AFinishedQuestPaysOnce) {
     EXPECT_EQ(ask(complete).error_code(), ALREADY_COMPLETED);
 }
 
-TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
+TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadWithdraws) {
     const auto as = [](int user_id, int session_id) { HttpClient::instance()->SetClientSession(user_id, session_id); };
     login();
     const int ann = HttpClient::instance()->client_id(), ann_session = HttpClient::instance()->session_id();
@@ -188,11 +188,11 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadLeaves) {
     const auto chat = SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(heard), "/guild/chat");
     ASSERT_TRUE(chat);
     const auto saysHello = [](const JsonCell& cell) { return cell.text().find("Hello") != std::string::npos; };
-    EXPECT_TRUE(std::ranges::any_of(chat->row(0), saysHello));
+    EXPECT_TRUE(std::ranges::any_of(chat->row(1), saysHello));
 
     const int bob = HttpClient::instance()->client_id(), bob_session = HttpClient::instance()->session_id();
     as(ann, ann_session);
-    EXPECT_TRUE(ask(HttpClient::Guild_Leave_Quit).succeeded());
+    EXPECT_TRUE(ask(HttpClient::Withdraw).succeeded());
     as(bob, bob_session);
     EXPECT_TRUE(ask([](AnswerCallback c) {
                     HttpClient::Guild_Set_Desc_N_Setting(1, 2, "Mine now", "", 3, 0, "US", std::move(c));
@@ -264,7 +264,7 @@ TEST_F(GameServerTest, ARoomIsCancelledByItsOwnerOnly) {
     login();
     const int ann = HttpClient::instance()->client_id(), ann_session = HttpClient::instance()->session_id();
     const MsgPackMessage room = ask([](AnswerCallback c) {
-        HttpClient::PrivateMatch_CreateRoom(GameConst::MatchType::friendship, 1, 33, std::move(c));
+        HttpClient::PrivateMatch_CreateRoom(GameConst::MatchType::private_normal, 1, 33, std::move(c));
     });
     const auto cancel = [&](AnswerCallback c) {
         HttpClient::PrivateMatch_CancelRoom(1, room.getLong("match_id"), std::move(c));

@@ -49,6 +49,7 @@ Shared<TcpMapPacket> answer(int id, int result) {
 
 BattleRoom::BattleRoom(std::int64_t match_id, int match_type, int map_id, Players& players)
     : _match_id(match_id), _match_type(match_type), _map_id(map_id), _players(players) {
+    _record.create_time = pingTime();
     const Places places = placesOf(match_type);
     for (const int team : places.teams) {
         Member& member = _members.emplace_back();
@@ -80,6 +81,22 @@ bool BattleRoom::allPresent(Test test) const {
 
 bool BattleRoom::finished() const {
     return _phase == Phase::over && allPresent([](const Member&) { return false; });
+}
+
+MatchRecord BattleRoom::record() const {
+    MatchRecord record = _record;
+    record.match_id = _match_id;
+    record.match_type = _match_type;
+    record.map_id = _map_id;
+    record.frame = _record.results ? _end_report->get<int>("frame") : _frame;
+    for (const Member& m : _members)
+        record.members.push_back(
+            {m.client_id, m.start, m.frames, m.latency, m.client_id == 0 || m.connection, m.end_report});
+    return record;
+}
+
+void BattleRoom::close() {
+    if (std::exchange(_phase, Phase::over) != Phase::over) _players.roomClosed(record());
 }
 
 void BattleRoom::sendAll(const TcpMessage& message) {
@@ -137,6 +154,7 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
     const auto message = answer(TcpMessageID::MatchStart, Result_OK);
     message->put("map_id", _map_id);
     message->put("array_member", Value::of(std::move(members)));
+    _record.start = message;
     _phase = Phase::preparing;
     sendAll(*message);
 }
@@ -144,7 +162,7 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
 void BattleRoom::cancel(int end_reason) {
     const auto message = TcpMapPacket::create(TcpMessageID::MatchCancelled);
     message->put("end_reason", end_reason);
-    _phase = Phase::over;
+    close();
     for (Member& member : _members) {
         if (member.connection) member.connection->send(*message);
         if (member.connection) member.connection->finish();
@@ -232,10 +250,17 @@ void BattleRoom::onSyncReq(BattleConnection& player, Member& member, const SyncR
 void BattleRoom::onRecord(BattleConnection& player, const SyncReq_SinglePlay& record) {
     if (playerCount() != 1) return player.complain("SyncReq_SinglePlay in a match of several players");
     if (record.frame < _frame) return player.complain("SyncReq_SinglePlay: frames run backwards");
-    for (const auto& member : record.members)
-        for (const auto& frame : member->frame_list)
+    for (const auto& member : record.members) {
+        if (member->member_id < 0 || member->member_id >= std::ssize(_members))
+            return player.complain("SyncReq_SinglePlay: no such member");
+        auto& kept = _members[member->member_id].frames;
+        for (const auto& frame : member->frame_list) {
             if (frame->frame < _frame || frame->frame > record.frame)
                 return player.complain("SyncReq_SinglePlay: a frame outside the record");
+            // The frame at the border of two records is in both.
+            if (kept.empty() || kept.back()->frame < frame->frame) kept.push_back(frame);
+        }
+    }
     _frame = record.frame;
 }
 
@@ -244,9 +269,10 @@ void BattleRoom::step() {
     const bool deserted = std::ranges::all_of(
         _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
     if (_phase == Phase::entering && _steps > enter_limit) return cancel(GameConst::MatchEndReason::wait_enter_timeout);
-    if (_phase != Phase::entering && deserted) _phase = Phase::over;
+    if (_phase != Phase::entering && deserted) close();
     if (_phase == Phase::preparing && allPresent([](const Member& m) { return m.ready; })) {
         _phase = Phase::running;
+        _record.start_time = pingTime();
         sendAll(*answer(TcpMessageID::MatchReadyAck, Result_OK));
     }
     if (_phase != Phase::running) return;
@@ -307,7 +333,6 @@ void BattleRoom::onEndReport(BattleConnection& player, Member& member, const Sha
 }
 
 void BattleRoom::tellResults() {
-    _phase = Phase::over;
     const auto first = answer(TcpMessageID::MatchEndFirstAck, Result_OK);
     first->put("end_reason", _end_report->get<int>("end_reason"));
     first->put("result_members", _end_report->param_map.get(hash31("result_members")));
@@ -316,12 +341,19 @@ void BattleRoom::tellResults() {
     std::vector<MatchEndSecondAckMember> rewards;
     for (const Member& member : _members)
         rewards.push_back(_players.matchEnded(
-            member.client_id, {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id),
-                               _match_id, std::max(_end_report->get<int>("frame"), 0),
-                               std::max(_end_report->get<int>("coop_pve_wave"), 0), member.start, parameters}));
+            member.client_id,
+            {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id), _match_id,
+             std::max(_end_report->get<int>("frame"), 0), std::max(_end_report->get<int>("coop_pve_wave"), 0),
+             member.start, parameters, _end_report->get<int>("point")}));
     const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
-    second->put("array_member", Value::of(std::move(rewards)));
+    second->put("array_member", Value::of(rewards));
     sendAll(*second);
+
+    for (MatchEndSecondAckMember& reward : rewards) reward.sync_data = nullptr;
+    _record.results = first;
+    _record.rewards = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
+    _record.rewards->put("array_member", Value::of(std::move(rewards)));
+    close();
 }
 
 }  // namespace tarnhold::server

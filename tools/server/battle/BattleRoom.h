@@ -34,6 +34,9 @@ public:
     void cancel(int end_reason);
     // Over, and everybody has left.
     bool finished() const;
+    bool entering() const { return _phase == Phase::entering; }
+    bool running() const { return _phase == Phase::running; }
+    MatchRecord record() const;
 
     MsgPackMessage parameters;  // of the request for it; they come back with the results
 
@@ -71,6 +74,7 @@ private:
     void confirmFrame();
     void tellStatus();
     void tellResults();
+    void close();
 
     const std::int64_t _match_id;
     const int _match_type;
@@ -82,6 +86,7 @@ private:
     int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
     Shared<TcpMapPacket> _end_report;
     int _ending_since = 0;
+    MatchRecord _record;  // the times and messages of it
 };
 
 }  // namespace tarnhold::server

@@ -35,6 +35,9 @@ public:
     std::int64_t openRoom(int match_type, int map_id);
     // None once the match is over.
     BattleRoom* room(std::int64_t match_id);
+    const std::map<std::int64_t, BattleRoom>& rooms() const { return _rooms; }
+    // Its id; it is there as soon as somebody enters it.
+    std::int64_t openWaitingRoom() { return ++_last_match_id; }
 
 private:
     struct Waiting {

@@ -3,6 +3,7 @@
 #include "core/MsgPackMessage.h"
 #include "net/wire/BattleRecords.h"
 #include "net/wire/MatchEndSecondAckMember.h"
+#include "server/battle/MatchRecord.h"
 
 namespace tarnhold::server {
 
@@ -17,6 +18,7 @@ struct PlayedMatch {
     int wave = 0;                    // that a co-op match has reached
     MatchStartMember own = {};       // how he took part
     MsgPackMessage parameters = {};  // with which he asked for a match that he plays alone
+    int point = 0;                   // the damage of a raid
 };
 
 // What the battle server asks the game server about players. As it stands it trusts everybody and knows only
@@ -32,6 +34,8 @@ public:
     virtual MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id);
     // His points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
+    // Once for each room, however its match has ended.
+    virtual void roomClosed(const MatchRecord& match) {}
 };
 
 }  // namespace tarnhold::server

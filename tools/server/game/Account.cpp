@@ -1,9 +1,9 @@
-// The account, its profile and settings, notices and logs.
+// The account, its settings, notices and logs.
 #include <algorithm>
 
 #include "core/Text.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefActor.h"
+#include "refdata/RefSchedule.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {
@@ -11,8 +11,6 @@ namespace tarnhold::server {
 using namespace NetConst::ErrorCode;
 
 namespace {
-
-constexpr std::int64_t month = 30 * Clock::day;
 
 void rename(GameCall& call) {
     const std::string name = call.request.text("name");
@@ -40,7 +38,7 @@ void changeCountry(GameCall& call) {
     SyncRow& system = call.player.rows.row("/user/system");
     if (call.now() < system.number("next_cc_change_time")) throw Refusal(NOT_YET);
     call.player.game().set("user_cc", call.request.text("cc"));
-    system.set("next_cc_change_time", call.now() + month);
+    system.set("next_cc_change_time", call.now() + Clock::month);
 }
 
 // The social account leads back to this player from then on, unless it leads to another one.
@@ -60,47 +58,23 @@ void bindAccount(GameCall& call) {
     call.player.social_id = social_id;
 }
 
-// By league points, the best first.
-void rank(GameCall& call) {
-    std::vector<Player*> players;
-    for (auto& [id, player] : call.server.players()) players.push_back(&player);
-    const auto points = [](Player* player) { return player->rows.row("/user/league").integer("cur_point"); };
-    std::ranges::stable_sort(players, std::greater(), points);
-    std::vector<JsonObject> rows;
-    int rank = 0, own_rank = 0;
-    for (Player* player : players) {
-        ++rank;
-        if (player == &call.player) own_rank = rank;
-        if (rank < call.request.integer("start") || rank > call.request.integer("stop")) continue;
-        const SyncRow& game = player->game();
-        rows.push_back(rowOf({{"league_id", player->rows.row("/user/league").integer("cur_league_ref_id")},
-                              {"rank", rank},
-                              {"user_id", player->user_id},
-                              {"castle_level", game.integer("castle_level")},
-                              {"name", game.text("name")},
-                              {"point", points(player)},
-                              {"cc", game.text("user_cc")},
-                              {"player_icon", game.integer("player_icon")}}));
-    }
-    call.answer.put("ranking", tableText(rows));
-    call.answer.put("rank", own_rank);
+void withdraw(GameCall& call) {
+    for (const auto& field : call.server.on_withdraw) field(call);
+    call.server.players().erase(call.player.user_id);
 }
 
-// As others see him.
-void showProfile(GameCall& call) {
-    Player* player = call.server.player(call.request.integer("user_id"));
-    if (!player) throw Refusal(INVALID_PARAM);
-    const auto row = [&](const char* path) { return tableOf({player->rows.row(path).cells(call.now())}); };
-    std::vector<JsonObject> cards;
-    for (const auto& [id, card] : player->rows.table("/user/card")) cards.push_back(card.cells(call.now()));
-    call.answer.put("profile",
-                    tableText({rowOf({{"league_id", player->rows.row("/user/league").integer("cur_league_ref_id")},
-                                      {"user_guild", row("/user/guild")},
-                                      {"user_game_data", row("/user/game")},
-                                      {"user_system", row("/user/system")},
-                                      {"user_league", row("/user/league")},
-                                      {"cur_league_rank", player->rows.row("/user/league/rank").integer("rank")},
-                                      {"list_card_item", tableOf(cards)}})}));
+void registerWithCommunity(GameCall& call) {
+    if (call.player.game().flag("naver_plug_registered")) throw Refusal(ALREADY_COMPLETED);
+    call.player.game().set("naver_plug_registered", true);
+}
+
+// Seasons never end: a month is always left.
+void tellRemainingTime(GameCall& call) {
+    const auto is_asked = [&](const auto& entry) {
+        return entry.second->content_type == call.request.integer("content_type");
+    };
+    if (std::ranges::none_of(call.server.rows<RefSchedule>(), is_asked)) throw Refusal(INVALID_CONTENT_TYPE);
+    call.answer.put("remain_time", Clock::month);
 }
 
 }  // namespace
@@ -110,12 +84,12 @@ void addAccount(GameServer& server) {
     server.on("ChangeHero", changeHero);
     server.on("ChangeAgreement", agree);
     server.on("BindAccount", bindAccount);
-    server.on("RankingPoint", rank);
-    server.on("Profile_View", showProfile);
-    server.on("Withdraw", [](GameCall& call) {
-        if (call.player.rows.row("/user/guild").integer("guild_id") != 0) throw Refusal(INVALID_CONDITION);
-        call.server.players().erase(call.player.user_id);
-    });
+    server.on("Withdraw", withdraw);
+    server.on("NaverPLUG_Register", registerWithCommunity);
+    server.on("Schedule_GetRemainTime", tellRemainingTime);
+    // There is no push service here, and no other publisher's accounts.
+    server.on({"Firebase_Send", "Kelmora_CheckLogin", "Kelmora_Account_Link_Reward"},
+              [](GameCall&) { throw Refusal(INVALID_CONDITION); });
 
     server.on("CountryCodeChange", changeCountry);
     server.on("CountryCodeChangeCheck", [](GameCall& call) {

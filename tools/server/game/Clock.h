@@ -10,7 +10,8 @@ namespace tarnhold::server {
 // no test ever runs into a midnight by chance.
 class Clock {
 public:
-    static constexpr std::int64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
+    static constexpr std::int64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour,
+                                  month = 30 * day;
 
     std::int64_t now() const { return Util::UnixTimestampFromDateTime(DateTime::utcNow()) + _passed; }
     // 0 on the first day

@@ -19,6 +19,7 @@ namespace tarnhold::server {
 namespace {
 
 constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
+constexpr std::size_t kept_matches = 200;
 constexpr int season_year = 2026, season_seq = 1;
 
 template <class T>
@@ -52,7 +53,7 @@ std::string seasonTable() {
          {Type::League, Type::ChallengeMode, Type::Shop, Type::SkinDiscount, Type::BattlePass, Type::CoopPvE}) {
         const JsonObject season =
             rowOf({{"type", type}, {"year", season_year}, {"seq", season_seq}, {"begin_time", 0}});
-        rows.push_back(rowOf({{"season_seq", tableOf({season})}, {"remain_tick", 30 * Clock::day}}));
+        rows.push_back(rowOf({{"season_seq", tableOf({season})}, {"remain_tick", Clock::month}}));
     }
     return tableText(rows);
 }
@@ -95,6 +96,10 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addDraws(*this);
     addVip(*this);
     addGuilds(*this);
+    addFriends(*this);
+    addProfiles(*this);
+    addMatchLogs(*this);
+    addBattleWatch(*this);
 }
 
 void GameServer::on(std::initializer_list<std::string_view> requests, Handler handler) {
@@ -156,6 +161,7 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
 
 void GameServer::serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer) {
     beginDay(player);
+    player.last_seen = clock.now();
     const int user_id = player.user_id;
     const auto changes = makeShared<SyncData>();
     GameCall call{{*this, player}, request, answer, *changes};
@@ -205,9 +211,11 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
         // An account that the device has from an earlier run begins anew, under its old name.
         const bool from_earlier =
             user_id >= first_user_id && user_id <= last_user_id && !request.text("global_login_accesskey").empty();
-        if (!from_earlier) user_id = std::max(first_user_id, _players.empty() ? 0 : _players.rbegin()->first + 1);
+        if (!from_earlier) user_id = std::max(first_user_id, _highest_user_id + 1);
+        _highest_user_id = std::max(_highest_user_id, user_id);
         known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : newAccessKey());
     }
+    known->last_seen = clock.now();
     known->session_id = static_cast<int>(std::random_device()() >> 1) | 1;
 
     answer.put("user_id", user_id);
@@ -226,6 +234,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     auto everything = makeShared<SyncData>();
     GameCall call{{*this, *known}, request, answer, *everything};
     for (const Handler& field : on_login) field(call);
+    known->rows.tellChanges(*everything, clock.now());  // so that they are no news any more
     known->rows.tellAll(*everything, clock.now());
     answer.put("sync_data", std::move(everything));
 }
@@ -287,6 +296,7 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
 }
 
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
+    if (!_players.contains(client_id)) return ai(match_type, 0, 0, hero_ref_id);  // he has withdrawn meanwhile
     Player& known = _players.at(client_id);
     const SyncRow& game = known.game();
     const SyncRow& league = known.rows.row("/user/league");
@@ -301,6 +311,10 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     member.user_data->league_id = league.integer("cur_league_ref_id");
     member.user_data->point = league.integer("cur_point");
     member.user_data->random_hero = hero_ref_id == 0;
+    if (Guild* guild = guildOf(*this, known))
+        member.guild_data = makeShared<BattleGuildData>(BattleGuildData{guild->id(), guild->self().text("name"),
+                                                                        guild->self().integer("icon"),
+                                                                        guild->self().integer("background")});
     std::map<int, int> levels;
     for (const auto& [ref_id, card] : known.rows.table("/user/card"))
         levels[static_cast<int>(ref_id)] = card.integer("level");
@@ -337,6 +351,16 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     ack.sync_data = makeShared<SyncData>();
     known->rows.tellChanges(*ack.sync_data, clock.now());
     return ack;
+}
+
+void GameServer::roomClosed(const MatchRecord& match) {
+    if (match.results) {
+        // Clients ask for those behind the last time that they know.
+        const std::int64_t last = finished_matches.empty() ? 0 : finished_matches.back().end_time;
+        finished_matches.push_back({match, std::max(clock.now(), last + 1)});
+        if (finished_matches.size() > kept_matches) finished_matches.pop_front();
+    }
+    for (const auto& field : on_room_closed) field(match);
 }
 
 }  // namespace tarnhold::server

@@ -17,6 +17,7 @@
 #include "server/battle/Players.h"
 #include "server/game/Clock.h"
 #include "server/game/GameRequest.h"
+#include "server/game/Guild.h"
 #include "server/game/ModeDecks.h"
 #include "server/game/PushedTables.h"
 #include "server/game/Refusal.h"
@@ -36,12 +37,18 @@ struct Player {
     int session_id = 0;  // 0 before login
     std::string access_key;
     std::string social_id;
-    int day = -1;      // on which he was last seen
+    int day = -1;  // on which he was last seen
+    std::int64_t last_seen = 0;
     SyncRows rows;     // his client is told what changes in them
     SyncRows notes{};  // what only the server knows of him
 
     SyncRow& game() { return rows.row("/user/game"); }
     int league() { return rows.row("/user/league").integer("cur_league_ref_id"); }
+    int points() { return rows.row("/user/league").integer("cur_point"); }
+};
+
+struct FinishedMatch : MatchRecord {
+    std::int64_t end_time = 0;
 };
 
 // What the server does with one player in one go.
@@ -91,6 +98,10 @@ public:
     // By match type, with the request's parameters; may refuse the match.
     std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_request;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
+    // After that, and also when the match was never played to its end.
+    std::vector<std::function<void(const MatchRecord&)>> on_room_closed;
+    // While his account is still there.
+    std::vector<std::function<void(Dealing&)>> on_withdraw;
 
     // The next requests get this answer, whatever they ask.
     void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
@@ -132,6 +143,8 @@ public:
     std::vector<int> cardsOfLeague(int league) const;
 
     BattleServer* battle = nullptr;
+    std::map<int, Guild> guilds;
+    std::deque<FinishedMatch> finished_matches;  // the last ones, the oldest first
     Clock clock;
     PrivateRandom luck{1};  // for all draws: the same requests bring the same luck
 
@@ -140,6 +153,7 @@ public:
     MatchStartMember player(int client_id, int match_type, int hero_ref_id) override;
     MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
+    void roomClosed(const MatchRecord& match) override;
 
 private:
     HttpReply answer(const HttpQuestion& question) override;
@@ -178,6 +192,7 @@ private:
     const int _revision;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<int, Player> _players;
+    int _highest_user_id = 0;  // nobody inherits the id of one who has withdrawn
     std::deque<Shared<MsgPackMessage>> _next_answers;
 };
 
@@ -205,5 +220,9 @@ void addPurchases(GameServer& server);
 void addDraws(GameServer& server);
 void addVip(GameServer& server);
 void addGuilds(GameServer& server);
+void addFriends(GameServer& server);
+void addProfiles(GameServer& server);
+void addMatchLogs(GameServer& server);
+void addBattleWatch(GameServer& server);
 
 }  // namespace tarnhold::server

@@ -1,10 +1,12 @@
-// Guilds: founding, joining, members and their talk.
+// Guilds: founding one, its settings, and finding others.
 #include <algorithm>
-#include <memory>
 
+#include "core/Const.h"
 #include "core/GameConst.h"
+#include "core/Text.h"
 #include "core/constants/NetConst.h"
-#include "server/game/GameServer.h"
+#include "refdata/RefConfig.h"
+#include "server/game/Rewards.h"
 
 namespace tarnhold::server {
 
@@ -12,256 +14,171 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
-namespace Grade = GameConst::Guild::UserGrade;
-namespace Recruitment = GameConst::Guild::RecruitmentType;
+using namespace GameConst::Guild;
 
-constexpr int most_members = 30;
-
-struct Guild {
-    SyncRows rows;
-
-    SyncRow& self() { return rows.row("/guild"); }
-    SyncRow* member(int user_id) { return rows.find("/guild/member", user_id); }
-};
-using Guilds = std::map<int, Guild>;
-
-// That of the player; he must be of this grade or above.
-Guild& ownGuild(GameCall& call, Guilds& guilds, int grade = Grade::normal) {
-    const auto found = guilds.find(call.player.rows.row("/user/guild").integer("guild_id"));
-    if (found == guilds.end()) throw Refusal(INVALID_CONDITION);
-    if (found->second.member(call.player.user_id)->integer("grade") > grade) throw Refusal(INVALID_AUTH);
-    return found->second;
+bool isWithin(GameCall& call, std::int64_t value, int min_key, int max_key) {
+    return value >= call.server.setting<RefGuildConfig>(min_key) &&
+           value <= call.server.setting<RefGuildConfig>(max_key);
 }
 
-// ---- members
-
-void enter(Guild& guild, Player& player, int grade) {
-    const SyncRow& game = player.game();
-    const SyncRow& league = player.rows.row("/user/league");
-    guild.rows.add("/guild/member", player.user_id,
-                   rowOf({{"slot_id", player.user_id},
-                          {"user_id", player.user_id},
-                          {"name_font", 0},
-                          {"name_tag", game.integer("name_tag")},
-                          {"name", game.text("name")},
-                          {"player_icon", game.integer("player_icon")},
-                          {"grade", grade},
-                          {"league_ref_id", league.integer("cur_league_ref_id")},
-                          {"point", league.integer("cur_point")},
-                          {"firebase_token", ""}}));
-    guild.self().set("member_cur_count", guild.rows.table("/guild/member").size());
-    player.rows.row("/user/guild").set("guild_id", guild.self().integer("guild_id"));
-    player.rows.row("/user/guild").add("join_count", 1);
+std::int64_t lengthOf(const std::string& text) {
+    return static_cast<std::int64_t>(utf16Length(text));
 }
 
-// The last one dissolves the guild; when its head leaves, the next in grade follows.
-void leave(Guilds& guilds, Guild& guild, Player& player) {
-    auto& members = guild.rows.table("/guild/member");
-    const bool head = guild.member(player.user_id)->integer("grade") == Grade::representation;
-    members.erase(player.user_id);
-    player.rows.row("/user/guild").set("guild_id", 0);
-    if (members.empty()) {
-        guilds.erase(guild.self().integer("guild_id"));
-        return;
-    }
-    guild.self().set("member_cur_count", members.size());
-    const auto grade = [](const auto& entry) { return entry.second.integer("grade"); };
-    if (head) std::ranges::min_element(members, {}, grade)->second.set("grade", Grade::representation);
-}
+// ---- founding
 
-void join(GameCall& call, Guilds& guilds) {
-    const auto found = guilds.find(call.request.integer("guild_id"));
-    if (found == guilds.end()) throw Refusal(INVALID_PARAM);
-    Guild& guild = found->second;
-    if (call.player.rows.row("/user/guild").integer("guild_id") != 0) throw Refusal(ALREADY_COMPLETED);
-    if (guild.self().integer("member_cur_count") >= most_members) throw Refusal(REACH_TO_LIMIT);
-    const SyncRow& setting = guild.rows.row("/guild/setting");
-    if (setting.integer("recruitment_type") != Recruitment::Free_Opened) throw Refusal(INVALID_CONDITION);
-    if (call.player.rows.row("/user/league").integer("cur_point") < setting.integer("join_min_cp"))
-        throw Refusal(INVALID_CONDITION);
-    enter(guild, call.player, Grade::normal);
-    guild.rows.tellAll(call.changes, call.now());
-}
-
-void ban(GameCall& call, Guilds& guilds) {
-    Guild& guild = ownGuild(call, guilds, Grade::vice_representation);
-    const int user_id = call.request.integer("target_user_id");
-    const SyncRow* member = guild.member(user_id);
-    if (!member) throw Refusal(INVALID_PARAM);
-    if (member->integer("grade") <= guild.member(call.player.user_id)->integer("grade")) throw Refusal(INVALID_AUTH);
-    leave(guilds, guild, *call.server.player(user_id));
-    guild.rows.tellAll(call.changes, call.now());
-}
-
-// One grade up or down. Who is raised to the head takes the place of the one who raised him.
-void changeRole(GameCall& call, Guilds& guilds) {
-    Guild& guild = ownGuild(call, guilds, Grade::vice_representation);
-    SyncRow& self = *guild.member(call.player.user_id);
-    SyncRow* member = guild.member(call.request.integer("target_user_id"));
-    if (!member) throw Refusal(INVALID_PARAM);
-    if (member->integer("grade") <= self.integer("grade")) throw Refusal(INVALID_AUTH);
-    const int grade = std::min(member->integer("grade") + (call.request.flag("data") ? -1 : 1), Grade::normal);
-    if (grade == self.integer("grade")) {
-        if (grade != Grade::representation) throw Refusal(INVALID_AUTH);
-        self.set("grade", Grade::vice_representation);
-    }
-    member->set("grade", grade);
-    guild.rows.tell(call.changes, "/guild/member", call.now());
-}
-
-// ---- the guild itself
-
-void checkName(GameCall& call, Guilds& guilds) {
-    const std::string name = call.request.text("name");
+void checkName(GameCall& call, const std::string& name) {
     const bool taken =
-        std::ranges::any_of(guilds, [&](auto& entry) { return entry.second.self().text("name") == name; });
-    if (name.empty() || taken) throw Refusal(INVALID_PARAM);
-    call.player.rows.row("/user/guild").set("checked_name", name);
+        std::ranges::any_of(call.server.guilds, [&](auto& entry) { return entry.second.self().text("name") == name; });
+    if (taken ||
+        !isWithin(call, lengthOf(name), Const::GuildConfig_Min_Name_String, Const::GuildConfig_Max_Name_String))
+        throw Refusal(INVALID_PARAM);
 }
 
-void describe(GameCall& call, Guild& guild) {
-    guild.self().set("icon", call.request.number("icon"));
-    guild.self().set("background", call.request.number("background"));
-    guild.rows.add("/guild/desc", 0,
-                   rowOf({{"cc", call.request.text("cc")},
-                          {"tag", ""},
-                          {"slogan", call.request.text("slogan")},
-                          {"description", call.request.text("description")}}));
-    guild.rows.add("/guild/setting", 0,
-                   rowOf({{"recruitment_type", call.request.number("recruitment_type")},
-                          {"join_min_cp", call.request.number("min_cp")},
-                          {"next_cc_change_time", 0}}));
+void checkSettings(GameCall& call) {
+    using namespace Const;
+    const GameRequest& wanted = call.request;
+    const int recruitment = wanted.integer("recruitment_type");
+    const bool right =
+        recruitment >= RecruitmentType::Free_Opened && recruitment <= RecruitmentType::Closed &&
+        wanted.integer("icon") >= 0 && wanted.integer("background") >= 0 &&
+        isWithin(call, wanted.integer("min_cp"), GuildConfig_Min_Cp_Cutline, GuildConfig_Max_Cp_Cutline) &&
+        lengthOf(wanted.text("slogan")) <= call.server.setting<RefGuildConfig>(GuildConfig_Max_Slogan_String) &&
+        isWithin(call, lengthOf(wanted.text("description")), GuildConfig_Min_Explanation_String,
+                 GuildConfig_Max_Explanation_String);
+    if (!right) throw Refusal(INVALID_PARAM);
+}
+
+// The screens that change a guild have no field for its slogan, and send an empty one.
+void applySettings(const GameRequest& wanted, Guild& guild) {
+    SyncRow &desc = guild.rows.row("/guild/desc"), &setting = guild.rows.row("/guild/setting");
+    for (const char* part : {"icon", "background"}) guild.self().set(part, wanted.number(part));
+    for (const char* part : {"cc", "description"}) desc.set(part, wanted.text(part));
+    if (!wanted.text("slogan").empty()) desc.set("slogan", wanted.text("slogan"));
+    setting.set("recruitment_type", wanted.number("recruitment_type"));
+    setting.set("join_min_cp", wanted.number("min_cp"));
 }
 
 // Under the name that the player has checked last.
-void found(GameCall& call, Guilds& guilds) {
-    const SyncRow& own = call.player.rows.row("/user/guild");
-    if (own.integer("guild_id") != 0 || own.text("checked_name").empty()) throw Refusal(INVALID_CONDITION);
-    const int id = guilds.empty() ? 1 : guilds.rbegin()->first + 1;
-    Guild& guild = guilds[id];
+void found(GameCall& call, int& last_id) {
+    const auto config = [&](int key) { return call.server.setting<RefGuildConfig>(key); };
+    const std::string name = call.player.rows.row("/user/guild").text("checked_name");
+    if (guildOf(call.server, call.player) || name.empty()) throw Refusal(INVALID_CONDITION);
+    checkName(call, name);
+    checkSettings(call);
+    pay(call, config(Const::GuildConfig_Foundation_Payment_Type), config(Const::GuildConfig_Foundation_Payment_Amount));
+
+    Guild& guild = call.server.guilds[++last_id];
     guild.rows.add("/guild", 0,
-                   rowOf({{"guild_id", id},
+                   rowOf({{"guild_id", last_id},
                           {"level", 1},
                           {"name_font", 0},
-                          {"name", own.text("checked_name")},
-                          {"point", 0},
-                          {"icon", 0},
-                          {"background", 0},
-                          {"member_cur_count", 0},
-                          {"member_max_count", most_members}}));
-    describe(call, guild);
-    enter(guild, call.player, Grade::representation);
-    guild.rows.tellAll(call.changes, call.now());
+                          {"name", name},
+                          {"member_max_count", config(Const::GuildConfig_Max_Member_Default)}}));
+    guild.rows.add("/guild/desc", 0, rowOf({{"tag", ""}, {"slogan", ""}}));
+    guild.rows.add("/guild/setting", 0, rowOf({{"next_cc_change_time", 0}}));
+    guild.rows.add("/guild/statistics", 0,
+                   rowOf({{"statistics_type", GameConst::GuildStatisticsType::cardsupport},
+                          {"statistics_point", 0},
+                          {"statistics_point_acc", 0},
+                          {"view_sequence", 1}}));
+    applySettings(call.request, guild);
+    enterGuild(call, guild, UserGrade::representation);
+    tellGuildProfile(call, guild);
 }
 
-// As in a list of guilds.
-JsonObject entryOf(Guild& guild, int rank) {
-    const SyncRow& self = guild.self();
-    const SyncRow& desc = guild.rows.row("/guild/desc");
-    return rowOf({{"rank", rank},
-                  {"guild_id", self.integer("guild_id")},
-                  {"point", self.integer("point")},
-                  {"name", self.text("name")},
-                  {"icon", self.integer("icon")},
-                  {"background", self.integer("background")},
-                  {"member_cur_count", self.integer("member_cur_count")},
-                  {"member_max_count", self.integer("member_max_count")},
-                  {"slogan", desc.text("slogan")},
-                  {"cc", desc.text("cc")}});
+// The country once a month; the refusal says how long it takes until then.
+void changeSettings(GameCall& call) {
+    Guild& guild = ownGuild(call, MemberAuthority::auth_guild_config);
+    checkSettings(call);
+    if (call.request.text("cc") != guild.rows.row("/guild/desc").text("cc")) {
+        SyncRow& setting = guild.rows.row("/guild/setting");
+        const std::int64_t wait = setting.number("next_cc_change_time") - call.now();
+        if (wait > 0) throw Refusal(INVALID_CONDITION, std::to_string(wait));
+        setting.set("next_cc_change_time", call.now() + Clock::month);
+    }
+    applySettings(call.request, guild);
+    tellGuildProfile(call, guild);
 }
 
-void search(GameCall& call, Guilds& guilds) {
+// ---- lists
+
+// The best first.
+std::vector<Guild*> rankedGuilds(GameServer& server) {
+    std::vector<Guild*> guilds;
+    for (const auto& [id, guild] : server.guilds) guilds.push_back(findGuild(server, id));
+    std::ranges::stable_sort(guilds, std::greater(), [](Guild* guild) { return guild->self().integer("point"); });
+    return guilds;
+}
+
+JsonObject entryOf(GameCall& call, Guild& guild, int rank) {
+    JsonObject entry = guild.self().cells(call.now());
+    entry.put("rank", Cell(rank).value);
+    for (const char* part : {"slogan", "cc"}) entry.put(part, guild.rows.row("/guild/desc").text(part));
+    return entry;
+}
+
+bool isWanted(GameCall& call, Guild& guild) {
     const GameRequest& wanted = call.request;
-    const auto fits = [&](Guild& guild) {
-        const int members = guild.self().integer("member_cur_count");
-        const SyncRow& setting = guild.rows.row("/guild/setting");
-        const std::string cc = wanted.text("cc");
-        return guild.self().text("name").find(wanted.text("search_string")) != std::string::npos &&
-               members >= wanted.integer("min_member_count") && members <= wanted.integer("max_member_count") &&
-               setting.integer("join_min_cp") >= wanted.integer("min_cp") &&
-               (cc.empty() || cc == "ANY" || cc == "INT" || cc == guild.rows.row("/guild/desc").text("cc")) &&
-               (!wanted.flag("is_able_to_join") ||
-                (setting.integer("recruitment_type") == Recruitment::Free_Opened && members < most_members));
-    };
-    std::vector<JsonObject> rows;
-    for (auto& [id, guild] : guilds)
-        if (fits(guild)) rows.push_back(entryOf(guild, 0));
-    call.answer.put("data", tableText(rows));
+    const SyncRow &self = guild.self(), &setting = guild.rows.row("/guild/setting");
+    const int members = self.integer("member_cur_count");
+    const std::string cc = wanted.text("cc");
+    const bool can_join = setting.integer("recruitment_type") != RecruitmentType::Closed &&
+                          members < self.integer("member_max_count") &&
+                          call.player.points() >= setting.integer("join_min_cp");
+    return self.text("name").find(wanted.text("search_string")) != std::string::npos &&
+           members >= wanted.integer("min_member_count") && members <= wanted.integer("max_member_count") &&
+           self.integer("point") >= wanted.integer("min_cp") && (can_join || !wanted.flag("is_able_to_join")) &&
+           (cc == CC::cc_any || cc == CC::cc_all || cc == guild.rows.row("/guild/desc").text("cc"));
 }
 
-// ---- talk
-
-void say(GameCall& call, Guilds& guilds, JsonObject message) {
-    Guild& guild = ownGuild(call, guilds);
-    const SyncRow& writer = *guild.member(call.player.user_id);
-    message.put("common_user_info", rowOf({{"user_id", call.player.user_id},
-                                           {"user_name", writer.text("name")},
-                                           {"user_icon", writer.integer("player_icon")},
-                                           {"user_grade", writer.integer("grade")},
-                                           {"user_league", writer.integer("league_ref_id")},
-                                           {"user_cp", writer.integer("point")}}));
-    const auto slot = static_cast<int>(guild.rows.table("/guild/chat").size()) + 1;
-    guild.rows.add("/guild/chat", slot,
-                   rowOf({{"slot_id", slot},
-                          {"event_time", call.now()},
-                          {"protocol_date", call.request.number("protocol_date")},
-                          {"data", rowOf({{"type", "chat"}, {"data_lv1", message}}).encode()}}));
-}
-
-// What was said behind the last that the client has.
-void hear(GameCall& call, Guilds& guilds) {
+// Those that the test takes, by the guild and its place, which begins at 0.
+template <class Test>
+std::string listOf(GameCall& call, Test test) {
     std::vector<JsonObject> rows;
-    for (const auto& [slot, row] : ownGuild(call, guilds).rows.table("/guild/chat"))
-        if (slot > call.request.number("slot_id")) rows.push_back(row.cells(call.now()));
-    SyncRows::put(call.changes, "/guild/chat", rows);
+    for (int place = 0; Guild * guild : rankedGuilds(call.server)) {
+        if (test(*guild, place)) rows.push_back(entryOf(call, *guild, place + 1));
+        ++place;
+    }
+    return tableText(rows);
 }
 
 }  // namespace
 
 void addGuilds(GameServer& server) {
-    const auto guilds = std::make_shared<Guilds>();
-    const auto on = [&](std::initializer_list<std::string_view> requests, auto handler) {
-        server.on(requests, [=](GameCall& call) { handler(call, *guilds); });
-    };
-    on({"Guild_Create_CheckName"}, checkName);
-    on({"Guild_Create_Establish"}, found);
-    on({"Guild_Set_Desc_N_Setting"}, [](GameCall& call, Guilds& guilds) {
-        Guild& guild = ownGuild(call, guilds, Grade::vice_representation);
-        describe(call, guild);
-        guild.rows.tellAll(call.changes, call.now());
+    server.on("Guild_Create_CheckName", [](GameCall& call) {
+        checkName(call, call.request.text("name"));
+        call.player.rows.row("/user/guild").set("checked_name", call.request.text("name"));
     });
-    on({"Guild_Search"}, search);
-    on({"Guild_Info_Ranking"}, [](GameCall& call, Guilds& guilds) {
-        std::vector<JsonObject> rows;
-        for (auto& [id, guild] : guilds) rows.push_back(entryOf(guild, static_cast<int>(rows.size()) + 1));
-        call.answer.put("ranking", tableText(rows));
+    server.on("Guild_Create_Establish", [last_id = 0](GameCall& call) mutable { found(call, last_id); });
+    server.on("Guild_Set_Desc_N_Setting", changeSettings);
+
+    server.on("Guild_Search", [](GameCall& call) {
+        call.answer.put("data", listOf(call, [&](Guild& guild, int) { return isWanted(call, guild); }));
     });
-    on({"Guild_Info_Base"}, [](GameCall& call, Guilds& guilds) {
+    server.on("Guild_Info_Ranking", [](GameCall& call) {
+        const int start = call.request.integer("start"), stop = call.request.integer("stop");
+        call.answer.put("ranking", listOf(call, [&](Guild&, int place) { return place >= start && place < stop; }));
+    });
+    server.on({"Guild_Info_Profile", "Guild_Info_Statistics"}, [](GameCall& call) {
+        const Guild* guild = findGuild(call.server, call.request.integer("guild_id"));
+        if (!guild) throw Refusal(INVALID_PARAM);
+        tellGuildProfile(call, *guild);
+    });
+    server.on("Guild_Info_Base", [](GameCall& call) {
+        Guild& guild = ownGuild(call);
+        renewSupportPack(call.server, guild);
         for (const std::string& path : call.request.texts("key"))
-            ownGuild(call, guilds).rows.tell(call.changes, path, call.now());
+            (path == "/user/guild" ? call.player.rows : guild.rows).tell(call.changes, path, call.now());
     });
-    on({"Guild_Info_Profile", "Guild_Info_Statistics"}, [](GameCall& call, Guilds& guilds) {
-        const auto guild = guilds.find(call.request.integer("guild_id"));
-        if (guild == guilds.end()) throw Refusal(INVALID_PARAM);
-        guild->second.rows.tellAll(call.changes, call.now());
+    server.on_login.push_back([](GameCall& call) {
+        if (const Guild* guild = guildOf(call.server, call.player)) tellGuildProfile(call, *guild);
     });
 
-    on({"Guild_Join_Req"}, join);
-    on({"Guild_Leave_Quit"},
-       [](GameCall& call, Guilds& guilds) { leave(guilds, ownGuild(call, guilds), call.player); });
-    on({"Guild_Leave_Ban"}, ban);
-    on({"Guild_Member_UpdateRole"}, changeRole);
-
-    on({"Guild_Chat_Recv"}, hear);
-    on({"Guild_Chat_Send"}, [](GameCall& call, Guilds& guilds) {
-        say(call, guilds, rowOf({{"type", "normal"}, {"msg", call.request.text("data")}}));
-        hear(call, guilds);
-    });
-    on({"Guild_Chat_Send_Emoticon"}, [](GameCall& call, Guilds& guilds) {
-        say(call, guilds, rowOf({{"type", "emoticon"}, {"emoticon_id", call.request.number("emoticon_id")}}));
-        hear(call, guilds);
-    });
-    on({"Guild_Chat_PrevRecv"}, [](GameCall&, Guilds&) {});  // the client has heard all from the first on
+    addGuildMembers(server);
+    addGuildChat(server);
+    addGuildSupport(server);
+    addGuildRaid(server);
 }
 
 }  // namespace tarnhold::server

@@ -1,10 +1,13 @@
-// The way into matches; the battle server runs them.
+// The ways into matches; the battle server runs them.
 #include <random>
 
+#include "core/Const.h"
 #include "core/GameConst.h"
 #include "core/constants/NetConst.h"
+#include "net/wire/ApiRecords.h"
+#include "refdata/RefMatchMap.h"
 #include "server/battle/BattleServer.h"
-#include "server/game/Rewards.h"
+#include "server/game/MatchLogs.h"
 
 namespace tarnhold::server {
 
@@ -12,26 +15,34 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
-// A room that others enter by its code.
+namespace MatchType = GameConst::MatchType;
+namespace EndReason = GameConst::MatchEndReason;
+namespace Guildship = GameConst::Guild::GuildshipStatus;
+using GameConst::Guild::MemberAuthority::auth_guildship;
+
+// A room that a player has opened for others, until the battle server closes it.
 struct OpenRoom {
     int owner;  // alone may cancel it
-    std::int64_t match_id;
     int match_type;
     int map_id;
+    std::string code = {};  // by which others enter it
+    int guest = 0;          // who alone may; 0: anybody
+    // of a guild's room
+    int guild_id = 0;
+    Banner banner = {};
+    JsonObject details = {};
 };
-using OpenRooms = std::map<std::string, OpenRoom>;
+using OpenRooms = std::map<std::int64_t, OpenRoom>;  // by match id
 
 void tellServer(GameCall& call, std::int64_t match_id) {
-    call.answer.put("server_id", 1);
-    call.answer.put("server_addr", "127.0.0.1");
+    call.answer.put("server_id", battle_server_id);
+    call.answer.put("server_addr", battle_address);
     call.answer.put("server_port", call.server.battle->port());
     call.answer.put("match_id", match_id);
 }
 
 void admit(GameCall& call, std::int64_t match_id) {
-    BattleRoom* room = call.server.battle->room(match_id);
-    if (!room) throw Refusal(INVALID_ROOM_ID);
-    if (!room->admit(call.player.user_id)) throw Refusal(ROOM_ENTER_FAIL);
+    if (!call.server.battle->room(match_id)->admit(call.player.user_id)) throw Refusal(ROOM_ENTER_FAIL);
 }
 
 // Who plays alone has his match at once; the others are matched once they are connected.
@@ -50,85 +61,243 @@ void requestMatch(GameCall& call) {
     call.answer.put("estimate_time", 10);
 }
 
-void createRoom(GameCall& call, OpenRooms& rooms, int match_type) {
-    std::string code;
-    do code = std::to_string(100'000 + std::random_device()() % 900'000);
-    while (rooms.contains(code));
+// ---- rooms
+
+// Those that the test takes and whose match has not begun; false when there is none.
+template <class Test>
+bool cancelRooms(GameServer& server, const OpenRooms& rooms, int end_reason, Test test) {
+    std::vector<BattleRoom*> cancelled;  // each one leaves `rooms` as it closes
+    for (const auto& [match_id, open] : rooms)
+        if (BattleRoom* room = server.battle->room(match_id); room->entering() && test(match_id, open))
+            cancelled.push_back(room);
+    for (BattleRoom* room : cancelled) room->cancel(end_reason);
+    return !cancelled.empty();
+}
+
+bool cancelRoomsOf(Dealing& dealing, const OpenRooms& rooms, std::int64_t only = 0) {
+    return cancelRooms(dealing.server, rooms, EndReason::user_cancel, [&](std::int64_t match_id, const OpenRoom& open) {
+        return open.owner == dealing.player.user_id && (only == 0 || match_id == only);
+    });
+}
+
+// Co-op in a guild has the conditions of all co-op, and its choice of a deck.
+void chooseCoopDeck(GameCall& call, int match_type) {
+    if (match_type != MatchType::guild_coop_pve) return;
+    MsgPackMessage parameters;
+    parameters.put("deck_id", call.request.integer("deck_id"));
+    call.server.on_match_request.at(MatchType::co_op_pve)(call, parameters);
+}
+
+// A player waits in one room at a time.
+OpenRoom& openRoom(GameCall& call, OpenRooms& rooms, int match_type) {
     const int map_id = call.request.integer("map_id");
+    if (map_id != 0) call.server.row<RefMatchMap>(map_id);
+    chooseCoopDeck(call, match_type);
+    cancelRoomsOf(call, rooms);
     const std::int64_t match_id = call.server.battle->openRoom(match_type, map_id);
-    rooms[code] = {call.player.user_id, match_id, match_type, map_id};
     admit(call, match_id);
     tellServer(call, match_id);
+    return rooms[match_id] = {call.player.user_id, match_type, map_id};
+}
+
+int askedType(GameCall& call, int normal, int casual) {
+    const int match_type = call.request.integer("match_type");
+    if (match_type != normal && match_type != casual) throw Refusal(INVALID_PARAM);
+    return match_type;
+}
+
+// The newest room with the request's code; one of a guild only for its members.
+OpenRoom& joinRoom(GameCall& call, OpenRooms& rooms, int guild_id) {
+    const std::string code = call.request.text("match_code");
+    const auto found = std::find_if(rooms.rbegin(), rooms.rend(), [&](const auto& entry) {
+        return !code.empty() && entry.second.code == code && entry.second.guild_id == guild_id;
+    });
+    if (found == rooms.rend()) throw Refusal(INVALID_MATCH_CODE);
+    OpenRoom& open = found->second;
+    if (open.owner == call.player.user_id || (open.guest != 0 && open.guest != call.player.user_id))
+        throw Refusal(ROOM_ENTER_FAIL);
+    chooseCoopDeck(call, open.match_type);
+    admit(call, found->first);
+    tellServer(call, found->first);
+    call.answer.put("match_type", open.match_type);
+    call.answer.put("map_id", open.map_id);
+    return open;
+}
+
+void openPrivateRoom(GameCall& call, OpenRooms& rooms) {
+    std::string code;
+    do code = std::to_string(100'000 + std::random_device()() % 900'000);
+    while (std::ranges::any_of(rooms, [&](const auto& entry) { return entry.second.code == code; }));
+    openRoom(call, rooms, askedType(call, MatchType::private_normal, MatchType::private_casual)).code = code;
     call.answer.put("match_code", code);
 }
 
-void joinRoom(GameCall& call, const OpenRooms& rooms) {
-    const auto room = rooms.find(call.request.text("match_code"));
-    if (room == rooms.end()) throw Refusal(INVALID_MATCH_CODE);
-    admit(call, room->second.match_id);
-    tellServer(call, room->second.match_id);
-    call.answer.put("match_type", room->second.match_type);
-    call.answer.put("map_id", room->second.map_id);
+// ---- the rooms of a guild: a banner in its chat shows how each one stands
+
+void showStatus(GameServer& server, OpenRoom& open, int status) {
+    Player* owner = server.player(open.owner);
+    Guild* guild = findGuild(server, open.guild_id);
+    if (!owner || !guild) return;
+    Dealing dealing{server, *owner};
+    open.details.put("status", Cell(status).value);
+    open.banner.id = addBanner(dealing, *guild, open.banner, open.details);
 }
 
-// Guild rooms are cancelled without their number.
-void cancelRoom(GameCall& call, OpenRooms& rooms) {
-    const Value match_id = call.request.get("match_id");
-    const auto cancelled = [&](const auto& entry) {
-        const OpenRoom& open = entry.second;
-        if (open.owner != call.player.user_id || (match_id && open.match_id != match_id.toLong())) return false;
-        if (BattleRoom* room = call.server.battle->room(open.match_id))
-            room->cancel(GameConst::MatchEndReason::user_cancel);
-        return true;
-    };
-    if (std::erase_if(rooms, cancelled) == 0) throw Refusal(INVALID_ROOM_ID);
+// Its code is its owner's id.
+void openGuildRoom(GameCall& call, OpenRooms& rooms, int match_type) {
+    Guild& guild = ownGuild(call, auth_guildship);
+    const int guest = call.request.integer("target_user_id");
+    if (guest != 0 && !guild.member(guest)) throw Refusal(INVALID_PARAM);
+    OpenRoom& open = openRoom(call, rooms, match_type);
+    open.code = std::to_string(open.owner);
+    open.guest = guest;
+    open.guild_id = guild.id();
+    open.banner = {.type = GameConst::Guild::Banner::Type::guildship, .text = call.request.text("data")};
+    open.details = rowOf({{"user_hero", call.request.number("hero_id")},
+                          {"user_hero_edge", 0},
+                          {"user_hero_skin", 0},
+                          {"match_type", match_type},
+                          {"map_id", open.map_id}});
+    showStatus(call.server, open, Guildship::create);
+    call.answer.put("match_code", open.code);
+}
+
+void joinGuildRoom(GameCall& call, OpenRooms& rooms) {
+    OpenRoom& open = joinRoom(call, rooms, ownGuild(call, auth_guildship).id());
+    open.details.put("join_user_name", call.player.game().text("name"));
+    open.details.put("join_user_icon", Cell(call.player.game().number("player_icon")).value);
+    open.details.put("join_user_hero", Cell(call.player.game().number("hero")).value);
+    showStatus(call.server, open, Guildship::start);
+}
+
+// Where a team gathers; the battle server does the rest.
+void openWaitingRoom(GameCall& call) {
+    Guild& guild = ownGuild(call, auth_guildship);
+    const int match_type = askedType(call, MatchType::team_3v3, MatchType::team_3v3);
+    const std::int64_t room_id = call.server.battle->openWaitingRoom();
+    JsonObject details = rowOf({{"id", std::to_string(room_id)},
+                                {"match_type", match_type},
+                                {"server_addr", battle_address},
+                                {"server_port", call.server.battle->port()},
+                                {"client_code_version", call.request.number("client_code_version")},
+                                {"refdata_revision", call.request.number("refdata_revision")},
+                                {"status", 1}});
+    details.put("members", JsonArray());
+    addBanner(call, guild, {GameConst::Guild::Banner::Type::waiting_room}, details);
+    tellServer(call, room_id);
+}
+
+// ---- friendly matches
+
+SyncRow& invitationOf(Player& player) {
+    return player.rows.row("/user/friendshipmatch");
+}
+
+UserFriendshipMatch noteInvitation(GameCall& call, Player& player, Player& opponent, int status, int opponent_hero) {
+    const UserFriendshipMatch match{.user_id = player.user_id,
+                                    .status = status,
+                                    .opponent_id = opponent.user_id,
+                                    .opponent_name = opponent.game().text("name"),
+                                    .match_id = call.answer.getLong("match_id"),
+                                    .region = battle_region,
+                                    .server_id = battle_server_id,
+                                    .server_ip = battle_address,
+                                    .server_port = call.server.battle->port(),
+                                    .request_msg = call.request.text("request_msg"),
+                                    .opponent_hero = opponent_hero,
+                                    .map_id = call.request.integer("map_id")};
+    player.rows.add("/user/friendshipmatch", 0,
+                    rowOf({{"user_id", match.user_id},
+                           {"status", match.status},
+                           {"opponent_id", match.opponent_id},
+                           {"opponent_name", match.opponent_name},
+                           {"match_id", match.match_id},
+                           {"region", match.region},
+                           {"server_id", match.server_id},
+                           {"server_ip", match.server_ip},
+                           {"server_port", match.server_port},
+                           {"request_msg", match.request_msg},
+                           {"opponent_hero", match.opponent_hero},
+                           {"map_id", match.map_id}}));
+    return match;
 }
 
 // The friend finds the invitation in his next answer.
-void inviteFriend(GameCall& call) {
+void inviteFriend(GameCall& call, OpenRooms& rooms) {
     Player* invited = call.server.player(call.request.integer("friend_user_id"));
-    if (!invited) throw Refusal(INVALID_PARAM);
-    const int map_id = call.request.integer("map_id");
-    const std::int64_t match_id = call.server.battle->openRoom(GameConst::MatchType::friendship, map_id);
-    admit(call, match_id);
-    call.server.battle->room(match_id)->admit(invited->user_id);
-    tellServer(call, match_id);
+    if (!invited || invited == &call.player) throw Refusal(INVALID_PARAM);
+    const SyncRow& held = invitationOf(*invited);
+    if (held.integer("status") != Const::FriendshipMatchStatus_None &&
+        held.integer("opponent_id") != call.player.user_id)
+        throw Refusal(INVALID_CONDITION);
+    openRoom(call, rooms, MatchType::friendship).guest = invited->user_id;
+    call.server.battle->room(call.answer.getLong("match_id"))->admit(invited->user_id);
+    noteInvitation(call, *invited, call.player, Const::FriendshipMatchStatus_WaitConfirm,
+                   call.request.integer("select_hero"));
+    call.answer.put("friendship_match",
+                    Value::of(noteInvitation(call, call.player, *invited, Const::FriendshipMatchStatus_Request,
+                                             invited->game().integer("hero"))));
+}
 
-    SyncRow& invitation = invited->rows.row("/user/friendshipmatch");
-    invitation.set("status", 2);  // an invitation waits
-    invitation.set("user_id", invited->user_id);
-    invitation.set("opponent_id", call.player.user_id);
-    invitation.set("opponent_name", call.player.game().text("name"));
-    invitation.set("opponent_hero", call.request.number("select_hero"));
-    invitation.set("request_msg", call.request.text("request_msg"));
-    invitation.set("match_id", match_id);
-    invitation.set("map_id", map_id);
-    invitation.set("server_id", 1);
-    invitation.set("server_ip", "127.0.0.1");
-    invitation.set("server_port", call.server.battle->port());
+void denyInvitation(GameCall& call, OpenRooms& rooms) {
+    const auto his = [&](std::int64_t match_id, const OpenRoom& open) {
+        return match_id == call.request.number("match_id") && open.guest == call.player.user_id;
+    };
+    if (!cancelRooms(call.server, rooms, EndReason::user_deny_friendship_match, his)) throw Refusal(INVALID_ROOM_ID);
+}
+
+// ---- the end
+
+// Played, cancelled or deserted: nothing leads into it any more.
+void onRoomClosed(GameServer& server, OpenRooms& rooms, std::int64_t match_id) {
+    auto closed = rooms.extract(match_id);
+    if (!closed) return;
+    OpenRoom& open = closed.mapped();
+    for (Player* player : {server.player(open.owner), server.player(open.guest)})
+        if (player && invitationOf(*player).number("match_id") == match_id)
+            invitationOf(*player).set("status", Const::FriendshipMatchStatus_None);
+    const FinishedMatch* played = findFinished(server, match_id);
+    if (played) open.details.put("replay", sharedLogOf(server, *played, open.owner));
+    showStatus(server, open, played ? Guildship::close : Guildship::cancel);
 }
 
 }  // namespace
 
 void addMatches(GameServer& server) {
     const auto rooms = std::make_shared<OpenRooms>();
+    const auto on = [&](std::initializer_list<std::string_view> requests, auto handler) {
+        server.on(requests, [=](GameCall& call) { handler(call, *rooms); });
+    };
     server.on("Match_Request", requestMatch);
-    server.on("PrivateMatch_CreateRoom",
-              [=](GameCall& call) { createRoom(call, *rooms, call.request.integer("match_type")); });
-    server.on("Guild_Guildship_CreateRoom",
-              [=](GameCall& call) { createRoom(call, *rooms, call.request.integer("match_type")); });
-    server.on("Guild_GuildCoopPvE_CreateRoom",
-              [=](GameCall& call) { createRoom(call, *rooms, GameConst::MatchType::guild_coop_pve); });
-    server.on({"PrivateMatch_JoinRoom", "Guild_Guildship_JoinRoom", "Guild_GuildCoopPvE_JoinRoom"},
-              [=](GameCall& call) { joinRoom(call, *rooms); });
-    server.on({"PrivateMatch_CancelRoom", "Guild_Guildship_CancelRoom"},
-              [=](GameCall& call) { cancelRoom(call, *rooms); });
-    server.on("Friend_InviteFriendshipMatch", inviteFriend);
-    server.on("Friend_QueryFriendshipMatch", [](GameCall&) {});
 
-    // Matches are not recorded.
-    server.on("MatchLog_Query3", [](GameCall& call) { call.answer.put("log_list", tableText({})); });
-    server.on("MatchLog_Query3_byMatchID", [](GameCall& call) { call.answer.put("query_result", false); });
+    on({"PrivateMatch_CreateRoom"}, openPrivateRoom);
+    on({"PrivateMatch_JoinRoom"}, [](GameCall& call, OpenRooms& rooms) { joinRoom(call, rooms, 0); });
+    // Guild rooms are cancelled without their number.
+    on({"PrivateMatch_CancelRoom", "Guild_Guildship_CancelRoom", "Friend_CancelFriendshipMatch"},
+       [](GameCall& call, OpenRooms& rooms) {
+           if (!cancelRoomsOf(call, rooms, call.request.number("match_id"))) throw Refusal(INVALID_ROOM_ID);
+       });
+
+    on({"Guild_Guildship_CreateRoom"}, [](GameCall& call, OpenRooms& rooms) {
+        openGuildRoom(call, rooms, askedType(call, MatchType::guildship_normal, MatchType::guildship_casual));
+    });
+    on({"Guild_GuildCoopPvE_CreateRoom"},
+       [](GameCall& call, OpenRooms& rooms) { openGuildRoom(call, rooms, MatchType::guild_coop_pve); });
+    on({"Guild_Guildship_JoinRoom", "Guild_GuildCoopPvE_JoinRoom"}, joinGuildRoom);
+    server.on("Match_WaitingRoomCreateByGuild", openWaitingRoom);
+
+    on({"Friend_InviteFriendshipMatch"}, inviteFriend);
+    on({"Friend_DenyFriendshipMatch"}, denyInvitation);
+    server.on("Friend_QueryFriendshipMatch",
+              [](GameCall& call) { call.player.rows.tell(call.changes, "/user/friendshipmatch", call.now()); });
+
+    server.on_room_closed.push_back(
+        [=, &server](const MatchRecord& match) { onRoomClosed(server, *rooms, match.match_id); });
+    server.on_withdraw.push_back([=](Dealing& dealing) {
+        const int user_id = dealing.player.user_id;
+        cancelRooms(dealing.server, *rooms, EndReason::user_cancel,
+                    [&](std::int64_t, const OpenRoom& open) { return open.owner == user_id || open.guest == user_id; });
+    });
 }
 
 }  // namespace tarnhold::server

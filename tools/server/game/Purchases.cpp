@@ -152,6 +152,7 @@ void purchase(GameCall& call, std::set<std::string>& used_receipts) {
     countPayment(call, product.price);
     if (SyncRow* slot = call.player.rows.find(receipt_slots, product.id))
         for (const char* flag : {"callback", "recv"}) slot->set(flag, true);
+    giveGuildGift(call, product.purchase_key, product.price);
     used_receipts.insert(receipt);  // last: a refused purchase doesn't use it up
 }
 

@@ -42,8 +42,8 @@ std::string tableText(const std::vector<JsonObject>& rows) {
 
 JsonObject SyncRow::cells(std::int64_t now) const {
     JsonObject told = copyOf(_cells);
-    for (const std::string& column : _ends)
-        told.put(column, Cell(std::max<std::int64_t>(number(column) - now, 0)).value);
+    for (const auto& [column, unit] : _ends)
+        told.put(column, Cell((std::max<std::int64_t>(number(column) - now, 0) + unit - 1) / unit).value);
     return told;
 }
 
@@ -77,9 +77,12 @@ SyncRow& SyncRows::row(const std::string& path, std::int64_t key) {
     throw KeyError("no row " + std::to_string(key) + " in " + path);
 }
 
-// "/user/coin" is the node "/coin" below the node "/user".
 void SyncRows::put(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows) {
-    if (rows.empty()) return;
+    if (!rows.empty()) putTable(tree, path, rows);
+}
+
+// "/user/coin" is the node "/coin" below the node "/user".
+void SyncRows::putTable(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows) {
     SyncData* node = &tree;
     while (!path.empty()) {
         const std::string_view name = path.substr(0, path.find('/', 1));

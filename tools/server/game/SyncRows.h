@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <initializer_list>
 #include <map>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -52,10 +51,10 @@ public:
         changed = true;
     }
     void add(const std::string& column, std::int64_t amount) { set(column, number(column) + amount); }
-    // The cell keeps this moment, and is told as the milliseconds that are left until then.
-    void countDown(const std::string& column, std::int64_t end) {
+    // The cell keeps this moment, and is told as the milliseconds, or the begun units, that are left until then.
+    void countDown(const std::string& column, std::int64_t end, std::int64_t unit = 1) {
         set(column, end);
-        _ends.insert(column);
+        _ends[column] = unit;
     }
 
     // As they are told.
@@ -68,7 +67,7 @@ private:
     }
 
     JsonObject _cells;
-    std::set<std::string> _ends;  // the columns that count down
+    std::map<std::string, std::int64_t> _ends;  // the columns that count down, and their units
 };
 
 // What the server keeps of a player or a guild: tables by their path in the sync tree.
@@ -93,6 +92,8 @@ public:
     void tell(SyncData& tree, const std::string& path, std::int64_t now) const;
     void tellAll(SyncData& tree, std::int64_t now) const;
     static void put(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows);
+    // The same, also without rows.
+    static void putTable(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows);
 
 private:
     std::map<std::string, Table> _tables;

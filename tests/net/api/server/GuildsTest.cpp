@@ -1,0 +1,259 @@
+#include "Together.h"
+#include "refdata/RefActor.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace NetConst::ErrorCode;
+using Client = HttpClient;
+namespace MatchType = GameConst::MatchType;
+
+struct Guilds : Together {
+    Rows notifications(Session who) {
+        const auto answer = as(who, Client::RefreshTimeBasedContent, GameConst::TimeBasedContentType::private_notify);
+        EXPECT_TRUE(SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(answer), "/user/notify"));
+        Rows events;
+        for (const JsonObject& row : synced(answer, "/user/notify"))
+            events.push_back(JsonObject(row.getString("data")).getJsonObject("data_lv1"));
+        return events;
+    }
+    // Those that every player has from the start.
+    std::vector<int> commonCards() {
+        std::vector<int> cards;
+        for (const auto& [id, card] : design<RefActor>())
+            if (card->unlock_league_ref_id == 1 && card->rarity == 1) cards.push_back(id);
+        return cards;
+    }
+};
+
+TEST_F(Guilds, FoundingCostsGoldAndAFreeName) {
+    as(bob, Client::Guild_Create_CheckName, "Owls");
+    const auto founded = foundGuild();
+    EXPECT_EQ(synced(founded, "/user/game").at(0).getInteger("gold"),
+              synced(welcome, "/user/game").at(0).getInteger("gold") - 1000);
+    EXPECT_EQ(synced(founded, "/guild").at(0).getInteger("member_cur_count"), 1);
+    EXPECT_EQ(result(bob, Client::Guild_Create_Establish, 1, 2, "", "", 1, 0, "US"), INVALID_PARAM);
+
+    const auto moved = as(ann, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "New", 1, 0, "FR");
+    EXPECT_EQ(synced(moved, "/guild/desc").at(0).getString("slogan"), "Hoot");
+    const auto too_soon = ask(Client::Guild_Set_Desc_N_Setting, 1, 2, "", "New", 1, 0, "US");
+    EXPECT_EQ(too_soon.error_code(), INVALID_CONDITION);
+    EXPECT_GT(std::stoll(too_soon.error_message()), 29 * Clock::day);
+
+    EXPECT_EQ(listed(as(bob, Client::Guild_Search, "wl", 1, 50, 0, "FR", true), "data").size(), 1);
+    EXPECT_EQ(listed(ask(Client::Guild_Search, "wl", 1, 50, 200, "ANY", true), "data").size(), 0);
+    EXPECT_EQ(synced(ask(Client::Guild_Info_Profile, 1), "/guild/chat").size(), 0);
+}
+
+TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
+    foundGuild(GameConst::Guild::RecruitmentType::After_Examination);
+    for (const bool accept : {false, true}) {
+        EXPECT_EQ(column(synced(as(bob, Client::Guild_Join_Req, 1), "/user/guild/member/request"), "join_status"),
+                  Numbers{1});
+        EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), ALREADY_COMPLETED);
+        const int slot = lastBanner(ann).getInteger("slot_id");
+        EXPECT_FALSE(ask(Client::Guild_Join_Ack, bob.user_id, slot, accept).get("is_not_match").get<bool>());
+        EXPECT_TRUE(ask(Client::Guild_Join_Ack, bob.user_id, slot, true).get("is_not_match").get<bool>());
+        EXPECT_EQ(lastBanner(ann).getBool("accept"), accept);
+        EXPECT_EQ(notifications(bob).at(0).getJsonObject("data_lv2").getString("type") == "accept", accept);
+        EXPECT_EQ(notifications(bob).size(), 0);
+    }
+    EXPECT_EQ(column(guildRows(bob, "/guild/member"), "user_id"), (Numbers{ann.user_id, bob.user_id}));
+    EXPECT_EQ(column(synced(ask(Client::Mail_Query), "/user/mail"), "reward_amount"), Numbers{50});
+
+    EXPECT_EQ(column(synced(as(ann, Client::Guild_Leave_Ban, bob.user_id), "/guild/member"), "user_id"),
+              (Numbers{ann.user_id, 0}));
+    EXPECT_EQ(heard(ann, "/guild/chat").back().getJsonObject("data_lv2").getString("type"), "ban_member");
+    EXPECT_EQ(notifications(bob).at(0).getString("type"), "leave");
+    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), INVALID_CONDITION);
+}
+
+TEST_F(Guilds, AnInvitationOpensAClosedGuildOnce) {
+    foundGuild(GameConst::Guild::RecruitmentType::Closed);
+    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), INVALID_CONDITION);
+    EXPECT_EQ(result(ann, Client::Guild_Invite_Req, bob.user_id), ok);
+    const int mail = synced(as(bob, Client::Mail_Query), "/user/mail").at(0).getInteger("slot_id");
+    EXPECT_EQ(result(cat, Client::Guild_Invite_Ack, mail, true), INVALID_PARAM);
+    EXPECT_EQ(synced(as(bob, Client::Guild_Invite_Ack, mail, true), "/user/guild").at(0).getInteger("guild_id"), 1);
+    EXPECT_EQ(result(bob, Client::Guild_Leave_Quit), ok);
+    EXPECT_EQ(result(bob, Client::Guild_Invite_Ack, mail, true), INVALID_PARAM);
+}
+
+TEST_F(Guilds, GradesHaveTheirRights) {
+    foundGuildWithBob();
+    as(cat, Client::Guild_Join_Req, 1);
+    EXPECT_EQ(result(bob, Client::Guild_Join_Ack, cat.user_id, 1, true), INVALID_AUTH);
+    EXPECT_EQ(result(bob, Client::Guild_Invite_Req, cat.user_id), INVALID_AUTH);
+    EXPECT_EQ(result(bob, Client::Guild_Leave_Ban, cat.user_id), INVALID_AUTH);
+    EXPECT_EQ(result(ann, Client::Guild_Leave_Quit), INVALID_CONDITION);
+
+    for (int step = 0; step < 2; ++step) as(ann, Client::Guild_Member_UpdateRole, bob.user_id, true);
+    EXPECT_EQ(result(bob, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "", 1, 0, "US"), INVALID_AUTH);
+    EXPECT_EQ(result(bob, Client::Guild_Member_UpdateRole, ann.user_id, false), INVALID_AUTH);
+    EXPECT_EQ(column(synced(as(ann, Client::Guild_Member_UpdateRole, bob.user_id, true), "/guild/member"), "grade"),
+              (Numbers{2, 1, 4}));
+    EXPECT_EQ(result(ann, Client::Guild_Leave_Quit), ok);
+}
+
+TEST_F(Guilds, TalkIsHeardFromWhereOneHasStopped) {
+    foundGuildWithBob();
+    const Rows first = synced(as(ann, Client::Guild_Chat_Send, 0, DateTime(), "Hello"), "/guild/chat");
+    ASSERT_EQ(first.size(), 3);  // two have joined
+    const DateTime time = Util::DateTimeFromUnixTimestamp(first[2].getLong("event_time"));
+    const Rows next =
+        synced(as(bob, Client::Guild_Chat_Send, first[2].getInteger("slot_id"), time, "Hi"), "/guild/chat");
+    ASSERT_EQ(next.size(), 1);
+    EXPECT_EQ(JsonObject(next[0].getString("data")).getJsonObject("data_lv1").getString("msg"), "Hi");
+    EXPECT_EQ(synced(ask(Client::Guild_Chat_PrevRecv, time, time), "/guild/chat").size(), 2);
+    EXPECT_EQ(result(cat, Client::Guild_Chat_Recv, 0, time), INVALID_CONDITION);
+}
+
+TEST_F(Guilds, WhoWithdrawsLeavesNothingBehind) {
+    foundGuildWithBob();
+    set(ann, "/user/game", "castle_level", 2);
+    as(ann, Client::Guild_CardSupport_Request, 0, DateTime(), "", commonCards().at(0));
+    as(ann, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "", 2, 0, "US");
+    as(cat, Client::Guild_Join_Req, 1);
+    for (const Session& who : {cat, ann}) EXPECT_EQ(result(who, Client::Withdraw), ok);
+
+    EXPECT_EQ(column(guildRows(bob, "/guild/member"), "grade"), (Numbers{0, 1}));
+    EXPECT_EQ(column(guildRows(bob, "/guild/cardsupport/request"), "user_id"), Numbers{0});
+    EXPECT_TRUE(ask(Client::Guild_Join_Ack, cat.user_id, cat.user_id, true).get("is_not_match").get<bool>());
+
+    // The last member takes the guild with him, and the requests to it.
+    const Session dan = becomeNewPlayer();
+    EXPECT_GT(dan.user_id, cat.user_id);
+    as(dan, Client::Guild_Join_Req, 1);
+    as(bob, Client::Withdraw);
+    EXPECT_EQ(column(synced(as(dan, Client::CheckSession), "/user/guild/member/request"), "guild_id"), Numbers{0});
+    EXPECT_EQ(result(dan, Client::Guild_Info_Profile, 1), INVALID_PARAM);
+}
+
+// In the first league one asks for ten common cards, and a member may give five of them.
+TEST_F(Guilds, CardsGoFromMemberToMember) {
+    foundGuildWithBob();
+    const int card = commonCards().at(0);
+    const auto wish = [&] { return result(ann, Client::Guild_CardSupport_Request, 0, DateTime(), "", card); };
+    const auto donate = [&](int sequence) {
+        return as(bob, Client::Guild_CardSupport_Response, 0, DateTime(), card, ann.user_id, sequence);
+    };
+    EXPECT_EQ(wish(), NOT_YET);
+    for (const Session& who : {ann, bob}) set(who, "/user/game", "castle_level", 2);
+    EXPECT_EQ(wish(), ok);
+    EXPECT_EQ(wish(), NOT_YET);
+    EXPECT_TRUE(donate(1).failed());  // he has no copy
+    give(GameConst::RewardType::card, 20, card);
+    EXPECT_EQ(donate(2).error_code(), INVALID_CONDITION);
+
+    MsgPackMessage last;
+    for (int copies = 0; copies < 5; ++copies) last = donate(1);
+    EXPECT_EQ(granted(last).getInteger("reward_gold"), 5);
+    EXPECT_EQ(column(synced(last, "/user/card"), "count"), Numbers{15});
+    EXPECT_EQ(column(synced(last, "/guild/cardsupport/request"), "response_card_amount"), Numbers{5});
+    EXPECT_EQ(column(synced(last, "/guild/member/statistics"), "cardsupport_point"), (Numbers{0, 5}));
+    EXPECT_EQ(donate(1).error_code(), REACH_TO_LIMIT);
+    EXPECT_EQ(column(synced(as(ann, Client::CheckSession), "/user/card"), "count"), Numbers{5});
+    EXPECT_EQ(notifications(ann).size(), 5);
+
+    pass(8 * Clock::hour);
+    EXPECT_EQ(wish(), ok);
+    set(bob, "/user/guild/cardsupport", "response_card_amount", 40);  // all of a day
+    EXPECT_EQ(donate(2).error_code(), REACH_TO_LIMIT);
+    pass(Clock::day);
+    EXPECT_TRUE(donate(2).succeeded());
+}
+
+TEST_F(Guilds, ALargePurchaseIsAGiftForEachMember) {
+    foundGuildWithBob();
+    as(ann, Client::Shop_Purchase, "google", "tarnhold.ruby.1", "small");
+    as(ann, Client::Shop_Purchase, "google", "tarnhold.ruby.3", "large");
+    ASSERT_EQ(column(guildRows(bob, "/guild/purchase/gift"), "sequence"), Numbers{1});
+    EXPECT_EQ(granted(ask(Client::Guild_Get_Purchase_Gift, 1)).getInteger("reward_gold"), 100);
+    EXPECT_EQ(result(bob, Client::Guild_Get_Purchase_Gift, 1), ALREADY_COMPLETED);
+    EXPECT_EQ(result(bob, Client::Guild_Get_Purchase_Gift, 2), INVALID_PARAM);
+    pass(4 * Clock::day);
+    EXPECT_EQ(result(ann, Client::Guild_Get_Purchase_Gift, 1), INVALID_CONDITION);
+}
+
+TEST_F(Guilds, TheMatchesOfADayEarnTheSupportPack) {
+    foundGuildWithBob();
+    for (int day = 0; day < 2; ++day) {
+        become(bob);
+        for (int match = 0; match < 9; ++match) endMatch({MatchType::casual});
+        EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), NOT_YET);
+        endMatch({MatchType::casual});
+        EXPECT_EQ(granted(ask(Client::Guild_Get_Support_Pack)).getInteger("reward_gold"), 200);
+        EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), ALREADY_COMPLETED);
+        pass(Clock::day);
+    }
+}
+
+struct Raid : Guilds {
+    Raid() {
+        foundGuildWithBob();
+        for (const auto& [id, card] : design<RefActor>())
+            if (card->unlock_league_ref_id == 1 && card->type != GameConst::RefActor::Type::hero && deck.size() < 6)
+                deck.push_back(id);
+        for (int slot = 1; slot <= 3; ++slot)
+            EXPECT_EQ(result(ann, Client::Guild_Match_Raid_Deck_Save, slot, deck), ok);
+    }
+    JsonObject raid() { return synced(as(ann, Client::Guild_Match_Raid_Refresh), "/guild/match/raid").at(0); }
+    void open() {
+        for (int wins = 0; wins < 100 && raid().getInteger("status") == 0; ++wins) {
+            become(bob);
+            endMatch({MatchType::ranked, server::PlayedMatch::won});
+        }
+    }
+    int fight(int slot, int damage) {
+        server::PlayedMatch match{.match_type = MatchType::guild_raid, .point = damage};
+        match.parameters.put("raid_slot_id", slot);
+        const int begun =
+            result(ann, Client::RequestMatch, match.match_type, makeShared<MsgPackMessage>(match.parameters), 33);
+        if (begun == ok) ack = endMatch(match);
+        return begun;
+    }
+
+    std::vector<int> deck;
+    MatchEndSecondAckMember ack;
+};
+
+TEST_F(Raid, OpensIsClearedAndPaysOnce) {
+    EXPECT_EQ(fight(1, 1), INVALID_CONDITION);
+    open();
+    EXPECT_EQ(fight(1, 1000), ok);
+    EXPECT_NE(ack.exchange_result_text.find("reward_gold"), std::string::npos);
+    EXPECT_EQ(result(ann, Client::Guild_Match_Raid_ClearReward), NOT_YET);
+    EXPECT_EQ(fight(1, 299'000), ok);
+    EXPECT_EQ(fight(1, 1), ALREADY_COMPLETED);
+    EXPECT_EQ(result(ann, Client::Guild_Match_Raid_DailyPay), INVALID_CONDITION);  // he has a ticket left
+    EXPECT_EQ(fight(2, 300'000), ok);
+    EXPECT_EQ(fight(3, 300'000), REACH_TO_LIMIT);
+    const JsonObject bought = synced(ask(Client::Guild_Match_Raid_DailyPay), "/user/guild/match/raid").at(0);
+    EXPECT_NEAR(bought.getInteger("daily_play_reset_time_remain_tick"), 86'400, 3600);  // seconds
+    EXPECT_EQ(fight(3, 300'000), ok);
+    EXPECT_EQ(raid().getInteger("sequence"), 2);
+
+    pass(2 * Clock::day);
+    EXPECT_EQ(raid().getInteger("status"), 0);
+    const auto paid = ask(Client::Guild_Match_Raid_ClearReward);
+    EXPECT_EQ(synced(paid, "/user/coin").at(0).getInteger("guild_token"), 10 + 12 + 15);
+    EXPECT_EQ(column(synced(paid, "/guild/match/raid/slot/member"), "raid_reward"), (Numbers{1, 1, 1}));
+    for (const Session& who : {ann, bob}) EXPECT_EQ(result(who, Client::Guild_Match_Raid_ClearReward), NOT_YET);
+}
+
+TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {
+    for (const int wrong : {deck[0], 1000, 999'999}) {  // twice, a hero, none of his
+        std::vector<int> cards = deck;
+        cards.back() = wrong;
+        EXPECT_EQ(result(ann, Client::Guild_Match_Raid_Deck_Save, 1, cards), INVALID_PARAM) << wrong;
+    }
+    open();
+    EXPECT_EQ(fight(4, 1), INVALID_PARAM);
+    fight(1, 5);
+    EXPECT_EQ(endMatch({.match_type = MatchType::guild_raid, .point = 1000}).exchange_result_text, "");
+    EXPECT_EQ(column(synced(ask(Client::Guild_Match_Raid_Refresh), "/guild/match/raid/slot"), "raid_point"),
+              (Numbers{5, 0, 0}));
+}
+
+}  // namespace
+}  // namespace tarnhold

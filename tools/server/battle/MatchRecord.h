@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "net/wire/BattleRecords.h"
+#include "net/wire/TcpMapPacket.h"
+
+namespace tarnhold::server {
+
+// What a room knows of its match so far: enough to watch it, and to replay it.
+struct MatchRecord {
+    struct Member {
+        int client_id = 0;  // 0: an AI, or a free place
+        MatchStartMember start;
+        std::vector<Shared<SyncFrame>> frames;  // all that took effect
+        int latency = 0;
+        bool online = false;
+        Shared<TcpMapPacket> end_report;  // his own, if he has sent one
+    };
+
+    std::int64_t match_id = 0;
+    int match_type = 0;
+    int map_id = 0;
+    int frame = 0;  // the last one
+    std::int64_t create_time = 0, start_time = 0;
+    std::vector<Member> members;  // by member id
+    // As its players have heard them; none before that. The rewards are without anybody's rows.
+    Shared<TcpMapPacket> start, results, rewards;
+};
+
+}  // namespace tarnhold::server

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "server/game/GameServer.h"
+
+namespace tarnhold::server {
+
+// Of the one battle server.
+inline constexpr int battle_server_id = 1;
+inline constexpr const char *battle_region = "local", *battle_address = "127.0.0.1";
+
+// None once it is too long ago.
+const FinishedMatch* findFinished(const GameServer& server, std::int64_t match_id);
+// His row in the history of matches, as the banners of a guild carry it.
+JsonObject sharedLogOf(const GameServer& server, const FinishedMatch& match, int user_id);
+
+}  // namespace tarnhold::server
