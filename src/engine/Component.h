@@ -86,6 +86,18 @@ private:
     bool _ended = false;
 };
 
+// The component of a node as a T, or null. A cast that fails is slow, so it is tried once for each class.
+template <class T>
+T* castTo(Component& component) {
+    static auto& others = *new std::vector<bool>;  // never destroyed: the scene may end after it
+    const std::size_t number = component.type().number;
+    if (number < others.size() && others[number]) return nullptr;
+    if (T* const found = dynamic_cast<T*>(&component)) return found;
+    others.resize(ComponentType::count);
+    others[number] = true;
+    return nullptr;
+}
+
 // The end of each line of classes that inherit fields and operations.
 template <class Below>
 std::type_identity<Component> fieldsOwner(const Component*, std::type_identity<Below>);
@@ -179,11 +191,17 @@ const ComponentType& componentType() {
             made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         made.callbacks = types::callbacksOf<T>();
         made.role = types::roleOf<T>();
-        made.matches = [](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; };
+        made.matches = [](Component& c) { return castTo<T>(c) != nullptr; };
         if constexpr (requires { T::natural_size; }) made.natural_size = T::natural_size;
-        made.acts_below = requires { requires T::acts_below; };
-        made.single_instance = requires { requires T::single_instance; };
-        made.bare_screen = requires { requires T::bare_screen; };
+        made.acts_below = requires {
+            requires T::acts_below;
+        };
+        made.single_instance = requires {
+            requires T::single_instance;
+        };
+        made.bare_screen = requires {
+            requires T::bare_screen;
+        };
         types::addCues<T>(made);
         types::addFields<T>(made);
         types::addCalls<T>(made);

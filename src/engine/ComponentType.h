@@ -30,11 +30,13 @@ struct ComponentType {
         bool makes_parts = false;  // the class itself makes what these refer to, where no file has
     };
 
+    static inline std::size_t count = 0;
+    std::size_t number = count++;
     std::string_view name;
     std::unique_ptr<Component> (*make)() = nullptr;  // null for abstract classes
     std::uint8_t callbacks = 0;                      // those that it answers
     Role role = Role::none;
-    bool (*matches)(const Component&) = nullptr;  // it is of this class or one that inherits it
+    bool (*matches)(Component&) = nullptr;  // it is of this class or one that inherits it
 
     // Where one is made for a field that no file sets. A class states these as constants of the same names.
     Float2 natural_size;           // 0: around its parts; whole_parent

@@ -109,7 +109,7 @@ public:
     template <class T>
     Ref<T> get() const {
         for (const auto& component : _components)
-            if (T* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = castTo<T>(*component)) return found;
         return {};
     }
     std::vector<Ref<Component>> components() const;
@@ -146,7 +146,7 @@ private:
         for (const auto& component : _components) {
             if constexpr (std::is_same_v<T, Component>)
                 found.push_back(component.get());
-            else if (T* one = dynamic_cast<T*>(component.get()))
+            else if (T* one = castTo<T>(*component))
                 found.push_back(one);
         }
         for (const auto& child : _children)

@@ -433,6 +433,7 @@ void SceneBuilder::makeFields(Owner& owner, Bed& bed) {
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {  // those of the bases were declared first
         if (part->makes_parts) continue;
         for (const Field& field : part->own) {
+            if (!holdsReferences(*field.type)) continue;
             const std::string name(field.name);
             if (std::find(owner.files.begin(), owner.files.end(), name) == owner.files.end())
                 makeValue(*field.type, field.at(part->record(*owner.component)), name, owner, bed);
@@ -497,16 +498,16 @@ void SceneBuilder::makeReference(const FieldType& type, void* place, const std::
     Component& made = child(name, *found, this->place(bed), nullptr, &owner);
     if (isSource(name)) made.node()->setActive(false);
     reference = Handle(made);
-    if (auto* text = dynamic_cast<Text*>(&made)) text->text = inWords(name);
-    if (auto* button = dynamic_cast<Button*>(&made)) button->label = inWords(name);
-    if (auto* field = dynamic_cast<InputField*>(&made)) field->placeholder = inWords(name);
-    if (auto* image = dynamic_cast<Image*>(&made)) image->placeholder = true;
+    if (auto* text = castTo<Text>(made)) text->text = inWords(name);
+    if (auto* button = castTo<Button>(made)) button->label = inWords(name);
+    if (auto* field = castTo<InputField>(made)) field->placeholder = inWords(name);
+    if (auto* image = castTo<Image>(made)) image->placeholder = true;
     makeRows(type, made, owner);
 }
 
 // The template of a list's rows, when the field names their class.
 void SceneBuilder::makeRows(const FieldType& type, Component& list, Owner& owner) {
-    auto* loop = dynamic_cast<LoopScrollRect*>(&list);
+    auto* loop = castTo<LoopScrollRect>(list);
     if (!loop || loop->source || !type.element->element) return;
     const std::string_view wanted = type.element->element->name;
     const ComponentType* rows = findType(wanted);
