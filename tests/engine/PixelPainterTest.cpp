@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <functional>
 #include <limits>
 #include <random>
 
@@ -245,6 +246,64 @@ TEST_F(PixelPainterTest, WhatMakesNoSenseIsLeftOut) {
                 EXPECT_EQ(std::ranges::count(picture.pixels, 0xFFFFFFFF), std::ssize(picture.pixels))
                     << far << " " << uv << " " << degrees;
             }
+}
+
+// Under the sanitizers it also proves that nothing is read outside of a texture.
+TEST_F(PixelPainterTest, RandomFiguresShowOnlyTheirTextureAndOnlyInTheirClip) {
+    constexpr float endless = std::numeric_limits<float>::infinity();
+    constexpr float wild[]{0, 1, 1e-30f, 1e-4f, 3e4f, -2e7f, 1e19f, -3e38f, endless, -endless, NAN};
+    constexpr int sides[]{1, 2, 3, 4, 5, 7, 8, 13, 64, 67};
+    constexpr std::uint32_t black = 0xFF000000, green = 0xFF00FF00;
+    std::mt19937 random(11);
+    const auto below = [&](int end) { return static_cast<int>(random() % end); };
+    const auto number = [&](float reach) {
+        return below(16) == 0 ? wild[below(std::size(wild))] : reach * (below(2049) - 1024) / 1024;
+    };
+    const auto rect = [&](float reach) { return Rect{{number(reach), number(reach)}, {number(reach), number(reach)}}; };
+
+    for (int round = 0; round < 3000; ++round) {
+        picture = Texture(1 + below(70), 1 + below(140));
+        const auto texture = std::make_shared<Texture>(sides[below(std::size(sides))], sides[below(std::size(sides))]);
+        std::ranges::fill(texture->pixels, green);
+        const Float2 size(texture->width, texture->height);
+        Rect place = rect(80), area = rect(1.5f);
+        if (below(3) == 0) {  // in its own size, on whole pixels, and up to a little beyond its ends
+            const Float2 first(below(size.x + 2) - 1, below(size.y)), count(1 + below(size.x), 1 + below(size.y));
+            place = {view().pixels * -0.5f, view().pixels * -0.5f + count};
+            area = {{first.x / size.x, first.y / size.y}, {(first.x + count.x) / size.x, (first.y + count.y) / size.y}};
+        }
+        Figure figure = quad(texture, place, area);
+        if (below(3) == 0) figure = turned(figure, number(180));
+        if (below(4) == 0) figure = moved(figure, rect(80).low);
+        if (below(4) == 0) figure.vertices[1].color = {number(2), number(2), number(2), number(2)};
+        const Rect clip = below(2) == 0 ? everywhere : rect(60);
+
+        paint(listOf(figure, clip), unpacked(black));
+        for (int i = 0; i < std::ssize(picture.pixels); ++i) {
+            const Float2 at = Float2(i % picture.width + 0.5f, i / picture.width + 0.5f) - view().pixels * 0.5f;
+            const bool outside = at.x < clip.low.x || at.x > clip.high.x || at.y < clip.low.y || at.y > clip.high.y;
+            if ((picture.pixels[i] & (outside ? ~0u : 0xFFFF00FF)) != black) FAIL() << "round " << round;
+        }
+    }
+}
+
+TEST_F(PixelPainterTest, ATextureMayChangeOrGoWhileItsFiguresWait) {
+    struct Meddler : Renderer {
+        std::function<void()> meddle;
+        void draw(Brush&) override { meddle(); }
+    };
+    const auto meddler = renderer->node()->add<Meddler>();
+    Shared<Texture>& texture = renderer->figure.texture;
+    const auto paintedWith = [&](std::function<void()> meddle) {
+        meddler->meddle = std::move(meddle);
+        return paint(listOf(quad(noise(32, 32), middle)));
+    };
+    const support::LogLines log;
+    const auto nothing = paint({}), undisturbed = paintedWith([] {});
+    EXPECT_EQ(paintedWith([&] { texture = nullptr; }), undisturbed);
+    EXPECT_EQ(paintedWith([] { throw Error("no paint left"); }), undisturbed);
+    EXPECT_EQ(paintedWith([&] { texture->pixels = std::vector<std::uint32_t>(4); }), nothing);
+    EXPECT_EQ(paintedWith([&] { *texture = *noise(1, 5); }), nothing);
 }
 
 }  // namespace

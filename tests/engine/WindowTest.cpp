@@ -94,6 +94,22 @@ TEST_F(WindowTest, ARendererShowsNearlyTheSame) {
     EXPECT_LT(different, shown->pixels.size() / 80);  // the edges of shapes and letters are rounded differently
 }
 
+TEST_F(WindowTest, ARendererFollowsATextureThatChangesItsSize) {
+    open("software");
+    const auto image = Node::make("image")->add<Image>();
+    image->node()->setSize({100, 100});
+    image->texture = std::make_shared<Texture>();
+    for (const int side : {8, 64, 4}) {
+        image->texture->width = image->texture->height = side;
+        image->texture->pixels = std::vector<std::uint32_t>(side * side, 0xFF0000FF);
+        std::fill_n(image->texture->pixels.begin(), side * side / 2, 0xFF00FF00);
+        image->texture->upload();
+        window->draw();
+        EXPECT_EQ(window->read()->pixels.at(355 * 450 + 225), 0xFF00FF00) << side;
+        EXPECT_EQ(window->read()->pixels.at(445 * 450 + 225), 0xFF0000FF) << side;
+    }
+}
+
 TEST_F(WindowTest, TakesTheMouseAndKeysAndItsSize) {
     const auto button = Node::make("button")->add<Button>();
     button->node()->setSize(Button::natural_size);

@@ -74,9 +74,12 @@ void PixelPainter::fill(const Shared<Texture>& texture, std::span<const Vertex> 
 void PixelPainter::sortIntoBands(int height) {
     _bands.resize(static_cast<std::size_t>((height + Band::height - 1) / Band::height));
     for (auto& band : _bands) band.clear();
-    for (const Shape& shape : _shapes)
+    for (const Shape& shape : _shapes) {
+        // what was drawn later may have changed the texture
+        if (shape.texture && (!shape.texture->usable() || shape.texture->width < 2)) continue;
         for (int band = shape.top / Band::height; band * Band::height < shape.bottom; ++band)
             _bands[static_cast<std::size_t>(band)].push_back(&shape);
+    }
 }
 
 void PixelPainter::paintBands(const Target& target, Color behind) const {

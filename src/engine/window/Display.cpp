@@ -94,7 +94,7 @@ private:
     struct Copy {
         std::weak_ptr<Texture> of;
         SDL_Texture* pixels;
-        int revision;
+        int revision, width, height;
     };
 
     void fill(const Shared<Texture>& texture, std::span<const Vertex> vertices, std::span<const int> indices,
@@ -134,9 +134,10 @@ private:
         Copy& copy = found->second;
         if (!is_new && copy.of.lock() == texture && copy.revision == texture->revision) return copy.pixels;
         if (pixelsAreWaiting(copy.pixels)) flush();
-        if (is_new || copy.of.lock() != texture) {
+        if (is_new || copy.of.lock() != texture || copy.width != texture->width || copy.height != texture->height) {
             if (!is_new) SDL_DestroyTexture(copy.pixels);
             copy.of = texture;
+            copy.width = texture->width, copy.height = texture->height;
             copy.pixels = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture->width,
                                             texture->height);
             SDL_SetTextureBlendMode(copy.pixels, SDL_BLENDMODE_BLEND);
