@@ -21,6 +21,8 @@
 namespace tarnhold::example {
 
 using engine::Ease;
+using engine::Graphic;
+using engine::LayoutElement;
 using engine::Mask;
 using engine::Particles;
 
@@ -30,15 +32,18 @@ struct UIPrice : Component {
     FIELDS(UIPrice, icon, txt_amount)
 };
 
+struct UIExampleShop;
+
 // One row of the list of offers.
 struct UIOffer : Component {
     Ref<Text> txt_name;
     Ref<UIPrice> price;
     Ref<Button> btn_pick;
+    Ref<UIExampleShop> shop;  // that it lies in: never made
     int index = -1;
     void ScrollCellIndex(int i);
     void OnBtnPick();
-    FIELDS(UIOffer, txt_name, price, btn_pick)
+    FIELDS(UIOffer, txt_name, price, btn_pick, shop)
     CALLS(UIOffer, ScrollCellIndex)
     BUTTONS(UIOffer, OnBtnPick)
 };
@@ -47,6 +52,12 @@ struct Badge {
     Ref<Image> picture;
     int level = 1;
     FIELDS(Badge, picture, level)
+};
+
+struct UIGlow : Component {
+    static constexpr bool acts_below = true;
+    float strength = 1;
+    FIELDS(UIGlow, strength)
 };
 
 struct UIPurse : ComponentSingleton<UIPurse> {
@@ -58,7 +69,10 @@ struct UIPurse : ComponentSingleton<UIPurse> {
 struct UIExampleShop : Component {
     Ref<UIPurse> purse;
     Ref<UIExampleShop> parent_shop;  // of its own class: never made
-    Ref<CanvasGroup> group;
+    Ref<Graphic> highlight;          // abstract: never made
+    Ref<Canvas> canvas;
+    Ref<CanvasGroup> group, group_second;
+    Ref<UIGlow> glow;
     Ref<Animator> animator;
     Ref<Timeline> timeline_thanks;
     Ref<Text> txt_bought;
@@ -72,11 +86,14 @@ struct UIExampleShop : Component {
     Ref<VerticalGroup> column_news;
     Ref<HorizontalGroup> row_gems;
     Ref<GridGroup> grid_cards;
+    Ref<Mask> mask_banner;
     Ref<Particles> sparks;
     Ref<AudioSource> horn;
     Ref<Node> tr_icons;
     Ref<UIPrice> price, source_price;
     std::array<Ref<Image>, 3> img_stars;
+    std::vector<Ref<Text>> txt_notes;
+    Badge best_badge;
     std::vector<Badge> badges;
     std::vector<Color> clr_levels;
     Color clr_title;
@@ -99,10 +116,11 @@ struct UIExampleShop : Component {
         if (engine::keyPressed("Escape")) OnBtnClose();
     }
 
-    FIELDS(UIExampleShop, purse, parent_shop, group, animator, timeline_thanks, txt_bought, btn_buy, btn_close,
-           toggle_gift, slider_count, input_name, list_offers, pages, scroll_rules, column_news, row_gems, grid_cards,
-           sparks, horn, tr_icons, price, source_price, img_stars, badges, clr_levels, clr_title, zoom_type, zoom_time,
-           offset, currency, limits, sprite_on)
+    FIELDS(UIExampleShop, purse, parent_shop, highlight, canvas, group, group_second, glow, animator, timeline_thanks,
+           txt_bought, btn_buy, btn_close, toggle_gift, slider_count, input_name, list_offers, pages, scroll_rules,
+           column_news, row_gems, grid_cards, mask_banner, sparks, horn, tr_icons, price, source_price, img_stars,
+           txt_notes, best_badge, badges, clr_levels, clr_title, zoom_type, zoom_time, offset, currency, limits,
+           sprite_on)
     BUTTONS(UIExampleShop, OnBtnBuy, OnBtnClose, OnTab)
     CALLS(UIExampleShop, OnAnimationProcess, OnTimelineEvent)
     CUES("bought: 1 2; timeline_thanks: OnTimelineEvent")
@@ -142,16 +160,20 @@ inline void UIExampleShop::onCreated() {
     row->node()->setAnchors({0, 1}, {0, 1});
     row->node()->setPivot({0, 1});
     row->fit_width = row->fit_height = true;
-    addSign(row->node(), "Swords", {420, 300}, red);
-    addSign(row->node(), "Shields", {420, 300}, green);
-    addSign(row->node(), "Bows", {420, 300}, blue);
+    const Float2 page = pages->node()->size();
+    addSign(row->node(), "Swords", page, red);
+    addSign(row->node(), "Shields", page, green);
+    addSign(row->node(), "Bows", page, blue);
     scroll_rules->content->setHeight(900);
-    addSign(scroll_rules->content, "All sales are final", {300, 860}, blue);
+    addSign(scroll_rules->content, "All sales are final", {180, 860}, blue);
     for (const char* const word : {"New", "Cheap", "Rare"}) {
         addSign(column_news->node(), word, {120, 24}, red);
         addSign(row_gems->node(), word, {60, 24}, green);
         addSign(grid_cards->node(), word, {60, 24}, blue);
     }
+    column_news->node()->child(0)->add<LayoutElement>()->preferred = {-1, 40};
+    mask_banner->node()->setSize({120, 24});
+    addSign(mask_banner->node(), "Sale", {400, 24}, red);
 }
 
 inline void UIExampleShop::OnBtnBuy() {
@@ -166,7 +188,7 @@ inline void UIExampleShop::OnBtnBuy() {
 }
 
 inline void registerExample() {
-    registerType<UIPrice, UIOffer, UIPurse, UIExampleShop>();
+    registerType<UIPrice, UIOffer, UIGlow, UIPurse, UIExampleShop>();
 }
 
 }  // namespace tarnhold::example

@@ -50,6 +50,32 @@ struct SceneTest : testing::Test {
         return false;
     }
 
+    // Turns a page, scrolls the rules, and looks at the groups and the banner.
+    void lookAround() {
+        const auto shop = this->shop();
+        ASSERT_TRUE(show(shop->pages->node()));
+        world.drag(shop->pages->node(), {-0.6f * shop->pages->node()->size().x, 0});
+        world.run(2, 0.02);
+        EXPECT_EQ(shop->pages->page(), 1);
+        ASSERT_TRUE(show(shop->scroll_rules->node()));
+        world.drag(shop->scroll_rules->node(), {0, 120});
+        EXPECT_LT(shop->scroll_rules->verticalPosition(), 1);
+
+        const auto gap = [](Ref<Component> group, int from, int to) {
+            const Float3 way = group->node()->child(to)->position() - group->node()->child(from)->position();
+            return Float2{way.x, way.y};
+        };
+        EXPECT_EQ(gap(shop->row_gems, 0, 1), (Float2{60 + shop->row_gems->spacing.x, 0}));
+        EXPECT_EQ(gap(shop->column_news, 0, 1), (Float2{0, -(40 + 24) / 2 - shop->column_news->spacing.y}));
+        EXPECT_EQ(gap(shop->grid_cards, 0, 1),
+                  (Float2{shop->grid_cards->cell_size.x + shop->grid_cards->spacing.x, 0}));
+
+        const Ref<Node> banner = shop->mask_banner->node()->child(0);
+        ASSERT_TRUE(show(banner));
+        const auto beside = hits(toScreen(banner->toWorld({70, 0, 0})));
+        EXPECT_TRUE(std::ranges::none_of(beside, [&](const auto& hit) { return hit.node == banner; }));
+    }
+
     // Buys something as a person would, by what is on the screen only.
     void goShopping() {
         const auto shop = this->shop();
@@ -98,7 +124,13 @@ TEST_F(SceneTest, AScreenWithoutFileIsAliveAndUsable) {
     const auto shop = this->shop();
     EXPECT_TRUE(shop->purse);
     EXPECT_FALSE(shop->parent_shop);
-    EXPECT_EQ(shop->group->node(), shop->node());
+    EXPECT_FALSE(shop->highlight);
+    EXPECT_FALSE(shop->list_offers->source->get<UIOffer>()->shop);
+    for (const Ref<Node> node : {shop->canvas->node(), shop->group->node(), shop->glow->node(), shop->animator->node()})
+        EXPECT_EQ(node, shop->node());
+    EXPECT_EQ(shop->group_second->node()->name(), "group_second");
+    EXPECT_EQ(shop->txt_notes.at(3)->text, "Notes 3");
+    EXPECT_EQ(shop->best_badge.picture->node()->parent()->name(), "best_badge");
     EXPECT_EQ(shop->btn_buy->label_text->text, "Buy");
     EXPECT_EQ(shop->badges.size(), 4u);
     EXPECT_EQ(shop->badges.at(3).picture->node()->name(), "picture");
@@ -111,15 +143,7 @@ TEST_F(SceneTest, AScreenWithoutFileIsAliveAndUsable) {
     world.step();
     EXPECT_FALSE(first->worldRect().overlaps(second->worldRect()));
     EXPECT_GT(first->size().x, 100);
-    ASSERT_TRUE(show(shop->pages->node()));
-    world.drag(shop->pages->node(), {-250, 0});
-    world.run(2, 0.02);
-    EXPECT_EQ(shop->pages->page(), 1);
-    ASSERT_TRUE(show(shop->scroll_rules->node()));
-    world.drag(shop->scroll_rules->node(), {0, 120});
-    EXPECT_LT(shop->scroll_rules->verticalPosition(), 1);
-    EXPECT_EQ(shop->grid_cards->node()->child(1)->worldRect().low.y,
-              shop->grid_cards->node()->child(0)->worldRect().low.y);
+    lookAround();
     goShopping();
     goBack();
 }
@@ -144,7 +168,14 @@ constexpr const char* shop_file = R"({
     "toggle_gift": { "@rect": [-150, -200, 32, 32] },
     "slider_count": { "@rect": [50, -200, 200, 24], "max": 3 },
     "input_name": { "@rect": [0, -250, 300, 30], "placeholder": "For whom?" },
-    "list_offers": { "@rect": [0, 100, 420, 400] },
+    "list_offers": { "@rect": [0, 190, 420, 250] },
+    "pages": { "@rect": [-108, 5, 204, 100] }, "scroll_rules": { "@rect": [108, 5, 204, 100] },
+    "column_news": { "@rect": [-150, -110, 120, 100], "spacing": [0, 6] },
+    "row_gems": { "@rect": [60, -72, 200, 24], "spacing": [10, 0] },
+    "grid_cards": { "@rect": [30, -125, 140, 60], "columns": 2, "cell_size": [64, 28] },
+    "mask_banner": { "@rect": [-150, -300, 120, 24] },
+    "glow": { "strength": 3 }, "group": { "alpha": 0.95 }, "highlight": "txt_bought",
+    "txt_notes": [ { "@rect": [60, -350, 200, 20], "text": "No refunds" } ], "best_badge": { "level": 2 },
     "txt_bought": { "@rect": [0, 340, 300, 30], "size": 18 },
     "tr_icons": "/UIPurse/txt_gold",
     "img_stars": [ {}, {} ],
@@ -175,10 +206,16 @@ TEST_F(SceneTest, AFileSaysHowAScreenLooks) {
     EXPECT_EQ(shop->offset, (Float2{3, 4}));
     EXPECT_EQ(shop->limits.at("day"), 5);
     EXPECT_EQ(shop->sprite_on->name, "Btn_Play");
-    EXPECT_TRUE(shop->pages);  // left out by the file: there, but not to be seen
-    EXPECT_EQ(shop->pages->node()->parent()->get<CanvasGroup>()->alpha, 0);
+    EXPECT_EQ(shop->canvas, shop->node()->get<Canvas>());
+    EXPECT_EQ(shop->node()->get<UIGlow>()->strength, 3);
+    EXPECT_EQ(shop->highlight, Ref<Graphic>(shop->txt_bought));
+    EXPECT_EQ(shop->txt_notes.size(), 1u);
+    EXPECT_EQ(shop->best_badge.level, 2);
+    // left out by the file: there, but not to be seen
+    EXPECT_EQ(shop->price->node()->parent()->get<CanvasGroup>()->alpha, 0);
     world.tap(shop->node()->find("tab"));
     EXPECT_EQ(shop->tab, 2);
+    lookAround();
     goShopping();
     EXPECT_EQ(shop->animator, shop->node()->get<Animator>());
     EXPECT_EQ(shop->animator->clips().size(), 1u);
@@ -202,7 +239,8 @@ TEST_F(SceneTest, FilesTakeOverFromOthers) {
 }
 
 TEST_F(SceneTest, TemplatesPressTheirOwnComponents) {
-    file("templates/offer", R"({ "@click": "OnBtnPick", "@rect": [0, 0, 300, 50], "UIOffer": { "btn_pick": null },
+    file("templates/offer", R"({ "@click": "OnBtnPick", "@rect": [0, 0, 300, 50],
+                                 "UIOffer": { "btn_pick": null, "shop": null },
                                  "@more": [ { "@rect": [0, 10, -20, -20], "@anchor": [0, 0, 1, 1], "Image": {} } ] })");
     const auto shop = makeScreen<UIExampleShop>();
     const Ref<Node> offer = copy(findTemplate("offer"), shop->node());
