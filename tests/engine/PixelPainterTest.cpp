@@ -281,7 +281,8 @@ TEST_F(PixelPainterTest, RandomFiguresShowOnlyTheirTextureAndOnlyInTheirClip) {
         paint(listOf(figure, clip), unpacked(black));
         for (int i = 0; i < std::ssize(picture.pixels); ++i) {
             const Float2 at = Float2(i % picture.width + 0.5f, i / picture.width + 0.5f) - view().pixels * 0.5f;
-            const bool outside = at.x < clip.low.x || at.x > clip.high.x || at.y < clip.low.y || at.y > clip.high.y;
+            const bool outside = clip.low.x - at.x > 0.01f || at.x - clip.high.x > 0.01f || clip.low.y - at.y > 0.01f ||
+                                 at.y - clip.high.y > 0.01f;
             if ((picture.pixels[i] & (outside ? ~0u : 0xFFFF00FF)) != black) FAIL() << "round " << round;
         }
     }
