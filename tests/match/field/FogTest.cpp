@@ -95,6 +95,26 @@ TEST(Fog, ABoundRevealsItsEllipse) {
     EXPECT_EQ(row(field, 9), "............");
 }
 
+TEST(Fog, ABoundFarLargerThanTheFieldShowsItsEdge) {
+    FogField field;
+    LogicMatchFog_Reveal sun(FogLayer::mask_ground_air);
+    sun.setBound(FogBoundType::normal, {4, -995, 2004, 1005});
+    field.fog().register_(0, sun);
+    field.fog().buildFogData(3);
+    EXPECT_EQ(row(field, 5), "####........");
+}
+
+TEST(Fog, GroundAndAirDifferWhenTheirRevealsDo) {
+    FogField field;
+    field.addViewer(0, {1, 5}, 1, 0);
+    LogicMatchFog_Reveal sky(1 << FogLayer::unit_air);
+    sky.setBound(FogBoundType::normal, {8, 5, 9, 5});
+    field.fog().register_(0, sky);
+    field.fog().buildFogData(3);
+    EXPECT_EQ(row(field, 5), "...#########");
+    EXPECT_EQ(row(field, 5, FogLayer::unit_air), "...#####..##");
+}
+
 TEST(Fog, GlimpsesLastUntilTheFirstRebuildAtTheirEndFrame) {
     FogField field;
     LogicMatchFog& fog = field.fog();

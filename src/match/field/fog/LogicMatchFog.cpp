@@ -155,6 +155,12 @@ IntVector4 LogicMatchFog::makeBound(Vector2 position, IntFloat radius) const {
     return {centre.x - r, centre.y - r, centre.x + r, centre.y + r};
 }
 
+bool LogicMatchFog::hasBush(IntVector4 bound) const {
+    return std::ranges::any_of(_ref_map->bushes, [&](const auto& bush) {
+        return bush->begin_x <= bound.z && bush->end_x >= bound.x && bush->begin_y <= bound.w && bush->end_y >= bound.y;
+    });
+}
+
 void LogicMatchFog::hashState(StateHash& hash) const {
     hash.add(_revision);
     for (const auto& team : _team_data_list)

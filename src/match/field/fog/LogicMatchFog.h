@@ -48,6 +48,7 @@ public:
     int makeKey(Vector2 position) const;             // the place of the cell in the maps; -1 outside
     int makeKey(int x, int y) const { return IsInBound(x, y) ? x + y * _grid_count_x : -1; }
     IntVector4 makeBound(Vector2 position, IntFloat radius) const;  // the radius counts cells
+    bool hasBush(IntVector4 bound) const;
 
     Ptr<LogicMatchRoom> getMatchRoom() const { return _match_room; }
     const Row<RefMatchMap>& getRefMap() const { return _ref_map; }

@@ -12,7 +12,6 @@ LogicMatchFog_Layer::LogicMatchFog_Layer(LogicMatchFog& match_fog, int bound_typ
       _grid_count_y(match_fog.getGridCountY()),
       _fog_data(static_cast<std::size_t>(_grid_count_x) * _grid_count_y),
       _bound_type(bound_type),
-      _parts_x(static_cast<std::size_t>(_grid_count_x)),
       _update_type(update_type) {}
 
 int LogicMatchFog_Layer::calcReveldTotalCountForBuilding() const {
@@ -43,6 +42,11 @@ void LogicMatchFog_Layer::update() {
     _update_revision = _reveal_list_revision;
 }
 
+void LogicMatchFog_Layer::updateLike(const LogicMatchFog_Layer& twin) {
+    if (_reveal_all != twin._reveal_all || _reveal_list != twin._reveal_list) return update();
+    _fog_data = twin._fog_data;
+}
+
 void LogicMatchFog_Layer::buildFogData() {
     std::fill(_fog_data.begin(), _fog_data.end(), _reveal_all ? 0 : 1);
     if (_reveal_all) return;
@@ -53,7 +57,15 @@ void LogicMatchFog_Layer::reveal(LogicMatchFog_Reveal& reveal) {
     reveal.update();
     const IntVector4 bound = reveal.getBound(_bound_type);
     if (bound.isZero()) return;
-    iterateCircle(bound, [&](int, int, int, int, int key) { _fog_data[key] = 0; });
+    iterateRows(bound, [&](int y, int first, int last) {
+        std::fill_n(&_fog_data[first + y * _grid_count_x], last - first + 1, 0);
+    });
+}
+
+const EllipseRows& LogicMatchFog_Layer::ellipseOf(int width, int height) const {
+    for (const EllipseRows& ellipse : _ellipses)
+        if (ellipse.hasSize(width, height)) return ellipse;
+    return _ellipses.emplace_back(width, height);
 }
 
 void LogicMatchFog_Layer_Ground::reveal(LogicMatchFog_Reveal& reveal) {
@@ -64,11 +76,12 @@ void LogicMatchFog_Layer_Ground::reveal(LogicMatchFog_Reveal& reveal) {
     const int centre_x = (bound.x + bound.z) / 2, centre_y = (bound.y + bound.w) / 2;
     if (!isInBound(centre_x, centre_y)) return;
     const IntVector4 bush_bound = reveal.getBound(LogicMatchConst::FogBoundType::bush);
-    VisibleLineCache::Lines& lines = _match_fog.getRefMap()->fog_obstacle_visible_cache.from(centre_x, centre_y);
-    const bool has_bush = hasBush(bound);  // all lines stay inside
+    const bool has_bush = _match_fog.hasBush(bound);  // all lines stay inside
+    VisibleLineCache::Lines* lines = nullptr;
     iterateCircle(bound, [&](int, int, int x, int y, int key) {
+        if (!lines) lines = &_match_fog.getRefMap()->fog_obstacle_visible_cache.from(centre_x, centre_y);
         const bool is_clear =
-            lines.get(x, y, [&] { return isLineClear(_match_fog.getObstacles(), centre_x, centre_y, x, y); });
+            lines->get(x, y, [&] { return isLineClear(_match_fog.getObstacles(), centre_x, centre_y, x, y); });
         if (is_clear && (!has_bush || checkBushVisible(centre_x, centre_y, x, y, bush_bound))) _fog_data[key] = 0;
     });
 }
@@ -108,15 +121,6 @@ bool LogicMatchFog_Layer::isLineClear(const std::vector<std::uint8_t>& obstacles
         return is_clear;
     });
     return is_clear;
-}
-
-bool LogicMatchFog_Layer::hasBush(IntVector4 bound) const {
-    const int begin_x = std::max(bound.x, 0), end_x = std::min(bound.z, _grid_count_x - 1);
-    for (int y = std::max(bound.y, 0); y <= std::min(bound.w, _grid_count_y - 1); ++y) {
-        const auto row = _match_fog.getBushes().begin() + y * _grid_count_x;
-        if (begin_x <= end_x && std::find(row + begin_x, row + end_x + 1, 1) != row + end_x + 1) return true;
-    }
-    return false;
 }
 
 bool LogicMatchFog_Layer::checkBushVisible(int begin_x, int begin_y, int end_x, int end_y,

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstdlib>
+#include <cstring>
 #include <vector>
 
+#include "match/field/fog/EllipseRows.h"
 #include "match/field/fog/LogicMatchFog_Reveal.h"
 
 namespace tarnhold {
@@ -29,6 +31,8 @@ public:
     void setRevealAll(bool all);  // whatever is registered
     void updateRevision() { ++_reveal_list_revision; }
     void update();
+    // The same for a layer with the rules of one that was just updated: the same reveals lift the same fog.
+    void updateLike(const LogicMatchFog_Layer& twin);
 
     // Lines of sight from cell to cell: what stands on an obstacle can be seen, what lies behind or higher can't.
     bool checkObstacleVisibleLine(int begin_x, int begin_y, int end_x, int end_y) const;
@@ -47,7 +51,6 @@ public:
 protected:
     virtual void reveal(LogicMatchFog_Reveal& reveal);
     bool isLineClear(const std::vector<std::uint8_t>& obstacles, int begin_x, int begin_y, int end_x, int end_y) const;
-    bool hasBush(IntVector4 bound) const;
 
     const LogicMatchFog& _match_fog;
     int _grid_count_x;
@@ -57,8 +60,12 @@ protected:
 
 private:
     void buildFogData();
+    // Calls handler(y, first x, last x) for the rows of the ellipse inside the bound, as far as they lie on the grid.
+    template <class Handler>
+    void iterateRows(IntVector4 bound, Handler&& handler) const;
+    const EllipseRows& ellipseOf(int width, int height) const;
 
-    mutable std::vector<double> _parts_x;  // of the circle that is walked, for each column
+    mutable std::vector<EllipseRows> _ellipses;  // the few sizes that were asked for
     std::vector<LogicMatchFog_Reveal*> _reveal_list;
     int _reveal_list_revision = 0;
     int _update_revision = 0;
@@ -82,28 +89,28 @@ public:
 };
 
 template <class Handler>
-void LogicMatchFog_Layer::iterateCircle(IntVector4 bound, Handler&& handler) const {
-    if (bound.z < 0 || bound.w < 0 || bound.x >= _grid_count_x || bound.y >= _grid_count_y) return;
-    const double centre_x = (bound.x + bound.z) * 0.5, centre_y = (bound.y + bound.w) * 0.5;
-    const double half_x = (bound.z - bound.x) * 0.5, half_y = (bound.w - bound.y) * 0.5;
-    // A half size of 0 gives no number, which lies inside.
-    const auto part = [](int at, double centre, double half) {
-        double distance = std::abs(at - centre);
-        if (distance > 0.5) distance -= 0.5;
-        return distance / half * (distance / half);
-    };
-
-    const int begin_x = std::max(bound.x, 0), end_x = std::min(bound.z, _grid_count_x - 1);
-    const int begin_y = std::max(bound.y, 0), end_y = std::min(bound.w, _grid_count_y - 1);
-    for (int x = begin_x; x <= end_x; ++x) _parts_x[x] = part(x, centre_x, half_x);
-    for (int y = begin_y; y <= end_y; ++y) {
-        const double part_y = part(y, centre_y, half_y);
-        for (int x = begin_x; x <= end_x; ++x) {
-            const int key = x + y * _grid_count_x;
-            if (_fog_data[key] == 0 || _parts_x[x] + part_y > 1.0) continue;
-            handler(static_cast<int>(centre_x), static_cast<int>(centre_y), x, y, key);
-        }
+void LogicMatchFog_Layer::iterateRows(IntVector4 bound, Handler&& handler) const {
+    const int last_x = _grid_count_x - 1, last_y = std::min(bound.w, _grid_count_y - 1);
+    if (std::max(bound.x, 0) > std::min(bound.z, last_x) || std::max(bound.y, 0) > last_y) return;
+    const EllipseRows& ellipse = ellipseOf(bound.z - bound.x, bound.w - bound.y);
+    for (int y = std::max(bound.y, 0); y <= last_y; ++y) {
+        const int inset = ellipse.insetOf(y - bound.y);
+        const int first = std::max(bound.x + inset, 0), last = std::min(bound.z - inset, last_x);
+        if (first <= last) handler(y, first, last);
     }
+}
+
+template <class Handler>
+void LogicMatchFog_Layer::iterateCircle(IntVector4 bound, Handler&& handler) const {
+    const int centre_x = (bound.x + bound.z) / 2, centre_y = (bound.y + bound.w) / 2;
+    iterateRows(bound, [&](int y, int first, int last) {
+        // Among friends most rows are revealed already.
+        const std::uint8_t* const row = &_fog_data[y * _grid_count_x];
+        const auto* fogged = static_cast<const std::uint8_t*>(std::memchr(row + first, 1, last - first + 1));
+        if (!fogged) return;
+        for (int x = static_cast<int>(fogged - row); x <= last; ++x)
+            if (row[x] != 0) handler(centre_x, centre_y, x, y, x + y * _grid_count_x);
+    });
 }
 
 template <class Handler>

@@ -28,7 +28,11 @@ void LogicMatchFog_Team::unregister(LogicMatchFog_Reveal& reveal) {
 }
 
 void LogicMatchFog_Team::update() {
-    for (const auto& layer : _layers) layer->update();
+    using namespace LogicMatchConst;
+    _layers[FogLayer::unit_ground]->update();
+    _layers[FogLayer::unit_air]->updateLike(*_layers[FogLayer::unit_ground]);
+    _layers[FogLayer::domination_for_building]->update();
+    _layers[FogLayer::domination_for_unit]->update();
 }
 
 }  // namespace tarnhold
