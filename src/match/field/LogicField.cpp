@@ -80,6 +80,7 @@ void LogicField::spawnActor(LogicActor& actor, Vector2 position, IntVector2 cell
     const int team = actor.getTeamType();
     _actors.push_back(&actor);
     _team_actors.at(team).push_back(&actor);
+    outdateGrids();
     if (actor.getID() != 0) {
         _team_actors_map[team].remove(actor.getID());
         _team_actors_map[team].add(actor.getID(), &actor);
@@ -98,6 +99,7 @@ void LogicField::despawnActorNow(LogicActor& actor) {
     const int team = actor.getTeamType();
     std::erase(_actors, &actor);
     std::erase(_team_actors.at(team), &actor);
+    outdateGrids();
     if (actor.getID() != 0) _team_actors_map[team].remove(actor.getID());
     _callback_remove_actor(actor);
     ++_actor_revision;
@@ -112,6 +114,7 @@ void LogicField::changeTeamNow(ChangeTeamType change) {
     const std::size_t from = slotOf(actor.getTeamType());
     const std::size_t to = static_cast<std::size_t>(change.team_type);
     if (from == to) return;
+    outdateGrids();
     std::erase(_team_actors[from], &actor);
     _team_actors_map[from].remove(actor.getID());
     LogicActorList& team = _team_actors.at(to);

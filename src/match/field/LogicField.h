@@ -9,6 +9,7 @@
 #include "core/OrderedMap.h"
 #include "match/Forward.h"
 #include "match/field/LogicPickActorDataList.h"
+#include "match/field/PointGrid.h"
 #include "match/field/nav/NavMesh2D_Simulator.h"
 
 namespace tarnhold {
@@ -48,6 +49,7 @@ public:
     // Both take effect at the end of the current step.
     void despawnActor(LogicActor& actor);
     void changeActorTeamType(LogicActor& actor, int team_type);
+    void onAgentMoved() override { outdateGrids(); }
 
     LogicMatchRoom& getMatchRoom() const { return *_owner; }
     Vector2 getPosition() const { return _field_position; }
@@ -85,6 +87,9 @@ public:
     // are in grid cells.
     void pickEnemyActors(Vector2 center, IntFloat radius, int team_type, bool include_actor_radius,
                          bool include_air_unit, bool include_ground_unit, LogicPickActorDataList& actor_list) const;
+    // The min_actor of the actors whose centres that would pick, without a look at the others.
+    Ptr<LogicActor> pickNearestEnemyActor(Vector2 center, IntFloat radius, int team_type, bool include_air_unit,
+                                          bool include_ground_unit) const;
     void PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, int team_type, bool include_air_unit,
                              bool include_ground_unit, LogicPickActorDataList& actor_list) const;
     // Range hits append what a splash damages, the nearest first, within its budget of mass.
@@ -105,11 +110,23 @@ private:
         Ptr<LogicActor> actor;
         int team_type;
     };
+    // Where the actors of a team's list stand, with cells taken as square.
+    struct TeamGrid {
+        PointGrid points;
+        IntFloat largest_radius;  // in cells
+        bool is_current = false;
+    };
 
     static bool isMadeFrom(const LogicActor& actor, int ref_id);
     static std::size_t slotOf(int team_type) { return team_type > neutral_team ? neutral_team : team_type; }
     void despawnActorNow(LogicActor& actor);
     void changeTeamNow(ChangeTeamType change);
+    // Whoever changes a team's list or an actor's position calls this; the next pick builds what it needs.
+    void outdateGrids() {
+        for (TeamGrid& grid : _team_grids) grid.is_current = false;
+    }
+    const TeamGrid& gridOf(int team_type) const;
+    IntFloat reachOf(IntFloat radius) const;
     void postProcess_RangeHitData(IntFloat radius, int range_hit_type, int range_hit_mass,
                                   const LogicPickActorDataList& potential_actor_list,
                                   LogicRangeHitList& range_hit_data);
@@ -130,6 +147,7 @@ private:
     Ptr<LogicMatchRoom> _owner;
     LogicPickActorDataList potential_actor_list;  // scratch of every range hit
     LogicRangeHitList _range_hits;                // scratch of its sort
+    mutable std::array<TeamGrid, 3> _team_grids;
 };
 
 }  // namespace tarnhold

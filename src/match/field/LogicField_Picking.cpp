@@ -20,18 +20,13 @@ constexpr int mass_beyond_budget = 20000;
 // Types above this one weaken from actor to actor, the others with the distance.
 constexpr int last_distance_type = 99;
 
-// The enemies of a team, then neutral actors. hits(actor, distance) tests the shape; isNear(actor) costs little and
-// spares most of them the rest.
-template <class IsNear, class Hits>
-void pick(const LogicField& field, int team_type, bool air, bool ground, LogicPickActorDataList& picks, IsNear isNear,
-          Hits hits) {
-    for (const int team : {LogicField::getOpponentTeamType(team_type), LogicField::neutral_team}) {
-        for (LogicActor* actor : field.getActorList(team)) {
-            if (!isNear(*actor) || !(actor->isAirUnit() ? air : ground) || !actor->canPick()) continue;
-            IntFloat distance;
-            if (hits(*actor, distance)) picks.Add({actor, distance});
-        }
-    }
+// In the order in which they are picked.
+std::array<int, 2> enemyTeamsOf(int team_type) {
+    return {LogicField::getOpponentTeamType(team_type), LogicField::neutral_team};
+}
+
+bool isPickable(const LogicActor& actor, bool air, bool ground) {
+    return (actor.isAirUnit() ? air : ground) && actor.canPick();
 }
 
 IntFloat damageRatio(const RefRangeHit::Rings* rows, int range_hit_type, std::size_t rank, IntFloat distance_ratio) {
@@ -57,24 +52,68 @@ IntFloat spendMass(int& budget, int mass) {
 
 }  // namespace
 
+const LogicField::TeamGrid& LogicField::gridOf(int team_type) const {
+    TeamGrid& grid = _team_grids[team_type];
+    if (grid.is_current) return grid;
+    IntFloat largest_radius;
+    grid.points.build(_team_actors[team_type], [&](const LogicActor* actor) {
+        largest_radius = std::max(largest_radius, actor->getRadius());
+        return getMeasurement().squared(actor->getPosition());
+    });
+    grid.largest_radius = largest_radius / getMeasurement().grid_size.y;
+    grid.is_current = true;
+    return grid;
+}
+
+// In field units, and above what roundings can make of a distance in cells: the grid only spares the shapes those that
+// they would refuse.
+IntFloat LogicField::reachOf(IntFloat radius) const {
+    return (std::min(radius, IntFloat::maxValue) + IntFloat::one_hundredth) * getMeasurement().grid_size.y;
+}
+
 void LogicField::pickEnemyActors(Vector2 center, IntFloat radius, int team_type, bool include_actor_radius,
                                  bool include_air_unit, bool include_ground_unit,
                                  LogicPickActorDataList& actor_list) const {
-    // Above what roundings can make of a distance in cells. Squares of far longer ways overflow: the shape decides.
-    const IntFloat reach = (radius + IntFloat::one_hundredth) * getMeasurement().grid_size.y;
-    constexpr IntFloat far = IntFloat::fromInt(10000);
-    const auto isNear = [&](const LogicActor& actor) {
-        const Vector2 way = actor.getPosition() - center;
-        const IntFloat x = RVOMath::fabs(way.x), y = RVOMath::fabs(way.y);
-        return include_actor_radius || y <= reach || x > far || y > far;
-    };
-    pick(*this, team_type, include_air_unit, include_ground_unit, actor_list, isNear,
-         [&](const LogicActor& actor, IntFloat& distance) {
-             return include_actor_radius ? actor.OverlapCircle(center, radius, distance)
-                                         : actor.InCircle(center, radius, distance);
-         });
+    for (const int team : enemyTeamsOf(team_type)) {
+        if (_team_actors[team].empty()) continue;
+        const TeamGrid& grid = gridOf(team);
+        const IntFloat reach = reachOf(include_actor_radius ? radius + grid.largest_radius : radius);
+        const std::span<PointGrid::Near> nearby = grid.points.gather(getMeasurement().squared(center), reach);
+        std::ranges::sort(nearby, {}, &PointGrid::Near::number);
+        for (const PointGrid::Near& near : nearby) {
+            LogicActor& actor = *_team_actors[team][near.number];
+            if (!isPickable(actor, include_air_unit, include_ground_unit)) continue;
+            IntFloat distance;
+            if (include_actor_radius ? actor.OverlapCircle(center, radius, distance)
+                                     : actor.InCircle(center, radius, distance))
+                actor_list.Add({&actor, distance});
+        }
+    }
 }
 
+Ptr<LogicActor> LogicField::pickNearestEnemyActor(Vector2 center, IntFloat radius, int team_type, bool include_air_unit,
+                                                  bool include_ground_unit) const {
+    Ptr<LogicActor> nearest;
+    std::pair<int, int> nearest_turn;  // of equally near ones, the first to be picked counts
+    for (const int team : enemyTeamsOf(team_type)) {
+        if (_team_actors[team].empty()) continue;
+        gridOf(team).points.visitNear(getMeasurement().squared(center), reachOf(radius), [&](int number) {
+            LogicActor& actor = *_team_actors[team][number];
+            const std::pair turn(team, number);
+            IntFloat distance;
+            if (isPickable(actor, include_air_unit, include_ground_unit) && actor.InCircle(center, radius, distance) &&
+                (!nearest || distance < radius || turn < nearest_turn)) {
+                nearest = &actor;
+                nearest_turn = turn;
+                radius = distance;
+            }
+            return reachOf(radius);
+        });
+    }
+    return nearest;
+}
+
+// Only a hero's skill asks for a box: a walk over all enemies will do.
 void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, int team_type,
                                      bool include_air_unit, bool include_ground_unit,
                                      LogicPickActorDataList& actor_list) const {
@@ -84,9 +123,14 @@ void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickn
     const IntFloat angle = -RVOMath::Atan2(direction.y, direction.x);
     const Vector2 extent = {way.magnitude() * IntFloat::half,
                             thickness * getMeasurement().grid_size.y * IntFloat::half};
-    pick(
-        *this, team_type, include_air_unit, include_ground_unit, actor_list, [](const LogicActor&) { return true; },
-        [&](const LogicActor& actor, IntFloat& distance) { return actor.OverlapBox(center, angle, extent, distance); });
+    for (const int team : enemyTeamsOf(team_type)) {
+        for (LogicActor* actor : _team_actors[team]) {
+            IntFloat distance;
+            if (isPickable(*actor, include_air_unit, include_ground_unit) &&
+                actor->OverlapBox(center, angle, extent, distance))
+                actor_list.Add({actor, distance});
+        }
+    }
 }
 
 void LogicField::pickRangeHitActors(Vector2 position, IntFloat radius, int range_hit_type, int range_hit_mass,

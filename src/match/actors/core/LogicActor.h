@@ -286,6 +286,8 @@ protected:
 
     Ptr<LogicActor> FindAttackableActor(IntFloat range, bool can_attack_air_unit, bool can_attack_ground_unit);
     Ptr<LogicActor> SetTargetOpponentTownhall() const;
+    // A kind with a choice of its own answers false: it is then asked with all enemies in range.
+    virtual bool triesNearestFirst() const;
     virtual Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list);
     bool canChooseAttackableActor(Ptr<LogicActor> target);
     // The first of some choices that it accepts; else, of all picks that it accepts, the least preferred.
@@ -397,6 +399,7 @@ private:
 
     IntFloat CalcDamageBonus(const LogicActor& attacker, int damage_type) const;
     IntFloat CalcDamageDecreaseRate(const LogicActor& attacker, int damage_type) const;
+    Ptr<LogicActor> chooseEnemy(IntFloat range, bool air, bool ground);
     Ptr<LogicActor> retaliate(Ptr<LogicActor> candidate);
     void recordStatistics(LogicActor& attacker, IntFloat damage, IntFloat dealt);
     void SetStatistics_AttackBuff(IntFloat damage);

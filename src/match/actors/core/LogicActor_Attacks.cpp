@@ -60,14 +60,22 @@ Ptr<LogicActor> LogicActor::FindAttackableActor(IntFloat range, bool can_attack_
     if (_ref_data->ai_type == Const::AIType_CastleFirst) {
         candidate = SetTargetOpponentTownhall();
     } else {
-        LogicPickActorDataList& picks = _field->list_pickenemyactors;
-        picks.Reset();
-        _field->pickEnemyActors(_current_pos, range, _team_type, false, can_attack_air_unit, can_attack_ground_unit,
-                                picks);
-        if (!picks.actor_list.empty()) candidate = ChooseAttackableActor(picks);
+        candidate = chooseEnemy(range, can_attack_air_unit, can_attack_ground_unit);
         if (candidate && !CanAttack(*candidate)) candidate = nullptr;
     }
     return retaliate(candidate);
+}
+
+// Mostly the nearest one is the choice, and the crowd behind it needs no look.
+Ptr<LogicActor> LogicActor::chooseEnemy(IntFloat range, bool air, bool ground) {
+    if (triesNearestFirst()) {
+        const Ptr<LogicActor> nearest = _field->pickNearestEnemyActor(_current_pos, range, _team_type, air, ground);
+        if (!nearest || canChooseAttackableActor(nearest)) return nearest;
+    }
+    LogicPickActorDataList& picks = _field->list_pickenemyactors;
+    picks.Reset();
+    _field->pickEnemyActors(_current_pos, range, _team_type, false, air, ground, picks);
+    return picks.actor_list.empty() ? nullptr : ChooseAttackableActor(picks);
 }
 
 // The last attacker, when it is nearer than the candidate and within reach. The link lasts only as long
@@ -106,11 +114,14 @@ Ptr<LogicActor> LogicActor::SetTargetOpponentTownhall() const {
     return is_past ? opponent : nullptr;
 }
 
+bool LogicActor::triesNearestFirst() const {
+    const bool is_guard = isBuilding() && getNonAttackRange() > IntFloat::zero;
+    return is_guard || _ref_data->ai_type != Const::AIType_BuildingFirst;
+}
+
 Ptr<LogicActor> LogicActor::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
     if (actor_list.actor_list.empty()) return nullptr;
-    const bool is_guard = isBuilding() && getNonAttackRange() > IntFloat::zero;
-    const bool building_first = !is_guard && _ref_data->ai_type == Const::AIType_BuildingFirst;
-    const Ptr<LogicActor> nearest = (building_first ? actor_list.min_building : actor_list.min_actor).actor;
+    const Ptr<LogicActor> nearest = (triesNearestFirst() ? actor_list.min_actor : actor_list.min_building).actor;
     if (canChooseAttackableActor(nearest)) return nearest;
     sortAttackableActors(actor_list);
     for (const LogicPickActorData& pick : actor_list.actor_list)

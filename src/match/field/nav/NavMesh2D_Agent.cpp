@@ -21,7 +21,8 @@ void NavMesh2D_Agent::spawnAgent(NavMesh2D_Simulator& simulator, Vector2 pos) {
     _nav_simulator = &simulator;
     _nav_mesh = &simulator.getNavMesh();
     _measurement = &simulator.getMeasurement();
-    _current_pos = _destination_pos = pos;
+    placeAt(pos);
+    _destination_pos = pos;
     _nav_mesh_obstacle = {};
     _path_expired_frame = 0;
     _build_preferred_velocity_step = 0;
@@ -113,6 +114,11 @@ int NavMesh2D_Agent::getFrame() const {
 
 // Moving
 
+void NavMesh2D_Agent::placeAt(Vector2 pos) {
+    _current_pos = pos;
+    _nav_simulator->onAgentMoved();
+}
+
 Vector2 NavMesh2D_Agent::buildPreferredVelocity() {
     if (!_current_path_end) {
         _build_preferred_velocity_step = 5;
@@ -149,10 +155,10 @@ void NavMesh2D_Agent::RVO_Preprocess() {
 void NavMesh2D_Agent::RVO_PostProcess() {
     if (_is_obstacle) return;
     if (_is_none_rvo) {
-        _current_pos += _none_rvo_preferred_velocity * _measurement->timer_interval_ifloat;
+        placeAt(_current_pos + _none_rvo_preferred_velocity * _measurement->timer_interval_ifloat);
         return;
     }
-    _current_pos = _rvo_agent->position_;
+    placeAt(_rvo_agent->position_);
     updateSection();
 }
 

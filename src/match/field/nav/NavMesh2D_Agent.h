@@ -73,6 +73,8 @@ protected:
     // Enters the navigation world; the part of an actor's spawn that every kind shares.
     void spawnAgent(NavMesh2D_Simulator& simulator, Vector2 pos);
     virtual void despawn();
+    // The one way to change the position: the field must hear of it.
+    void placeAt(Vector2 pos);
     virtual Shared<NavMesh2D_Obstacle> createObstacle() { return {}; }
     virtual Vector2 buildPreferredVelocity();
 
@@ -82,7 +84,7 @@ protected:
     IntFloat _move_speed_at_stop = IntFloat::fromInt(2);
     Ptr<NavMesh2D_Simulator> _nav_simulator;
     Ptr<NavMesh2D> _nav_mesh;
-    Vector2 _current_pos;
+    Vector2 _current_pos;  // written by placeAt only
     int _last_section_id = 0;
     // The path finder's nodes; they live until its next search.
     Ptr<NavMesh2D_PathNode> _current_path_start;

@@ -36,6 +36,7 @@ public:
 
     void registerAgent(NavMesh2D_Agent& agent);
     void unregisterAgent(NavMesh2D_Agent& agent);
+    virtual void onAgentMoved() {}
 
     // Once a logic frame, after every actor has acted.
     void doStep();

@@ -144,7 +144,7 @@ void LogicBat::UpdateCommand_Dash() {
 }
 
 void LogicBat::land() {
-    _current_pos = _dash_position;
+    placeAt(_dash_position);
     stop();
     _path_expired_frame = 0;
     changeLayer(false);
