@@ -37,6 +37,7 @@ TEST(Avoidance, AgentsSeeTheNearestNeighboursAndTheEdgesThatFaceThem) {
         Simulator& simulator = crowd.simulator;
         simulator.kdTree_.buildAgentTree();
         for (Agent* agent : simulator.agents_) {
+            agent->lastStand_ = {};  // or it may not look for edges again
             agent->computeNeighbors();
             std::vector<IntFloat> agents, edges, found;
             for (const Agent* other : simulator.agents_) {
@@ -65,6 +66,64 @@ TEST(Avoidance, AgentsSeeTheNearestNeighboursAndTheEdgesThatFaceThem) {
                 if (!isSplinter(*neighbor.neighbor)) found.push_back(neighbor.dist);
             EXPECT_EQ(found, edges);
         }
+    }
+}
+
+// The order of the tree decides between equal distances, also where the grid does the search.
+TEST(Avoidance, NeighboursAreThoseThatAWalkOfTheTreeFinds) {
+    for (int seed = 0; seed < 24; ++seed) {
+        PrivateRandom random(seed);
+        Crowd crowd(seed, 0);
+        Simulator& simulator = crowd.simulator;
+        for (int i = 0; i < 5 + seed * 12; ++i) {
+            const int x = 30 * random.Next(12), y = 30 * random.Next(12);  // in rows and in piles
+            Agent& agent = *simulator.addAgent(Vector2::fromInts(x, y));
+            agent.maxNeighbors_ = random.Next(1, 9);
+            agent.disable_agent_collision = random.Next(10) == 0;
+        }
+        if (seed % 6 == 5) simulator.addAgent({IntFloat::fromRaw(std::int64_t{random.Next()} * 1000), {}});
+        const auto neighbours = [&] {
+            std::vector<std::pair<IntFloat, const Agent*>> found;
+            for (const auto& [dist, other] : simulator.agentNeighbors_) found.emplace_back(dist, other);
+            return found;
+        };
+        for (int step = 0; step < 6; ++step, simulator.doStep()) {
+            simulator.kdTree_.buildAgentTree();
+            for (Agent* agent : simulator.agents_) {
+                agent->computeNeighbors();
+                const auto found = neighbours();
+                simulator.agentNeighbors_.Clear();
+                IntFloat range = RVOMath::sqr(agent->neighborDist_);
+                simulator.kdTree_.computeAgentNeighbors(*agent, range);
+                ASSERT_EQ(found, neighbours()) << "seed " << seed << ", step " << step;
+            }
+        }
+    }
+}
+
+TEST(Avoidance, WhoStoodStillSetsOffLikeOneWhoRemembersNothing) {
+    Crowd remembering(1, 60), forgetting(1, 60);
+    for (int step = 0; step < 200; ++step) {
+        StateHash hashes[2];
+        for (Crowd* crowd : {&remembering, &forgetting}) {
+            Simulator& simulator = crowd->simulator;
+            PrivateRandom random(step);
+            if (step % 20 == 19) {
+                const int x = random.Next(-500, 200);
+                const Vector2 wall[] = {Vector2::fromInts(x, -900), Vector2::fromInts(x + 300, 900)};
+                simulator.addObstacle(wall, 3);
+                simulator.processObstacles();
+            }
+            for (Agent* agent : simulator.agents_) {
+                const int x = random.Next(-400, 400), y = random.Next(-400, 400);
+                agent->prefVelocity_ = random.Next(4) == 0 ? Vector2::fromInts(x, y) : Vector2::zero;
+                if (random.Next(20) == 0) agent->velocity_ = Vector2::fromInts(y, x);
+                if (crowd == &forgetting) agent->lastStand_ = {};
+            }
+            simulator.doStep();
+            crowd->addTo(hashes[crowd == &forgetting]);
+        }
+        ASSERT_EQ(hashes[0].value(), hashes[1].value()) << "step " << step;
     }
 }
 

@@ -12,13 +12,16 @@ using namespace RVOMath;
 
 void Agent::computeNeighbors() {
     owner_->obstacleNeighbors_.Clear();
-    owner_->kdTree_.computeObstacleNeighbors(*this, sqr(timeHorizonObst_ * maxSpeed_ + radius_));
+    if (!knowsObstacleLines()) owner_->kdTree_.computeObstacleNeighbors(*this, sqr(stand().range));
 
     owner_->agentNeighbors_.Clear();
     owner_->agentNeighbors_.SetMaxCount(maxNeighbors_);
-    if (maxNeighbors_ <= 0) return;
-    IntFloat range = sqr(neighborDist_);
-    owner_->kdTree_.computeAgentNeighbors(*this, range);
+    if (maxNeighbors_ > 0 && !disable_agent_collision) owner_->kdTree_.findAgentNeighbors(*this);
+}
+
+Stand Agent::stand() const {
+    return {owner_->kdTree_.getObstacleRevision(), position_, timeHorizonObst_ * maxSpeed_ + radius_,
+            radius_for_obstacle_, timeHorizonObst_};
 }
 
 void Agent::insertAgentNeighbor(const Agent& other, IntFloat& range) const {
@@ -273,10 +276,8 @@ bool linearProgram1(Lines lines, int lineNo, IntFloat radius, Vector2 optVelocit
             continue;
         }
         const IntFloat t = numerator / denominator;
-        if (denominator >= IntFloat::zero)
-            tRight = min(tRight, t);
-        else
-            tLeft = max(tLeft, t);
+        tRight = min(tRight, denominator >= IntFloat::zero ? t : tRight);
+        tLeft = max(tLeft, denominator >= IntFloat::zero ? tLeft : t);
         if (tLeft > tRight) return false;
     }
 
@@ -341,11 +342,26 @@ void linearProgram3(Lines lines, int numObstLines, int beginLine, IntFloat radiu
 
 }  // namespace
 
+void Agent::addObstacleLines() {
+    std::vector<Line>& lines = owner_->orcaLines_;
+    if (knowsObstacleLines()) {
+        lines.insert(lines.end(), standLines_.begin(), standLines_.begin() + standLineCount_);
+        return;
+    }
+    if (owner_->obstacleNeighbors_.Count() > 0) {
+        ObstacleLines obstacle_lines(*this);
+        for (const auto& [dist, obstacle] : owner_->obstacleNeighbors_) obstacle_lines.add(*obstacle);
+    }
+    if (velocity_ != Vector2::zero || lines.size() > standLines_.size()) return;
+    lastStand_ = stand();
+    standLineCount_ = static_cast<int>(lines.size());
+    std::ranges::copy(lines, standLines_.begin());
+}
+
 void Agent::computeNewVelocity() {
     std::vector<Line>& lines = owner_->orcaLines_;
     lines.clear();
-    ObstacleLines obstacle_lines(*this);
-    for (const auto& [dist, obstacle] : owner_->obstacleNeighbors_) obstacle_lines.add(*obstacle);
+    addObstacleLines();
     const int numObstLines = static_cast<int>(lines.size());
     AgentLines agent_lines(*this);
     for (const auto& [dist, other] : owner_->agentNeighbors_) agent_lines.add(*other);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <climits>
 #include <vector>
 
@@ -33,6 +34,8 @@ public:
     auto end() const { return _neighbors.end(); }
 
     void Clear() { _neighbors.clear(); }
+    // for one that is no nearer than any in the queue, which has room
+    void Append(IntFloat dist, const T* neighbor) { _neighbors.push_back({dist, neighbor}); }
     // When the queue is full, the farthest goes.
     void Add(IntFloat dist, const T* neighbor) {
         if (Count() == _max_count) {
@@ -50,6 +53,14 @@ private:
     std::vector<Neighbor> _neighbors;
 };
 
+// All that the lines of obstacles depend on, for an agent at rest.
+struct Stand {
+    int obstacle_revision = -1;
+    Vector2 position;
+    IntFloat range, radius, time_horizon;
+    friend bool operator==(const Stand&, const Stand&) = default;
+};
+
 // One moving unit. Before each step its owner writes the preferred velocity, after it reads the position.
 struct Agent {
     Vector2 position_, prefVelocity_, velocity_;
@@ -60,9 +71,15 @@ struct Agent {
     int mass_ = 1;                         // an agent makes way only for those at least as heavy
     bool disable_agent_collision = false;  // neither finds other agents nor is found by them
     Vector2 newVelocity_;
+    IntFloat likelyReach_;  // of all its neighbours in the next step: a guess that changes no result
     Simulator* owner_ = nullptr;
+    // In a battle half of all agents stand still: obstacles ask of them what they asked in the last step.
+    Stand lastStand_;
+    int standLineCount_ = 0;
+    std::array<Line, 6> standLines_;
 
     // One agent after the other: its neighbours and lines stand in the simulator until the next one's turn.
+    // It looks for no obstacles when it still knows their lines.
     void computeNeighbors();
     void computeNewVelocity();
     void update();
@@ -70,6 +87,11 @@ struct Agent {
     // Takes what is nearer than range; a full queue shrinks it.
     void insertAgentNeighbor(const Agent& other, IntFloat& range) const;
     void insertObstacleNeighbor(const Obstacle& obstacle, IntFloat distSq) const;
+
+private:
+    Stand stand() const;
+    bool knowsObstacleLines() const { return velocity_ == Vector2::zero && stand() == lastStand_; }
+    void addObstacleLines();
 };
 
 }  // namespace tarnhold::RVO

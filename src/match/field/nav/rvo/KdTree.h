@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Vector2.h"
+#include "match/field/PointGrid.h"
 
 namespace tarnhold::RVO {
 
@@ -17,9 +17,12 @@ public:
 
     void buildAgentTree();
     void buildObstacleTree();
+    // Fills the simulator's queue as a walk of the tree would.
+    void findAgentNeighbors(Agent& agent) const;
     void computeAgentNeighbors(const Agent& agent, IntFloat& range) const;
     void computeObstacleNeighbors(const Agent& agent, IntFloat range) const;
-    void clearObstacles() { obstacleTree_.clear(); }
+    void clearObstacles();
+    int getObstacleRevision() const { return _obstacle_revision; }
     void Clear();
     // the agents of the simulator are others than at the last build
     void onAgentsChanged() { _agents_changed = true; }
@@ -36,6 +39,8 @@ private:
     struct AgentPlace {
         Vector2 position;
         Agent* agent;
+        int leaf;
+        bool is_ignored;
     };
     struct AgentTreeNode {
         int begin_, end_, left_, right_;
@@ -52,6 +57,7 @@ private:
     struct BuildObstacleTreeBuffer;
 
     void buildAgentTreeRecursive(int begin, int end, int node);
+    bool findInGrid(const Agent& agent, IntFloat reach) const;
     void queryAgentTreeRecursive(const Agent& agent, IntFloat& range, int node) const;
     int buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer);
     int nearestToCentroid(const BuildObstacleTreeBuffer& buffer) const;
@@ -60,8 +66,11 @@ private:
 
     Simulator& owner_;
     bool _agents_changed = true;
+    int _obstacle_revision = 0;
     std::vector<AgentPlace> agents_;
     std::vector<AgentTreeNode> agentTree_;
+    std::vector<int> _misplaced;  // scratch of a split
+    PointGrid _grid;              // of agents_
     std::vector<ObstacleTreeNode> obstacleTree_;
 };
 
