@@ -89,6 +89,8 @@ struct Playing : GameApi {
     static Rows synced(const MsgPackMessage& answer, std::string_view path) {
         return synced(MsgPackMessageExtention::getSyncData(answer), path);
     }
+    // Of the first row, as a login tells it.
+    int cell(const char* path, const char* column) { return synced(login(), path).at(0).getInteger(column); }
     // What the answer shows as granted. Its lists are tables: rowsOf(granted(answer).getJsonObject("array_skin")).
     static JsonObject granted(const MsgPackMessage& answer) {
         return rowsOf(listed(answer, "common_output").at(0).getJsonObject("reward_data_set")).at(0);

@@ -151,6 +151,7 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
         member.start.user_data->role_type = member.role;
         members.push_back(member.start);
     }
+    _map_id = _players.battlefield(_members.front().client_id, _match_type, _map_id, parameters);
     const auto message = answer(TcpMessageID::MatchStart, Result_OK);
     message->put("map_id", _map_id);
     message->put("array_member", Value::of(std::move(members)));

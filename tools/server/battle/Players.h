@@ -32,6 +32,10 @@ public:
     // member id.
     virtual MatchStartMember player(int client_id, int match_type, int hero_ref_id);
     virtual MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id);
+    // The map, for the first player of a match. He has named none when `wanted` is 0.
+    virtual int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) {
+        return wanted;
+    }
     // His points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
     // Once for each room, however its match has ended.

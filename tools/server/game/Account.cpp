@@ -116,6 +116,7 @@ void addAccount(GameServer& server) {
     server.on("TimeBasedContent_Refresh", [](GameCall& call) {
         for (const auto& [content, refresh] : call.server.on_refresh)
             if (call.request.number("value") & content) refresh(call);
+        call.answer.put("remain_time", Clock::month);  // of whichever season he has asked for
     });
 
     // Taken notice of; the answer says nothing more.

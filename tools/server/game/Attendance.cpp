@@ -144,11 +144,16 @@ void takeGoods(GameCall& call) {
     grant(call, rewardOf(*offer));
 }
 
+void repeatBoards(GameCall& call) {
+    for (const char* path : {boards, days, goods}) call.player.rows.repeat(path);
+}
+
 }  // namespace
 
 void addAttendance(GameServer& server) {
     server.on_new_day.push_back(attendAll);
-    server.on("AttendanceUpdate", [](GameCall& call) { call.player.rows.tell(call.changes, boards, call.now()); });
+    server.on("AttendanceUpdate", repeatBoards);
+    server.on_refresh[GameConst::TimeBasedContentType::attendance] = repeatBoards;
     server.on("AttendanceReward", claimDay);
     server.on("AttendanceWeeklyFinishedReward", takeGoods);
 }

@@ -17,11 +17,12 @@ namespace StepReward = GameConst::BattlePass::StepReward;
 
 constexpr const char *pass_path = "/user/battlepass", *steps = "/user/battlepass/step/reward";
 
-// The rewards come round again every five steps; the last of them are highlighted.
+// The rewards come round again every so many steps; the last of them are highlighted.
+constexpr int cycle = 5;
 struct Track {
     std::uint32_t bit;
     const char* columns;  // begin so
-    std::array<Reward, 5> rewards;
+    std::array<Reward, cycle> rewards;
 };
 constexpr Reward gold(int amount) {
     return {RewardType::gold, 0, amount};
@@ -53,19 +54,32 @@ bool isWaiting(const SyncRow& step, const Track& track) {
     return step.integer(column(track, "received")) == 0;
 }
 
-// All steps are open from the start.
+Reward extraReward(const Dealing& dealing) {
+    return {setting(dealing, Config::battle_pass_extra_reward_type),
+            setting(dealing, Config::battle_pass_extra_reward_ref_id),
+            setting(dealing, Config::battle_pass_extra_reward_value)};
+}
+
+SyncRow& addStep(Player& player, int number) {
+    return player.rows.add(steps, number, rowOf({{"slot_id", number}, {"state", StepReward::State::unlocked}}));
+}
+
+void offer(SyncRow& step, const Track& track, const Reward& reward, bool highlighted = false) {
+    step.set(column(track, "highlight"), highlighted ? 1 : 0);
+    step.set(column(track, "type"), reward.type);
+    step.set(column(track, "ref_id"), reward.ref_id);
+    step.set(column(track, "value"), reward.amount);
+    step.set(column(track, "received"), 0);
+}
+
+// All steps are open from the start. The row before the first is no step: it shows the extra reward.
 void givePass(Dealing& dealing) {
+    SyncRow& extra = addStep(dealing.player, StepReward::slot_id_extra_reward);
+    offer(extra, tracks[0], extraReward(dealing));
+    offer(extra, tracks[1], {});
     for (const auto& [number, design] : dealing.server.rows<RefBattlePassStep>()) {
-        SyncRow& step = dealing.player.rows.add(steps, number,
-                                                rowOf({{"slot_id", number}, {"state", StepReward::State::unlocked}}));
-        for (const Track& track : tracks) {
-            const Reward& reward = track.rewards[(number - 1) % track.rewards.size()];
-            step.set(column(track, "highlight"), &reward == &track.rewards.back() ? 1 : 0);
-            step.set(column(track, "type"), reward.type);
-            step.set(column(track, "ref_id"), reward.ref_id);
-            step.set(column(track, "value"), reward.amount);
-            step.set(column(track, "received"), 0);
-        }
+        SyncRow& step = addStep(dealing.player, number);
+        for (const Track& track : tracks) offer(step, track, track.rewards[(number - 1) % cycle], number % cycle == 0);
         dealing.player.rows.row(pass_path).set("available_step", number);
     }
     followPassPoints(dealing);
@@ -104,16 +118,14 @@ void claimSteps(GameCall& call) {
     SyncRows& rows = call.player.rows;
     const int first = call.request.integer("start"), last = call.request.integer("end");
     const auto mask = call.request.number("data");
-    if (!rows.find(steps, first) || !rows.find(steps, last) || first > last || mask < 1 ||
-        mask >= 1 << std::size(tracks))
+    if (first < 1 || first > last || !rows.find(steps, last) || mask < 1 || mask >= 1 << std::size(tracks))
         throw Refusal(INVALID_PARAM);
     if (last > rows.row(pass_path).integer("mission_step")) throw Refusal(NOT_YET);
     bool claimed = false;
     for (const Track& track : tracks) {
         if ((mask & track.bit) == 0) continue;
         if (!hasTrack(rows.row(pass_path), track)) throw Refusal(INVALID_CONDITION);
-        if (const SyncRow* before = rows.find(steps, first - 1); before && isWaiting(*before, track))
-            throw Refusal(NOT_YET);
+        if (first > 1 && isWaiting(rows.row(steps, first - 1), track)) throw Refusal(NOT_YET);
         for (int number = first; number <= last; ++number) {
             SyncRow& step = rows.row(steps, number);
             if (!isWaiting(step, track)) continue;
@@ -137,9 +149,7 @@ void claimExtra(GameCall& call) {
     for (const Track& track : tracks)
         if (hasTrack(pass, track) && isWaiting(call.player.rows.row(steps, last.step), track)) throw Refusal(NOT_YET);
     pass.set("extra_reward_count", count);
-    grant(call,
-          {setting(call, Config::battle_pass_extra_reward_type), setting(call, Config::battle_pass_extra_reward_ref_id),
-           setting(call, Config::battle_pass_extra_reward_value)});
+    grant(call, extraReward(call));
 }
 
 }  // namespace
@@ -162,6 +172,7 @@ void addBattlePass(GameServer& server) {
     server.on_new_player.push_back(givePass);
     server.on_new_day.push_back(renewDefeats);
     server.on_match_end.push_back(givePoints);
+    server.repeatOnRefresh(GameConst::TimeBasedContentType::battle_pass, pass_path);
     server.on("BattlePass_GetPointInstantly", buyNextStep);
     server.on("BattlePass_GetStepReward", claimSteps);
     server.on("BattlePass_GetExtraPointReward", claimExtra);

@@ -70,7 +70,8 @@ void renew(Dealing& dealing) {
 
 void changeDailyCard(GameCall& call) {
     pay(call, setting(call, Config::daily_free_card_change_payment_type),
-        setting(call, Config::daily_free_card_change_payment_amount));
+        setting(call, Config::daily_free_card_change_payment_amount),
+        setting(call, Config::daily_free_card_change_payment_ref_id));
     drawDailyCard(call);
 }
 
@@ -78,7 +79,7 @@ void buyTickets(GameCall& call) {
     SyncRow& coop = call.player.rows.row(coop_path);
     if (coop.integer("daily_buy_ticket_count") < 1) throw Refusal(REACH_TO_LIMIT);
     const auto& league = call.server.row<RefLeague>(call.player.league());
-    pay(call, league.coop_ticket_payment_type, league.coop_ticket_payment_amount);
+    pay(call, league.coop_ticket_payment_type, league.coop_ticket_payment_amount, league.coop_ticket_payment_refid);
     coop.add("daily_buy_ticket_count", -1);
     grant(call, {.type = RewardType::coop_ticket, .amount = setting(call, tickets_per_charge), .bought = true});
 }
@@ -153,6 +154,7 @@ void payWaves(Dealing& dealing, int wave) {
 
 void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
     if (match.match_type != MatchType::co_op_pve && match.match_type != MatchType::guild_coop_pve) return;
+    dealing.player.rows.repeat(coop_path);  // the client reads no rows in the answer that grants a match
     keepRecord(dealing, match);
     payWaves(dealing, match.wave);
 }
@@ -163,6 +165,11 @@ void addCoop(GameServer& server) {
     server.on_new_day.push_back(renew);
     server.on_match_request[MatchType::co_op_pve] = admit;
     server.on_match_end.push_back(endMatch);
+    namespace Content = GameConst::TimeBasedContentType;
+    for (const auto content : {Content::coop_pve_ticket_refill, Content::coop_pve_daily_free_card})
+        server.on_refresh[content] = [](GameCall& call) {
+            for (const char* path : {coop_path, places, "/user/coin"}) call.player.rows.repeat(path);
+        };
     server.on("CoopPvE_DailyCardReset", changeDailyCard);
     server.on("CoopPvE_TicketBuy", buyTickets);
 }

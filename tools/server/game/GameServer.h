@@ -87,6 +87,11 @@ public:
     void on(std::initializer_list<std::string_view> requests, Handler handler);
     void on(std::string_view request, Handler handler) { on({request}, std::move(handler)); }
 
+    // The client doesn't read the rows of every answer. It gets this table whole when it asks for that content.
+    void repeatOnRefresh(std::uint32_t content, const char* path) {
+        on_refresh[content] = [path](GameCall& call) { call.player.rows.repeat(path); };
+    }
+
     // What the fields do when no request of their own is made, in the order in which they were added.
     std::vector<std::function<void(Dealing&)>> on_new_player;
     // Before he is first served on a day, also on his first one.
@@ -152,6 +157,7 @@ public:
     bool isLoggedIn(int client_id, int session_id) override;
     MatchStartMember player(int client_id, int match_type, int hero_ref_id) override;
     MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) override;
+    int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
     void roomClosed(const MatchRecord& match) override;
 

@@ -15,7 +15,6 @@ struct EventsTest : Playing {
         std::erase_if(rows, [&](const JsonObject& row) { return row.getInteger(column) != value; });
         return rows;
     }
-    int cell(const char* path, const char* column) { return synced(login(), path).at(0).getInteger(column); }
     void comeOnNextDays(int days) {
         for (int day = 0; day < days; ++day) {
             pass(Clock::day);
@@ -160,6 +159,7 @@ TEST_F(EventsTest, MatchesAndRubiesClimbThePass) {
 
 TEST_F(EventsTest, PointsBeyondTheLastStepBuyExtraRewards) {
     const auto extra = [&] { return ask(HttpClient::BattlePass_GetExtraPointReward); };
+    EXPECT_EQ(rowsWith("/user/battlepass/step/reward", "slot_id", 0).at(0).getInteger("normal_reward_value"), 300);
     give(RewardType::battle_pass_point, 4500 + 399);
     EXPECT_EQ(ask(HttpClient::BattlePass_GetPointInstantly).error_code(), REACH_TO_LIMIT);
     EXPECT_EQ(extra().error_code(), NOT_YET);  // the steps come first
@@ -170,6 +170,27 @@ TEST_F(EventsTest, PointsBeyondTheLastStepBuyExtraRewards) {
     give(RewardType::battle_pass_point, 100'000);
     for (int count = 2; count <= 20; ++count) EXPECT_TRUE(extra().succeeded());
     EXPECT_EQ(extra().error_code(), REACH_TO_LIMIT);
+}
+
+// Else the lobby would find the same content overdue, and ask again and again.
+TEST_F(EventsTest, ARefreshTellsTheNewDayAlsoWhenAnotherAnswerHasHadIt) {
+    namespace Content = GameConst::TimeBasedContentType;
+    pass(Clock::day);
+    ask(HttpClient::CheckSession);
+    const std::pair<std::uint32_t, const char*> contents[] = {
+        {Content::attendance, "/user/attendance"},
+        {Content::attendance, "/user/attendance/slot"},
+        {Content::event_token_daily_reset, "/user/event/token"},
+        {Content::battle_pass, "/user/battlepass"},
+        {Content::challenge_season_seq, "/user/challengemode"},
+        {Content::coop_pve_ticket_refill, "/user/coin"},
+        {Content::coop_pve_daily_free_card, "/user/coop/pve"},
+    };
+    for (const auto& [content, path] : contents) {
+        const auto answer = ask(HttpClient::RefreshTimeBasedContent, content);
+        EXPECT_FALSE(synced(answer, path).empty()) << path;
+        EXPECT_GT(answer.getLong("remain_time"), Clock::day);
+    }
 }
 
 TEST_F(EventsTest, WhatIsOnNoBoardIsRefused) {

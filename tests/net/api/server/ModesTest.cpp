@@ -23,8 +23,6 @@ struct ModesTest : Playing {
             for (const char* column : {"cur_league_ref_id", "total_season_max_league_ref_id"}) league.set(column, 3);
         });
     }
-    // As a login tells it.
-    int cell(const char* path, const char* column) { return synced(login(), path).at(0).getInteger(column); }
 
     MsgPackMessage request(int match_type, const Parameters& parameters = {}) {
         const auto map = makeShared<MsgPackMessage>();
@@ -46,12 +44,17 @@ struct ModesTest : Playing {
         return cards;
     }
 
+    int map_id = 0;  // of the last match that he has played
+
     // Wins the match that he was granted, all the way through the battle server.
     void winAlone(const MsgPackMessage& match, int frames) {
         TcpClientBare link;
         std::set<int> heard;
         for (const int id : {TcpMessageID::MatchStart, TcpMessageID::MatchReadyAck, TcpMessageID::MatchEndSecondAck})
-            link.setHandler(id, [&heard, id](const Shared<TcpMessage>&) { heard.insert(id); });
+            link.setHandler(id, [&, id](const Shared<TcpMessage>& message) {
+                heard.insert(id);
+                if (id == TcpMessageID::MatchStart) map_id = static_cast<TcpMapPacket&>(*message).get<int>("map_id");
+            });
         const auto packet = [](int id, std::initializer_list<const char*> zeros) {
             auto made = TcpMessageFactory::Pop<TcpMapPacket>(id);
             for (const char* field : zeros) made->put(field, 0);
@@ -113,13 +116,16 @@ TEST_F(ModesTest, AChallengeIsFoughtWithTheChosenCardsAndItsTimeCounts) {
     with_hero.insert(1000);
     EXPECT_EQ(cardsOf(dealt(MatchType::challenge, 1003)), with_hero);
     winAlone(match, 900);
+    EXPECT_EQ(map_id, 13);
     const auto reward = [&] { return ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200); };
     EXPECT_EQ(reward().error_code(), NOT_YET);
 
     chooseChallengeDeck();
     request(MatchType::challenge);
-    for (int twice = 0; twice < 2; ++twice)
-        endMatch({.match_type = MatchType::challenge, .match_id = 7, .frames = 300});
+    const PlayedMatch second{.match_type = MatchType::challenge, .match_id = 7, .frames = 300};
+    // Only here does the client learn that the run is over.
+    EXPECT_EQ(synced(endMatch(second).sync_data, "/user/challengemode").at(0).getInteger("status_mode"), 0);
+    endMatch(second);  // counts once
     EXPECT_EQ(cell("/user/challengemode/record/season", "season_play_time_acc"), 1200);
     EXPECT_EQ(cell("/user/challengemode/record/hero", "all_season_best_match_time"), 900);
     EXPECT_EQ(granted(reward()).getInteger("reward_gold"), 100);
@@ -156,6 +162,7 @@ TEST_F(ModesTest, WhoLeavesBeforeHisChallengeChoosesTheLastCardAgain) {
 TEST_F(ModesTest, StagesAndChaptersRewardOnce) {
     const int gold = cell("/user/game", "gold");
     winAlone(request(MatchType::single_mode, {{"chapter_id", 1}, {"stage_id", 2}}), 500);
+    EXPECT_EQ(map_id, 10);
     EXPECT_EQ(cell("/user/game", "gold"), gold + 150);
     EXPECT_EQ(cell("/user/singlemode/reward/stage", "stage_id"), 2);
 
@@ -258,6 +265,30 @@ TEST_F(ModesTest, APaidArenaRunEndsWithTheTenthVictory) {
     ask(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
     for (int match = 0; match < 11; ++match) endMatch({MatchType::arena, PlayedMatch::won});
     EXPECT_EQ(granted(ask(HttpClient::Arena_Reward_Get)).getInteger("reward_cash"), 48);
+}
+
+TEST_F(ModesTest, EveryMatchHasABattlefield) {
+    reachThirdLeague();
+    MsgPackMessage parameters;
+    for (const auto& [name, value] : Parameters{{"chapter_id", 1}, {"stage_id", 3}, {"raid_slot_id", 1}})
+        parameters.put(name, value);
+    const struct {
+        int match_type, wanted;
+        std::set<int> maps;
+    } cases[] = {
+        {MatchType::single_mode, 0, {13}}, {MatchType::guild_raid, 0, {13}},   {MatchType::guild_coop_pve, 0, {12}},
+        {MatchType::arena, 0, {10, 11}},   {MatchType::training, 1, {10, 11}}, {MatchType::training, 500, {500}},
+        {MatchType::team_3v3, 0, {1000}},
+    };
+    for (const auto& match : cases) {
+        std::set<int> drawn;
+        arrange([&](server::Dealing& dealing) {
+            for (int draw = 0; draw < 20; ++draw)
+                drawn.insert(
+                    dealing.server.battlefield(dealing.player.user_id, match.match_type, match.wanted, parameters));
+        });
+        EXPECT_EQ(drawn, match.maps) << match.match_type;
+    }
 }
 
 TEST_F(ModesTest, ANewcomerIsRefusedWhatHeHasNotReached) {
