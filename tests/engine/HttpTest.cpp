@@ -2,6 +2,7 @@
 #include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
+#include <poll.h>
 
 #include <future>
 
@@ -15,6 +16,7 @@ namespace tarnhold::engine {
 namespace {
 
 using support::LoopbackServer;
+using namespace std::chrono_literals;
 
 struct Answer {
     const char* name;
@@ -34,35 +36,54 @@ const std::vector<Answer> answers = {
     {"less than announced", "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhi", false, 0, ""},
     {"closed at once", "", false, 0, ""},
     {"no HTTP", "hello\r\n\r\n", false, 0, ""},
-    {"silent", "", true, 0, ""},
-    {"stalled", "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhi", true, 0, ""},
     {"too much", "HTTP/1.1 200 OK\r\n\r\n" + std::string(2'000'000, 'x'), true, 0, ""},
 };
+const std::vector<Answer> silences = {
+    {"silent", "", true, 0, ""},
+    {"stalled", "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhi", true, 0, ""},
+};
 
-// The real network, with short limits.
+constexpr double patient = 60;  // seconds that no test reaches, however busy the machine is
+
+// The real network.
 struct Http : testing::Test {
     support::World world;
 
     Http() {
         setHttpTransport(nullptr);
-        setHttpSettings({2, 0.3, 1'000'000, ""});
+        limitSilence(patient);
     }
     ~Http() override { setHttpSettings({}); }
+
+    static void limitSilence(double seconds) { setHttpSettings({patient, seconds, 1'000'000, ""}); }
+    void expectOutcomes(const std::vector<Answer>& answers);
 };
 
 std::string addressOf(const LoopbackServer& server, const std::string& path, const char* scheme = "http") {
     return std::string(scheme) + "://127.0.0.1:" + std::to_string(server.port()) + path;
 }
 
-void serveAnswer(int socket) {
-    const std::string request = LoopbackServer::readRequest(socket);
-    const Answer& answer = answers.at(std::stoul(request.substr(request.find('/') + 1)));
-    LoopbackServer::write(socket, answer.sent);
-    if (answer.then_silent) LoopbackServer::read(socket);
+// For what must succeed under a short limit: a busy machine may miss it, so the limit grows.
+bool succeedsUnderSomeLimit(const std::function<void(std::chrono::duration<double> limit)>& attempt) {
+    for (const double seconds : {0.1, 0.4, 1.6, 6.4}) {
+        try {
+            attempt(std::chrono::duration<double>(seconds));
+            return true;
+        } catch (const WebError&) {
+        }
+    }
+    return false;
 }
 
-TEST_F(Http, SurvivesWhatServersDo) {
-    LoopbackServer server(serveAnswer);
+// Of frame-driven and blocking calls, all at once.
+void Http::expectOutcomes(const std::vector<Answer>& answers) {
+    LoopbackServer server([&](int socket) {
+        const std::string request = LoopbackServer::readRequest(socket);
+        if (request.empty()) return;  // it has given up already
+        const Answer& answer = answers.at(std::stoul(request.substr(request.find('/') + 1)));
+        LoopbackServer::write(socket, answer.sent);
+        if (answer.then_silent) LoopbackServer::read(socket);
+    });
     std::vector<HttpRequest> requests;
     std::vector<std::future<HttpAnswer>> blocking;
     for (std::size_t i = 0; i < answers.size(); ++i) {
@@ -90,6 +111,12 @@ TEST_F(Http, SurvivesWhatServersDo) {
             EXPECT_THROW(blocking[i].get(), WebError);
         }
     }
+}
+
+TEST_F(Http, SurvivesWhatServersDo) {
+    expectOutcomes(answers);
+    limitSilence(0.3);
+    expectOutcomes(silences);
 }
 
 TEST_F(Http, SendsWhatIsAskedFor) {
@@ -128,18 +155,24 @@ TEST_F(Http, HandsOnPiecesAndEndsWithTheirTaker) {
 }
 
 TEST_F(Http, LimitsTheWaitForAnAnswerButNotItsLength) {
-    LoopbackServer server([](int socket) {
-        const bool slow = LoopbackServer::readRequest(socket).find("/slow") != std::string::npos;
-        if (!slow) LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\n\r\n");
-        for (int i = 0; i < 4; ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(60));
-            if (!slow) LoopbackServer::write(socket, "x");
-        }
+    EXPECT_TRUE(succeedsUnderSomeLimit([](auto limit) {
+        LoopbackServer server([&](int socket) {
+            LoopbackServer::readRequest(socket);
+            LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\n\r\nx");
+            std::this_thread::sleep_for(limit + 250ms);
+            LoopbackServer::write(socket, "x");
+        });
+        HttpCall call = HttpCall::get(addressOf(server, "/"));
+        call.time_limit = limit.count();
+        EXPECT_EQ(httpFetch(call).body, "xx");
+    }));
+    LoopbackServer late([](int socket) {
+        LoopbackServer::readRequest(socket);
+        pollfd hung_up{socket, POLLIN, 0};
+        if (::poll(&hung_up, 1, 20'000) == 0) LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\n\r\n");
     });
-    HttpCall call = HttpCall::get(addressOf(server, "/"));
+    HttpCall call = HttpCall::get(addressOf(late, "/"));
     call.time_limit = 0.1;
-    EXPECT_EQ(httpFetch(call).body, "xxxx");
-    call.address += "slow";
     EXPECT_THROW(httpFetch(call), WebError);
 }
 
@@ -214,7 +247,7 @@ TEST_F(Http, TrustsOnlyServersThatProveTheirName) {
     const TlsServer server(certificate);
     const std::string port = std::to_string(server.port());
     EXPECT_THROW(httpFetch(HttpCall::get("https://localhost:" + port)), WebError);
-    setHttpSettings({2, 0.3, 1000, certificate});
+    setHttpSettings({patient, patient, 1000, certificate});
     EXPECT_EQ(httpFetch(HttpCall::get("https://localhost:" + port)).body, "hi");
     EXPECT_THROW(httpFetch(HttpCall::get("https://127.0.0.1:" + port)), WebError);
 }

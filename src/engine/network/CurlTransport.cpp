@@ -42,6 +42,12 @@ public:
         setHeaders(call);
         set(CURLOPT_ERRORBUFFER, _error_text);
         set(
+            CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+                static_cast<Transfer*>(self)->_last_byte = Clock::now();  // the request leaves now
+                return CURL_PREREQFUNC_OK;
+            });
+        set(CURLOPT_PREREQDATA, this);
+        set(
             CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t, std::size_t count, void* self) {
                 return static_cast<Transfer*>(self)->onBody({bytes, count});
             });
@@ -67,11 +73,11 @@ public:
 
     CURL* easy() const { return _easy.get(); }
     float progress() const { return _progress; }
-    // The server has taken longer than it may.
-    bool isOverdue() const {
-        const Clock::time_point now = Clock::now();
-        return now - _last_byte > Seconds(_settings.silence_limit) ||
-               (_answer_limit > 0 && !_answered && now - _begin > Seconds(_answer_limit));
+    // The server had taken longer than it may when we last looked for its bytes. Time since then isn't its fault: this
+    // thread may have stood still while they came.
+    bool isOverdue(Clock::time_point looked) const {
+        return looked - _last_byte > Seconds(_settings.silence_limit) ||
+               (_answer_limit > 0 && !_answered && looked - _begin > Seconds(_answer_limit));
     }
 
     // The whole answer, or a WebError. What the taker threw comes first.
@@ -187,13 +193,17 @@ public:
     void drive(int milliseconds, Finished&& finished) {
         int running = 0, left = 0;
         curl_multi_poll(_multi, nullptr, 0, milliseconds, nullptr);
+        _looked = Clock::now();
         curl_multi_perform(_multi, &running);
         while (const CURLMsg* message = curl_multi_info_read(_multi, &left))
             if (message->msg == CURLMSG_DONE) finished(message->easy_handle, message->data.result);
     }
+    // What had arrived by then is taken.
+    Clock::time_point looked() const { return _looked; }
 
 private:
     CURLM* _multi = nullptr;
+    Clock::time_point _looked;
 };
 
 // The thread of all frame-driven calls.
@@ -238,7 +248,7 @@ private:
                 if (call.over) continue;
                 if (call.work->dropped) {
                     call.over = true;
-                } else if (call.transfer->isOverdue()) {
+                } else if (call.transfer->isOverdue(_lane.looked())) {
                     end(call, [&]() -> HttpAnswer { call.transfer->fail("time-out: the server is silent"); });
                 } else {
                     std::lock_guard guard(call.work->lock);
@@ -319,7 +329,7 @@ public:
             CURLcode result = CURLE_OK;
             lane.drive(100, [&](CURL*, CURLcode r) { done = true, result = r; });
             if (done) return transfer.finish(result);
-            if (transfer.isOverdue()) transfer.fail("time-out: the server is silent");
+            if (transfer.isOverdue(lane.looked())) transfer.fail("time-out: the server is silent");
             if (fetches_stopped) transfer.fail("the process ends");
         }
     }
