@@ -39,6 +39,10 @@ void Component::refresh() {
     }
 }
 
+void Component::tellHidden() {
+    if (_created && !_ended && !_node->activeInScene()) guard(*this, "onHidden", [this] { onHidden(); });
+}
+
 void Component::startOnce() {
     if (_started) return;
     _started = true;

@@ -46,8 +46,11 @@ public:
     virtual void onFixedStep() {}         // each 0.1 s of game time, while active()
     virtual void onFrame() {}             // each frame, while active()
     virtual void onLateFrame() {}         // the same, after animators and tweens
+    virtual void onWillDraw() {}          // before each picture, while its node has an active renderer or graphic
+    virtual void onDrawn() {}             // after that picture: what it changes shows in the next
     virtual void onPause(bool paused) {}  // the app went to the background, or came back
     virtual void onDisabled() {}          // active() has become false
+    virtual void onHidden() {}            // the node has stopped being active in the scene; also when not enabled
     virtual void onDestroyed() {}         // once, if onCreated has run
     // A member of its scene file that is no field: whether it means something to the component.
     virtual bool onMember(std::string_view name, const JsonValue& value) { return false; }
@@ -71,6 +74,7 @@ private:
 
     void create();
     void refresh();
+    void tellHidden();
     void startOnce();
     void end();
 
@@ -163,6 +167,8 @@ consteval std::uint8_t callbacksOf() {
     if (!requires { requires std::is_same_v<decltype(&T::onFixedStep), Plain>; }) callbacks |= on_fixed_step;
     if (!requires { requires std::is_same_v<decltype(&T::onFrame), Plain>; }) callbacks |= on_frame;
     if (!requires { requires std::is_same_v<decltype(&T::onLateFrame), Plain>; }) callbacks |= on_late_frame;
+    if (!requires { requires std::is_same_v<decltype(&T::onWillDraw), Plain>; }) callbacks |= on_draw;
+    if (!requires { requires std::is_same_v<decltype(&T::onDrawn), Plain>; }) callbacks |= on_draw;
     return callbacks;
 }
 

@@ -14,7 +14,7 @@ namespace tarnhold::engine {
 
 class Component;
 
-enum Callbacks : std::uint8_t { on_start = 1, on_fixed_step = 2, on_frame = 4, on_late_frame = 8 };
+enum Callbacks : std::uint8_t { on_start = 1, on_fixed_step = 2, on_frame = 4, on_late_frame = 8, on_draw = 16 };
 
 // What it means to the picture and to layouts, so that neither needs casts.
 enum class Role : std::uint8_t { none, graphic, renderer, canvas, group, mask, camera, layout, element };

@@ -8,6 +8,7 @@
 #include "core/Fields.h"
 #include "core/FloatVector.h"
 #include "engine/Asset.h"
+#include "engine/picture/Rect.h"
 
 // Kinds of fields that only scenes know: colours and vectors, enumerations and assets.
 
@@ -81,10 +82,14 @@ template <>
 struct tarnhold::OwnFieldType<tarnhold::Color> {
     static constexpr std::string_view name = "Color";
 };
+template <>
+struct tarnhold::OwnFieldType<tarnhold::engine::Rect> {
+    static constexpr std::string_view name = "Rect";
+};
 
 // An asset by its name; the element names the class.
 template <class T>
-    requires tarnhold::engine::is_asset<T>
+requires tarnhold::engine::is_asset<T>
 struct tarnhold::OwnFieldType<tarnhold::Shared<T>> {
     static constexpr std::string_view name = "Asset";
     static constexpr FieldType element{FieldKind::other, engine::className<T>()};
@@ -92,7 +97,7 @@ struct tarnhold::OwnFieldType<tarnhold::Shared<T>> {
 
 // Enumerations are fields whose element names their values.
 template <class E>
-    requires std::is_enum_v<E>
+requires std::is_enum_v<E>
 struct tarnhold::OwnFieldType<E> {
     static constexpr std::string_view name = "Enum";
     static constexpr FieldType element{FieldKind::other, engine::enumNames<E>()};

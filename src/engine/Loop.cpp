@@ -105,9 +105,11 @@ void Loop::frame() {
     sound.frame(realDelta());
     scene.lateFrame();
     layOutScene();
-    drawCameras();
-    writeCaptures();
-    if (_window) guarded("window", [&] { _window->draw(); });
+    scene.draw([&] {
+        drawCameras();
+        writeCaptures();
+        if (_window) guarded("window", [&] { _window->draw(); });
+    });
     ++clocks.frame_end;
     routines.endOfFrame();
     save();

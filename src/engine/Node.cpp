@@ -44,12 +44,15 @@ void Node::setActive(bool active) {
 // Creation comes for the whole tree first. Each component is tested again right before its call, since
 // an earlier one may have hidden, moved or destroyed it.
 void Node::activeInSceneChanged() {
+    const bool hidden = !activeInScene();
     std::vector<Ref<Component>> components;
     collect(Inactive::skip, components);
     for (const auto& component : components)
         if (component) component->_node->activeInScene() ? component->create() : endRoutines(*component);
-    for (const auto& component : components)
+    for (const auto& component : components) {
         if (component) component->refresh();
+        if (component && hidden) component->tellHidden();
+    }
 }
 
 Ref<Node> Node::parent() const {
@@ -196,7 +199,6 @@ Rect Node::worldRect() const {
 
 void Node::resetPlacement() {
     setPosition({});
-    setRotation({});
     setScale({1, 1, 1});
 }
 

@@ -56,7 +56,7 @@ public:
     void setRotation(Quaternion rotation) { _rotation = rotation; }
     Float3 scale() const { return _scale; }
     void setScale(Float3 scale) { _scale = scale; }
-    void resetPlacement();  // position 0, scale 1, not turned
+    void resetPlacement();  // position 0, scale 1
     Float3 worldPosition() const { return toWorld({}); }
     void setWorldPosition(Float3 position) { setPosition(_parent->toLocal(position)); }
     Quaternion worldRotation() const;
@@ -125,9 +125,10 @@ public:
     }
     // The first on this node or a parent.
     template <class T>
-    Ref<T> above() const {
+    Ref<T> above(Inactive inactive = Inactive::count) const {
         for (const Node* at = this; at; at = at->_parent)
-            if (Ref<T> found = at->get<T>()) return found;
+            if (Ref<T> found = at->get<T>(); found && (inactive == Inactive::count || at->activeInScene()))
+                return found;
         return {};
     }
 

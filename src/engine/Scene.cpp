@@ -10,6 +10,13 @@ namespace {
 bool isOlder(const Component* a, const Component* b) {
     return a->id() < b->id();
 }
+
+bool showsSomething(const Node& node) {
+    return std::ranges::any_of(node.ownComponents(), [](const auto& component) {
+        const Role role = component->type().role;
+        return component->active() && (role == Role::renderer || role == Role::graphic);
+    });
+}
 }  // namespace
 
 void CallbackList::join(Component& component) {
@@ -57,7 +64,7 @@ void Scene::end() {
 }
 
 void Scene::join(Component& component) {
-    for (CallbackList* list : {&_fixed_steps, &_frames, &_late_frames}) list->join(component);
+    for (CallbackList* list : {&_fixed_steps, &_frames, &_late_frames, &_draws}) list->join(component);
 }
 
 void Scene::fixedStep() {
@@ -81,6 +88,25 @@ void Scene::lateFrame() {
     });
 }
 
+void Scene::draw(const std::function<void()>& paint) {
+    if (_drawing) return paint();
+    _drawing = true;
+    struct Drawing {
+        ~Drawing() { flag = false; }
+        bool& flag;
+    } const drawing{_drawing};
+
+    std::vector<Ref<Component>> told;
+    _draws.walk([&](Component& component) {
+        if (!showsSomething(*component._node)) return;
+        told.push_back(&component);
+        guard(component, "onWillDraw", [&] { component.onWillDraw(); });
+    });
+    paint();
+    for (const Ref<Component>& component : told)
+        if (component && component->active()) guard(*component, "onDrawn", [&] { component->onDrawn(); });
+}
+
 void Scene::pause(bool paused) {
     for (const auto& component : _top->below<Component>(Inactive::skip))
         if (component && component->active()) guard(*component, "onPause", [&] { component->onPause(paused); });
@@ -88,7 +114,7 @@ void Scene::pause(bool paused) {
 
 void Scene::freeDead() {
     if (_dead_nodes.empty() && _dead_components.empty()) return;
-    for (CallbackList* list : {&_fixed_steps, &_frames, &_late_frames}) list->forgetEnded();
+    for (CallbackList* list : {&_fixed_steps, &_frames, &_late_frames, &_draws}) list->forgetEnded();
     // What a destructor destroys waits for the next frame.
     const auto nodes = std::move(_dead_nodes);
     const auto components = std::move(_dead_components);

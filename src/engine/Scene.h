@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -18,7 +19,7 @@ public:
     void join(Component& component);
     template <class F>
     void walk(F&& call) {
-        ++walks;
+        const std::uint32_t walk = ++walks;  // a call may begin one of another list
         takeJoined();
         std::size_t kept = 0;
         for (std::size_t at = 0; at < _members.size(); ++at) {
@@ -28,7 +29,7 @@ public:
                 continue;
             }
             _members[kept++] = &component;
-            if (component._active_since != walks) call(component);
+            if (component._active_since < walk) call(component);
         }
         _members.resize(kept);
     }
@@ -61,6 +62,9 @@ public:
     void fixedStep();
     void frame();
     void lateFrame();
+    // Runs what paints between onWillDraw and onDrawn. These may change anything, so it takes its draw list itself.
+    // A picture that is taken meanwhile tells nobody again.
+    void draw(const std::function<void()>& paint);
     void pause(bool paused);
 
     // The memory lives until the frame ends, so that code of destroyed objects may finish.
@@ -70,7 +74,8 @@ public:
 
 private:
     std::unique_ptr<Node> _top;
-    CallbackList _fixed_steps{on_fixed_step}, _frames{on_frame}, _late_frames{on_late_frame};
+    CallbackList _fixed_steps{on_fixed_step}, _frames{on_frame}, _late_frames{on_late_frame}, _draws{on_draw};
+    bool _drawing = false;
     std::vector<std::unique_ptr<Node>> _dead_nodes;
     std::vector<std::unique_ptr<Component>> _dead_components;
 };

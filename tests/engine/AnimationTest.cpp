@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "engine/Assets.h"
 #include "engine/Node.h"
 #include "engine/SceneObjectCache.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Timeline.h"
 #include "engine/animation/Tween.h"
 #include "engine/picture/Canvas.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Renderers.h"
 #include "engine/scene/SceneBuilder.h"
 #include "engine/scene/SceneLoader.h"
 #include "support/World.h"
@@ -35,6 +38,17 @@ struct Seeker : Component {
     FIELDS(Seeker)
     CALLS(Seeker, OnAnimationProcess)
     CUES("roll: 3")
+};
+
+// Starts its effects anew, once.
+struct Blinker : Component {
+    int blinks = 0;
+    void OnBlink() {
+        if (blinks++ > 0) return;
+        node()->setActive(false);
+        node()->setActive(true);
+    }
+    CALLS(Blinker, OnBlink)
 };
 
 struct AnimationTest : testing::Test {
@@ -102,6 +116,55 @@ TEST_F(AnimationTest, ClipsMoveNodesAndSendTheirCues) {
     EXPECT_FLOAT_EQ(animator->nextLength(), 1);
 }
 
+TEST_F(AnimationTest, ClipsColourRenderersAndChangeTheirSprites) {
+    setAssetSource<Sprite>(spriteNamed);
+    const auto node = fromText(R"({"SpriteRenderer": {}, "@more": [{"@name": "body", "MeshRenderer": {}}],
+        "Animator": {"default": {"length": 1, "keys": {"@color": "0:#ff0000", "@sprite": "0:Idle 0.1:Hit",
+                                                       "body@color": "0:#0000ff", "body@sprite": "0:Walk"}}}})");
+    const auto sprite = node->get<SpriteRenderer>();
+    const auto mesh = node->find("body")->get<MeshRenderer>();
+    world.run(0.2);
+    EXPECT_EQ(sprite->color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(sprite->sprite, spriteNamed("Hit"));
+    EXPECT_EQ(mesh->color, (Color{0, 0, 1, 1}));
+    EXPECT_EQ(mesh->sprite, spriteNamed("Walk"));
+    node->setActive(false);
+    EXPECT_EQ(sprite->color, Color());
+}
+
+TEST_F(AnimationTest, EachActivationBeginsWithTheDefaultState) {
+    registerType<Blinker>();
+    const auto node = fromText(R"({"Blinker": {}, "Animator": {"default": {"length": 5, "keys": {"@x": "0:0 5:50"}},
+        "open": {"length": 1, "cues": "0.1 OnBlink; 0.1 OnBlink"}}})");
+    const auto animator = node->get<Animator>();
+    animator->setTrigger("open");
+    world.step(0.2);  // a cue hides and shows it
+    EXPECT_EQ(node->get<Blinker>()->blinks, 1);
+    EXPECT_EQ(animator->nextLength(), 5);
+    EXPECT_EQ(node->position().x, 0);
+
+    animator->play("open");
+    animator->setFloat("direction_x", 1);
+    animator->setEnabled(false);  // hiding rebinds it all the same
+    node->setActive(false);
+    animator->setLayerWeight(0, 1);
+    node->setActive(true);
+    animator->setEnabled(true);
+    EXPECT_EQ(animator->nextLength(), 5);
+    EXPECT_EQ(animator->getFloat("direction_x"), 0);
+}
+
+TEST_F(AnimationTest, AMutedTrackKeepsUpWithItsTimeline) {
+    registerType<Opening>();
+    const auto node = fromText(R"({"Opening": {}, "Timeline": {"auto": true, "tracks": {
+        "voice": {"length": 1, "cues": "0.2 OnAnimationProcess 1; 0.9 OnAnimationProcess 2"}}}})");
+    node->get<Timeline>()->mute("voice");
+    world.run(0.5);
+    node->get<Timeline>()->mute("voice", false);
+    world.run(0.6);
+    EXPECT_EQ(node->get<Opening>()->heard, "2 ");
+}
+
 TEST_F(AnimationTest, CuesReachOtherScreensByName) {
     const auto screen = opening();
     fromText(R"({"Animator": {"default": {"cues": "0.1 Opening.OnAnimationProcess 4; 0.1 Nobody.OnShown"}}})");
@@ -162,12 +225,14 @@ TEST_F(AnimationTest, TweensEndExactlyAndWithTheirNode) {
     EXPECT_EQ(seen, (std::vector<float>{1, 1.4f, 1.8f, 2}));
     EXPECT_EQ(done, 1);
 
-    Tween held = tween(node, 0.0f, 1.0f, 0.1, Ease::backOut, [&](float) { cancelTweens(node); }, [&] { ++done; });
+    Tween held = tween(
+        node, 0.0f, 1.0f, 0.1, Ease::backOut, [&](float) { cancelTweens(node); }, [&] { ++done; });
     world.run(0.5);
     EXPECT_FALSE(held.running());
     {
         const support::LogLines log;
-        tween(node, 0.0f, 1.0f, 0, Ease::linear, [](float) { throw Error("no"); }, [&] { ++done; });
+        tween(
+            node, 0.0f, 1.0f, 0, Ease::linear, [](float) { throw Error("no"); }, [&] { ++done; });
         world.step();
     }
     EXPECT_EQ(std::exchange(done, 1), 2);  // whoever waits for its end goes on

@@ -156,14 +156,11 @@ inline void UIExampleShop::onCreated() {
     list_offers->RefillCells();
 
     constexpr Color red{0.55f, 0.2f, 0.25f, 1}, green{0.2f, 0.45f, 0.3f, 1}, blue{0.2f, 0.3f, 0.55f, 1};
-    const auto row = pages->scroll->content->add<HorizontalGroup>();
-    row->node()->setAnchors({0, 1}, {0, 1});
-    row->node()->setPivot({0, 1});
-    row->fit_width = row->fit_height = true;
+    const Ref<Node> row = pages->scroll->content;
     const Float2 page = pages->node()->size();
-    addSign(row->node(), "Swords", page, red);
-    addSign(row->node(), "Shields", page, green);
-    addSign(row->node(), "Bows", page, blue);
+    addSign(row, "Swords", page, red);
+    addSign(row, "Shields", page, green);
+    addSign(row, "Bows", page, blue);
     scroll_rules->content->setHeight(900);
     addSign(scroll_rules->content, "All sales are final", {180, 860}, blue);
     for (const char* const word : {"New", "Cheap", "Rare"}) {

@@ -48,6 +48,8 @@ TEST_F(Nodes, AreFoundByPathAndByClass) {
     b->setActive(false);
     EXPECT_EQ(top->below<Component>(Inactive::count), (std::vector<Ref<Component>>{high, low}));
     EXPECT_EQ(top->below<Probe>(Inactive::skip), std::vector<Ref<Probe>>{high});
+    EXPECT_EQ(low->node()->above<Probe>(), low);
+    EXPECT_EQ(low->node()->above<Probe>(Inactive::skip), high);
     high->setEnabled(false);
     EXPECT_EQ(findActive<Probe>(), nullptr);
     EXPECT_EQ(findAny<Probe>(), high);
@@ -71,8 +73,11 @@ TEST_F(Nodes, ComputeTheWorldFromTheirParents) {
     EXPECT_EQ(b->rotation(), Quaternion::Euler(0, 0, -90));
     a->setParent(b);  // keeps its local placement
     EXPECT_EQ(a->position(), (Float3{1, 0, 5}));
+    const Quaternion turned = Quaternion::Euler(0, 0, 30);
+    a->setRotation(turned);
     a->resetPlacement();
     EXPECT_EQ(a->worldPosition(), b->worldPosition());
+    EXPECT_EQ(a->rotation(), turned);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/Node.h"
 #include "engine/animation/Particles.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Canvas.h"
 #include "engine/picture/DeveloperLines.h"
 #include "engine/picture/Look.h"
 #include "engine/picture/Picture.h"
@@ -15,6 +16,19 @@
 
 namespace tarnhold::engine {
 namespace {
+
+struct DrawWatcher : Component {
+    std::function<void()> before, after;
+    std::string heard;
+    void onWillDraw() override {
+        heard += "will ";
+        if (before) before();
+    }
+    void onDrawn() override {
+        heard += "drawn ";
+        if (after) after();
+    }
+};
 
 struct RendererTest : testing::Test {
     RendererTest() { setScreenSize(450, 800); }
@@ -56,6 +70,81 @@ TEST_F(RendererTest, PropertiesChangeThePicture) {
     block.vectors[Const::Material_TintColor] = {0, 1, 0, 1};
     renderer->setBlock(block);
     EXPECT_EQ(pixel(0, 0), 0xFF00FF00);
+}
+
+TEST_F(RendererTest, ComponentsHearOfEachPictureOfTheirNode) {
+    const auto camera = Node::make("camera")->add<Camera>();
+    camera->target = std::make_shared<Texture>(2, 2);
+    camera->half_height = 10;
+    const auto renderer = square();
+    renderer->node()->setParent(camera->node());
+    const auto watcher = renderer->node()->add<DrawWatcher>(), bare = Node::make("bare")->add<DrawWatcher>();
+    watcher->before = [&] { renderer->color = {1, 0, 0, 1}; };
+    watcher->after = [&] { renderer->color = {0, 1, 0, 1}; };
+    world.step();
+    EXPECT_EQ(camera->target->pixels[0], 0xFF0000FF);
+    EXPECT_EQ(std::exchange(watcher->heard, {}), "will drawn ");
+    camera->target = nullptr;
+    EXPECT_EQ(pixel(0, 0), 0xFF0000FF);  // also a picture between the frames
+    EXPECT_EQ(std::exchange(watcher->heard, {}), "will drawn ");
+
+    renderer->setEnabled(false);
+    world.step();
+    renderer->setEnabled(true);
+    watcher->setEnabled(false);
+    world.step();
+    EXPECT_EQ(watcher->heard + bare->heard, "");
+    bare->node()->add<Image>();
+    world.step();
+    EXPECT_EQ(bare->heard, "will drawn ");
+}
+
+TEST_F(RendererTest, WhoHearsOfAPictureMayDoAnything) {
+    const support::LogLines log;
+    const std::uint32_t nothing = pixel(0, 0);
+    const auto earlier = square({-100, 0})->node()->add<DrawWatcher>(), actor = square()->node()->add<DrawWatcher>(),
+               later = square({100, 0})->node()->add<DrawWatcher>();
+    earlier->after = later->before = [] { ADD_FAILURE() << "it is destroyed"; };
+    actor->before = [&] {
+        destroy(earlier->node());
+        destroy(later->node());
+        square({0, 100});
+        snapScreen(0.1f);
+        throw Error("no");
+    };
+    actor->after = [&] { destroy(actor->node()); };
+    const auto picture = drawPicture();
+    const auto at = [&](int x, int y) { return picture->pixels[static_cast<std::size_t>((400 + y) * 450 + 225 + x)]; };
+    EXPECT_EQ((std::array{at(-100, 0), at(0, 0), at(100, 0), at(0, 100)}),
+              (std::array{nothing, white, nothing, white}));
+    EXPECT_EQ(log.count("DrawWatcher.onWillDraw"), 1);
+    EXPECT_FALSE(actor);
+    world.run(0.2);  // the memory is freed, and nobody looks at it
+}
+
+TEST_F(RendererTest, MasksLeaveRenderersWithoutInteractionWhole) {
+    const auto mask = Node::make("mask")->add<Mask>();
+    mask->node()->setSize({10, 10});
+    const auto renderer = square();
+    renderer->node()->setParent(mask->node());
+    EXPECT_NE(pixel(15, 0), white);
+    renderer->masked = false;
+    EXPECT_EQ(pixel(15, 0), white);
+}
+
+TEST_F(RendererTest, GraphicsFollowTheirMaterialAndKeepTheirClipInACopy) {
+    const std::uint32_t nothing = pixel(0, 0);
+    const auto image = Node::make("gauge")->add<Image>();
+    image->node()->setSize({40, 40});
+    image->placeholder = true;  // no faint frame, since it has a fill
+    image->fill = Fill::horizontal;
+    image->material = std::make_shared<Material>();
+    image->material->values.vectors[Const::Material_TintColor] = {0, 1, 0, 1};
+    image->clip = {{-20, -20}, {0, 20}};
+    copy(image->node());
+    destroy(image->node());
+    EXPECT_EQ(pixel(-10, 0), 0xFF00FF00);
+    EXPECT_EQ(pixel(10, 0), nothing);
 }
 
 TEST_F(RendererTest, FogHidesWhatItsMaskCovers) {

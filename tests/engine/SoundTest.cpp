@@ -45,7 +45,9 @@ TEST_F(SoundTest, SourcesEndWithTheirNode) {
     const auto source = Node::make("drum")->add<AudioSource>();
     source->clip = clip(0.2);
     source->loop = true;
-    source->play();
+    playSound(Ref<AudioSource>());
+    playSound(Shared<AudioClip>());
+    playSound(source);
     world.run(1);
     EXPECT_TRUE(source->playing());
     source->node()->setActive(false);

@@ -93,6 +93,14 @@ TEST_F(WidgetTest, ButtonsAreTappedUnlessSomethingForbidsIt) {
     EXPECT_EQ(taps(), 1);
 }
 
+TEST_F(WidgetTest, AButtonThatItsClickSwitchesOffDoesNotStayPressed) {
+    const auto button = make<Button>();
+    button->clicks.add({nullptr, 0, [&] { button->setEnabled(false); }});
+    world.tap(button->node());
+    EXPECT_FALSE(button->enabled());
+    EXPECT_EQ(button->target->shade, Color());
+}
+
 TEST_F(WidgetTest, TheNearestNodeThatListensHearsTheWholeTouch) {
     const auto outer = Node::make("outer")->add<Listener>();
     const Ref<Node> inner = picture(outer->node(), {100, 100});
@@ -104,6 +112,12 @@ TEST_F(WidgetTest, TheNearestNodeThatListensHearsTheWholeTouch) {
     EXPECT_TRUE(touches().size() == 1 && touches()[0].phase == TouchPhase::ended);
     world.step();
     EXPECT_TRUE(touches().empty());
+
+    outer->heard.clear();
+    input().touch(0, toScreen({}), TouchPhase::began);
+    input().touch(0, toScreen({200, 0, 0}), TouchPhase::ended);  // with no move in between
+    world.run(0.2);
+    EXPECT_EQ(outer->heard, "down drag up ");
 }
 
 TEST_F(WidgetTest, OnlyTheFirstFingerCountsWhenSeveralAreOff) {
@@ -183,6 +197,10 @@ TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
     world.type("!");
     EXPECT_LE(field->shown->preferredWidth(), field->shown->node()->size().x);
     EXPECT_NE(field->shown->text.find("aend!"), std::string::npos);
+    field->read_only = true;
+    pressKey("Backspace");
+    world.step();
+    EXPECT_TRUE(field->get().ends_with("end!"));
 }
 
 TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
@@ -353,18 +371,15 @@ TEST_F(WidgetTest, GroupsPlaceWhatIsShown) {
 
 TEST_F(WidgetTest, PagesComeToRest) {
     const auto pager = make<ScrollSnap>();
-    const auto row = pager->scroll->content->add<HorizontalGroup>();
-    pager->scroll->content->setAnchors({0, 1}, {0, 1});
-    pager->scroll->content->setPivot({0, 1});
-    row->fit_width = row->fit_height = true;
-    for (int i = 0; i < 3; ++i) picture(row->node(), {420, 300});
+    const Ref<Node> row = pager->scroll->content;
+    for (int i = 0; i < 3; ++i) picture(row, {420, 300});
     std::vector<int> heard;
     pager->onPageChange.add({nullptr, 0, [&](int page) { heard.push_back(page); }});
     world.run(1);
     world.drag(pager->node(), {-250, 0});
     world.run(2, 0.02);
     EXPECT_EQ(pager->page(), 1);
-    EXPECT_NEAR(row->node()->child(1)->worldPosition().x, 0, 0.6f);
+    EXPECT_NEAR(row->child(1)->worldPosition().x, 0, 0.6f);
     pager->ChangePage(3);
     pager->ChangePage(2);
     EXPECT_EQ(heard, (std::vector<int>{1, 2}));

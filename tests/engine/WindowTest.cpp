@@ -56,6 +56,19 @@ struct WindowTest : testing::Test {
     std::unique_ptr<Window> window;
 };
 
+TEST_F(WindowTest, FollowsTheDeviceAndItsSettings) {
+    for (const int sleep : {-1, -2}) {
+        deviceSettings().screen_sleep = sleep;
+        window->draw();
+        EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_TRUE, sleep == -2);
+    }
+    window.reset();
+    window = std::make_unique<Window>("Test", 500, 600);
+    EXPECT_EQ(device().screen_width, 500);
+    EXPECT_EQ(device().screen_height, 600);
+    open();
+}
+
 TEST_F(WindowTest, ShowsExactlyWhatThePictureFileShows) {
     const auto saved = [&] {
         std::filesystem::create_directories(world.folder);

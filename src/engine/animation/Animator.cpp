@@ -105,26 +105,20 @@ void Animator::onLoaded() {
 
 void Animator::onEnabled() {
     Motion::onEnabled();
-    if (_layers.empty()) play("default");
-}
-
-void Animator::onDisabled() {
-    if (!node()->activeInScene()) rebind();
+    if (!_layers[0].run) play("default");
 }
 
 void Animator::rebind() {
-    for (auto run = _touched.rbegin(); run != _touched.rend(); ++run) run->restore();
-    _touched.clear();
+    const std::vector<ClipRun> touched = std::exchange(_touched, {});  // restoring may hide the node
+    for (auto run = touched.rbegin(); run != touched.rend(); ++run) run->restore();
     _triggers.clear();
     _parameters.clear();
     for (auto& [layer, playing] : _layers) {
         playing.run = {};
         ++playing.entries;
+        if (!active()) playing.weight = 1;
     }
-    if (active())
-        play("default");
-    else
-        _layers.clear();
+    if (active()) play("default");
 }
 
 float Animator::nextLength(int layer) const {

@@ -56,7 +56,7 @@ public:
     void advance(double seconds) override;
     void onLoaded() override;
     void onEnabled() override;
-    void onDisabled() override;
+    void onHidden() override { rebind(); }
     bool onMember(std::string_view name, const JsonValue& value) override;
 
     FIELDS(Animator, states, speed)
@@ -74,8 +74,8 @@ private:
     std::vector<Shared<AnimationClip>> states;
     std::vector<int> _triggers;
     std::map<int, float> _parameters;
-    std::map<int, Playing> _layers;
-    std::vector<ClipRun> _touched;  // the first of each clip, with what the nodes showed before
+    std::map<int, Playing> _layers;  // none is ever removed: a cue may rebind while its layer runs
+    std::vector<ClipRun> _touched;   // the first of each clip, with what the nodes showed before
 };
 
 // For animators that may be missing.

@@ -7,10 +7,32 @@
 #include "engine/Guard.h"
 #include "engine/Node.h"
 #include "engine/picture/Canvas.h"
+#include "engine/picture/Renderers.h"
 #include "engine/widgets/Image.h"
 
 namespace tarnhold::engine {
 namespace {
+
+// Where a graphic or renderer keeps these; null when it has none.
+Color* colorIn(Component& component) {
+    if (auto* graphic = castTo<Graphic>(component)) return &graphic->color;
+    if (auto* renderer = castTo<SpriteRenderer>(component)) return &renderer->color;
+    auto* renderer = castTo<MeshRenderer>(component);
+    return renderer ? &renderer->color : nullptr;
+}
+Shared<Sprite>* spriteIn(Component& component) {
+    if (auto* image = castTo<Image>(component)) return &image->sprite;
+    if (auto* renderer = castTo<SpriteRenderer>(component)) return &renderer->sprite;
+    auto* renderer = castTo<MeshRenderer>(component);
+    return renderer ? &renderer->sprite : nullptr;
+}
+
+template <class F>
+Ref<Component> firstWith(const Node& node, F&& place) {
+    for (const auto& component : node.ownComponents())
+        if (place(*component)) return component.get();
+    return {};
+}
 
 // The component that shows the property; none when the node itself does.
 Ref<Component> ownerOf(Moved what, Node& node) {
@@ -20,16 +42,17 @@ Ref<Component> ownerOf(Moved what, Node& node) {
             if (const auto graphic = node.get<Graphic>(); graphic && node.childCount() == 0) return graphic;
             return node.add<CanvasGroup>();
         case Moved::color:
-            return node.get<Graphic>();
+            return firstWith(node, colorIn);
         case Moved::fill:
-        case Moved::sprite:
             return node.get<Image>();
+        case Moved::sprite:
+            return firstWith(node, spriteIn);
         default:
             return {};
     }
 }
 
-ClipTrack::Key read(Moved what, const Node& node, const Component* component) {
+ClipTrack::Key read(Moved what, const Node& node, Component* component) {
     const auto number = [](float value) { return ClipTrack::Key{0, {value, 0, 0, 0}, nullptr}; };
     switch (what) {
         case Moved::x:
@@ -50,13 +73,13 @@ ClipTrack::Key read(Moved what, const Node& node, const Component* component) {
             if (const auto* group = dynamic_cast<const CanvasGroup*>(component)) return number(group->alpha);
             return number(component ? static_cast<const Graphic*>(component)->color.a : 1);
         case Moved::color: {
-            const Color color = component ? static_cast<const Graphic*>(component)->color : Color();
+            const Color color = component ? *colorIn(*component) : Color();
             return {0, {color.r, color.g, color.b, color.a}, nullptr};
         }
         case Moved::fill:
             return number(component ? static_cast<const Image*>(component)->fill_amount : 1);
         case Moved::sprite:
-            return {0, {}, component ? static_cast<const Image*>(component)->sprite : nullptr};
+            return {0, {}, component ? *spriteIn(*component) : nullptr};
     }
     return {};
 }
@@ -89,11 +112,11 @@ void write(Moved what, Node& node, Component* component, const ClipTrack::Key& k
     } else if (what == Moved::alpha) {
         static_cast<Graphic*>(component)->color.a = number;
     } else if (what == Moved::color) {
-        static_cast<Graphic*>(component)->color = {key.value.x, key.value.y, key.value.z, key.value.w};
+        *colorIn(*component) = {key.value.x, key.value.y, key.value.z, key.value.w};
     } else if (what == Moved::fill) {
         static_cast<Image*>(component)->fill_amount = number;
     } else if (what == Moved::sprite) {
-        static_cast<Image*>(component)->sprite = std::dynamic_pointer_cast<Sprite>(key.asset);
+        *spriteIn(*component) = std::dynamic_pointer_cast<Sprite>(key.asset);
     }
 }
 

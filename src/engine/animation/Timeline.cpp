@@ -60,7 +60,10 @@ void Timeline::move(double seconds) {
     const auto goes_on = [&] { return self && _playing && _plays == play; };
     _time += seconds;
     for (std::size_t i = 0; i < _runs.size() && goes_on(); ++i) {
-        if (std::find(_muted.begin(), _muted.end(), _runs[i].clip->name) != _muted.end()) continue;
+        if (std::find(_muted.begin(), _muted.end(), _runs[i].clip->name) != _muted.end()) {
+            _runs[i].jump(_time);  // it keeps up in silence
+            continue;
+        }
         _runs[i].advance(seconds, goes_on);
         if (goes_on()) _runs[i].show();
     }

@@ -11,10 +11,10 @@ namespace tarnhold::engine {
 struct Device {
     std::string model;
     std::string system;
-    std::string language;       // "en"
-    std::string region = "US";  // also when unknown
-    int memory = 0;             // MB
-    int screen_width = 0, screen_height = 0;
+    std::string language;                         // "en"
+    std::string region = "US";                    // also when unknown
+    int memory = 0;                               // MB
+    int screen_width = 450, screen_height = 800;  // pixels; a window keeps them up to date
     bool mobile = false;
     std::string app_version = "1.0.0";
     std::string package_identifier = "tarnhold";

@@ -18,7 +18,7 @@ constexpr float click_range = 10;
 constexpr float wheel_line = 60;
 
 constexpr std::string_view pointer_events[]{"OnPointerDown", "OnDrag", "OnPointerUp", "OnClick"};
-constexpr void (PointerTarget::* pointer_calls[])(const Pointer&){
+constexpr void (PointerTarget::*pointer_calls[])(const Pointer&){
     &PointerTarget::pointerDown, &PointerTarget::pointerDrag, &PointerTarget::pointerUp, &PointerTarget::pointerClick};
 enum Event { down, dragged, up, clicked };
 
@@ -142,6 +142,9 @@ void Input::takeReport(const Report& report) {
     if (report.phase == TouchPhase::moved) {
         drag(*pressed, report.position);
     } else {
+        // a swift finger leaves the glass elsewhere than it was last seen
+        if (report.phase == TouchPhase::ended && !(report.position == pressed->pointer.position))
+            drag(*pressed, report.position);
         const Press press = *pressed;
         _presses.erase(pressed);
         release(press, report.phase == TouchPhase::cancelled);

@@ -115,12 +115,14 @@ private:
         if (role == Role::renderer) {
             const auto& renderer = static_cast<const Renderer&>(component);
             place = {renderer.layer, renderer.order, z, ++_blocks};
+            if (!renderer.masked) drawn.clip = everywhere;
         } else {
             place.inner_z = z;
             const auto& graphic = static_cast<const Graphic&>(component);
             const Color shade = graphic.shade;
             drawn.tint = {shade.r, shade.g, shade.b, shade.a * at.drawn.tint.a};
-            if (graphic.clip) drawn.clip = Rect::common(at.drawn.clip, worldBox(*graphic.clip, at.drawn.placement));
+            if (graphic.clip != everywhere)
+                drawn.clip = Rect::common(at.drawn.clip, worldBox(graphic.clip, at.drawn.placement));
         }
         place.number = static_cast<int>(places.size());
         places.push_back(place);

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -52,9 +51,9 @@ public:
     Shared<Material> material;  // none: the default
     bool touchable = true;
     // Nothing outside of it is drawn; in the node's own space.
-    std::optional<Rect> clip;
+    Rect clip = everywhere;
 
-    FIELDS(Graphic, color, material, touchable)
+    FIELDS(Graphic, color, material, touchable, clip)
 };
 
 // What enters the picture on its own, wherever it stands: sprites, meshes, particles.
@@ -63,6 +62,7 @@ public:
     Layer layer = Layer::Default;
     int order = 0;
     std::vector<Shared<Material>> materials;  // shared with others; a slot may be empty
+    bool masked = true;                       // its mask interaction: without it, the masks above don't clip it
 
     // The material of a slot as a copy of its own, from the first call on. None for an empty slot.
     Shared<Material> ownMaterial(std::size_t slot = 0);
@@ -75,7 +75,7 @@ public:
     virtual Rect bounds() const;
     Rect worldBox() const;
 
-    FIELDS(Renderer, layer, order, materials)
+    FIELDS(Renderer, layer, order, materials, masked)
 
 private:
     std::vector<Shared<Material>> _own;

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "core/PresentationConst.h"
+#include "engine/Node.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"
@@ -83,9 +84,13 @@ Rect clipOf(Float4 transform) {
     return {corner(-1), corner(1)};
 }
 
-Look lookOf(const Renderer& renderer) {
-    const Material* material = renderer.materials.empty() ? nullptr : renderer.materials.front().get();
-    const Values values(renderer.ownValues(), material);
+Rect worldBoxOf(const Drawable& drawable) {
+    const bool is_renderer = drawable.type().role == Role::renderer;
+    return is_renderer ? static_cast<const Renderer&>(drawable).worldBox() : drawable.node()->worldRect();
+}
+
+Look lookWith(const Drawable& drawable, const MaterialValues* block, const Material* material) {
+    const Values values(block, material);
     Look look;
     look.grey = greyOf(material);
     if (const Float4* color = values.vector(Const::Material_TintColor))
@@ -101,10 +106,10 @@ Look lookOf(const Renderer& renderer) {
     const Texture* fog = values.texture(Const::Material_FogMask);
     const Float4* fog_place = values.vector(Const::Material_FogTrans);
     if (fog && fog_place && values.number(Const::Material_NoFog).value_or(1) != 0)
-        look.tint.a *= seenThroughFog(*fog, *fog_place, renderer.worldBox().center());
+        look.tint.a *= seenThroughFog(*fog, *fog_place, worldBoxOf(drawable).center());
 
     if (const auto gauge = values.number(gauge_fill)) {
-        const Rect box = renderer.worldBox();
+        const Rect box = worldBoxOf(drawable);
         look.clip = {box.low, {box.low.x + box.width() * std::clamp(*gauge, 0.0f, 1.0f), box.high.y}};
     }
     if (const Float4* clip = values.vector(Const::Material_ClipTrans))
@@ -115,10 +120,13 @@ Look lookOf(const Renderer& renderer) {
 }  // namespace
 
 Look lookOf(const Drawable& drawable) {
-    if (drawable.type().role == Role::renderer) return lookOf(static_cast<const Renderer&>(drawable));
-    Look look;
-    look.grey = greyOf(static_cast<const Graphic&>(drawable).material.get());
-    return look;
+    if (drawable.type().role == Role::renderer) {
+        const auto& renderer = static_cast<const Renderer&>(drawable);
+        return lookWith(renderer, renderer.ownValues(),
+                        renderer.materials.empty() ? nullptr : renderer.materials[0].get());
+    }
+    const Material* const material = static_cast<const Graphic&>(drawable).material.get();
+    return material ? lookWith(drawable, nullptr, material) : Look();
 }
 
 }  // namespace tarnhold::engine

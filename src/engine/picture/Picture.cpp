@@ -7,7 +7,7 @@
 #include "core/Error.h"
 #include "core/IntFloat.h"
 #include "core/Log.h"
-#include "engine/Node.h"
+#include "engine/Scene.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/PixelPainter.h"
 #include "engine/picture/Screen.h"
@@ -55,7 +55,8 @@ Shared<Texture> drawPicture() {
 Shared<Texture> snapScreen(float scale, int blur) {
     Painter::View view = Painter::screen();
     view.per_unit *= scale;
-    const auto picture = draw(view.pixels * scale, backdrop, drawList(sceneTop()), view);
+    Shared<Texture> picture;
+    scene().draw([&] { picture = draw(view.pixels * scale, backdrop, drawList(sceneTop()), view); });
     if (blur > 0) soften(*picture, blur);
     return picture;
 }

@@ -107,6 +107,9 @@ void setOther(const FieldType& type, void* place, const JsonValue& value) {
     } else if (type.name == "Float4") {
         const auto n = numbersOf(value, 4, 4);
         *static_cast<Float4*>(place) = {n[0], n[1], n[2], n[3]};
+    } else if (type.name == "Rect") {
+        const auto n = numbersOf(value, 4, 4);  // its middle and its size, as for a node
+        *static_cast<Rect*>(place) = Rect::around({n[0], n[1]}, {n[2], n[3]});
     } else if (type.name == "Enum") {
         setEnum(type, place, value);
     } else if (type.name == "Asset") {

@@ -114,4 +114,12 @@ private:
     int _number = 0;
 };
 
+// For sources and clips that may be missing.
+inline void playSound(Ref<AudioSource> source) {
+    if (source) source->play();
+}
+inline void playSound(const Shared<AudioClip>& clip, float volume = 1) {
+    sound().play(clip, volume);
+}
+
 }  // namespace tarnhold::engine

@@ -21,6 +21,16 @@ bool Control::usable() const {
 }
 
 void Control::onLateFrame() {
+    showState();
+}
+
+// It may go while a finger is on it, or by its own click.
+void Control::onDisabled() {
+    _pressed = false;
+    showState();
+}
+
+void Control::showState() {
     if (target) target->shade = !interactable ? pale : _pressed ? pressed_down : Color();
 }
 

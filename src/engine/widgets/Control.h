@@ -31,7 +31,7 @@ public:
     void onLateFrame() override;
     void pointerDown(const Pointer&) override { _pressed = true; }
     void pointerUp(const Pointer&) override { _pressed = false; }
-    void onDisabled() override { _pressed = false; }  // it may go while a finger is on it
+    void onDisabled() override;
 
     using MakesParts = Control;
     FIELDS(Control, interactable, target, presses)
@@ -43,6 +43,8 @@ protected:
     Ref<Graphic> backing(Color color, float round);
 
 private:
+    void showState();
+
     bool _pressed = false;
 };
 

@@ -95,7 +95,7 @@ void Image::draw(Brush& brush) {
         drawFilled(brush, picture, place, area, color, fill, amount);
     else if (picture)
         brush.quad(picture, place, area, color);
-    else if (placeholder)
+    else if (placeholder && fill == Fill::none)
         drawRounded(brush, place, 6, {color.r, color.g, color.b, color.a * frame_alpha});
     else if (round > 0)
         drawRounded(brush, place, round, color);

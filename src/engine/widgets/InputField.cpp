@@ -79,7 +79,7 @@ void InputField::write(const std::string& typed) {
 }
 
 void InputField::takeKeys() {
-    if (keyPressed("Backspace") && !text.empty()) {
+    if (keyPressed("Backspace") && !text.empty() && usable() && !read_only) {
         std::u16string units = toUtf16(text);
         const bool pair = units.size() > 1 && (units.back() & 0xFC00) == 0xDC00;
         units.resize(units.size() - (pair ? 2 : 1));

@@ -6,6 +6,7 @@
 #include "engine/Clocks.h"
 #include "engine/picture/Canvas.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Layout.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -161,6 +162,10 @@ void ScrollSnap::onLoaded() {
         scroll->node()->setAnchors({0, 0}, {1, 1});
         scroll->node()->setOffsets({0, 0}, {0, 0});
         scroll->onLoaded();
+        scroll->content->setAnchors({0, 1}, {0, 1});
+        scroll->content->setPivot({0, 1});
+        const Ref<HorizontalGroup> pages = scroll->content->add<HorizontalGroup>();
+        pages->fit_width = pages->fit_height = true;
     }
     scroll->horizontal = true;
     scroll->vertical = false;

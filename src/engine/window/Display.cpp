@@ -6,6 +6,7 @@
 #include <bit>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 
 #include "core/Error.h"
 #include "engine/Node.h"
@@ -48,7 +49,7 @@ class CardDisplay : public Display, private Painter {
 public:
     CardDisplay(const std::string& title, int width, int height) : Display(title, width, height) {
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-        const std::uint32_t sync = deviceSettings().vertical_sync ? SDL_RENDERER_PRESENTVSYNC : 0;
+        const std::uint32_t sync = _sync ? SDL_RENDERER_PRESENTVSYNC : 0;
         _renderer = SDL_CreateRenderer(window(), -1, SDL_RENDERER_ACCELERATED | sync);
         if (_renderer) SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);
     }
@@ -71,6 +72,8 @@ public:
     }
 
     void draw() override {
+        if (const bool sync = deviceSettings().vertical_sync; std::exchange(_sync, sync) != sync)
+            SDL_RenderSetVSync(_renderer, sync);
         forgetTextures();
         const SDL_Color behind = bytesOf(backdrop);
         SDL_RenderSetClipRect(_renderer, nullptr);
@@ -148,6 +151,7 @@ private:
     }
     bool pixelsAreWaiting(const SDL_Texture* pixels) const { return pixels && pixels == _texture; }
 
+    bool _sync = deviceSettings().vertical_sync;
     SDL_Renderer* _renderer = nullptr;
     std::unordered_map<const Texture*, Copy> _copies;
     SDL_Texture* _texture = nullptr;

@@ -52,7 +52,6 @@ public:
         SDL_SetWindowMinimumSize(display->window(), 225, 400);
         SDL_ShowWindow(display->window());
         resize();
-        if (deviceSettings().screen_sleep == -1) SDL_DisableScreenSaver();
         setClipboard([](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
         SDL_StartTextInput();
     }
@@ -60,7 +59,9 @@ public:
 
     void resize() {
         _pixels = display->pixels();
-        setScreenSize(static_cast<int>(_pixels.x), static_cast<int>(_pixels.y));
+        device().screen_width = static_cast<int>(_pixels.x);
+        device().screen_height = static_cast<int>(_pixels.y);
+        setScreenSize(device().screen_width, device().screen_height);
     }
     // Of a point in the window, whose units may be larger than pixels.
     Float2 pixelAt(int x, int y) const {
@@ -83,6 +84,7 @@ Window::Window(const std::string& title, int width, int height)
 Window::~Window() = default;
 
 void Window::draw() {
+    deviceSettings().screen_sleep == -1 ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     _screen->display->draw();
 }
 
