@@ -96,6 +96,12 @@ struct Playing : GameApi {
         return rowsOf(listed(answer, "common_output").at(0).getJsonObject("reward_data_set")).at(0);
     }
 
+    // The same of a match, as the screen after it reads it; no columns without rewards.
+    static JsonObject granted(const MatchEndSecondAckMember& ack) {
+        const Rows sets = rowsOf(rowsOf(JsonObject(ack.exchange_result_text)).at(0).getJsonObject("reward_data_set"));
+        return sets.empty() ? JsonObject() : sets[0];
+    }
+
     MsgPackMessage welcome;  // the answer to his login
 };
 

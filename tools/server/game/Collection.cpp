@@ -67,16 +67,6 @@ void makeCards(GameCall& call) {
     grant(call, {Type::card_piece, card.rarity, static_cast<int>(rate * count * terms.making_disassemble_count)});
 }
 
-// Beside his own, he has the card of the day and those of the season.
-bool playsInCoop(GameCall& call, int card) {
-    const SyncRow& coop = call.player.rows.row("/user/coop/pve");
-    for (const auto& [key, lent] : call.server.rows<RefCoopPvESeasonCard>())
-        if (lent->card_ref_id == card && lent->year == coop.integer("season_year") &&
-            lent->sequence == coop.integer("season_seq"))
-            return true;
-    return card == coop.integer("daily_free_play_card") || call.player.rows.find("/user/card", card);
-}
-
 // The cards of a deck for battles in company, one row for each place.
 void saveCoopDeck(GameCall& call) {
     namespace Config = GameConst::CoopPvE::Config;
@@ -89,7 +79,7 @@ void saveCoopDeck(GameCall& call) {
     cards.resize(places);
     for (int place = 1; place <= places; ++place) {
         const int slot = deck * 100 + place, card = cards[place - 1];
-        if (card != 0 && !playsInCoop(call, card)) throw Refusal(INVALID_PARAM);
+        if (card != 0 && !ModeDecks::isLent(call.server, call.player, card)) ownCard(call, card);
         call.player.rows.add(
             "/user/coop/pve/deck/slot", slot,
             rowOf({{"slot_id", slot}, {"deck_id", deck}, {"deck_slot_id", place}, {"card_ref_id", card}}));
@@ -110,10 +100,10 @@ const T& usable(GameCall& call, int type, int id) {
 void wearSkin(GameCall& call) {
     const int actor = call.server.row<RefActor>(call.request.integer("target_actor")).id;
     const int skin = call.request.integer("skin_id");
-    if (skin != GameConst::Skin::BasicSkin::id && usable<RefSkin>(call, Type::skin, skin).target_actor != actor)
-        throw Refusal(INVALID_PARAM);
+    const bool basic = skin == GameConst::Skin::BasicSkin::id;  // worn by who has no slot
+    if (!basic && usable<RefSkin>(call, Type::skin, skin).target_actor != actor) throw Refusal(INVALID_PARAM);
     call.player.rows.add("/user/skin/skin_slot", actor,
-                         rowOf({{"slot_id", actor}, {"target_actor", actor}, {"skin_id", skin}}));
+                         rowOf({{"slot_id", actor}, {"target_actor", basic ? 0 : actor}, {"skin_id", skin}}));
 }
 
 void chooseEmoticons(GameCall& call) {
@@ -186,7 +176,7 @@ void dress(Player& player, MatchStartMember& member) {
         rune->additional_option_id = worn.text("additional_option_id");
         rune->set_option_id = worn.integer("set_option_id");
     }
-    frameHero(player, member);
+    showHonors(player, member);
 }
 
 void addCollection(GameServer& server) {

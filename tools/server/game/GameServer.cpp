@@ -75,6 +75,7 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     registerApiRecords();
     addRewards(*this);
     addMail(*this);
+    addProfiles(*this);  // counts the streak that the league pays for
     addLeague(*this);
     addPackSlots(*this);
     addHonors(*this);
@@ -97,7 +98,6 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addVip(*this);
     addGuilds(*this);
     addFriends(*this);
-    addProfiles(*this);
     addMatchLogs(*this);
     addBattleWatch(*this);
 }
@@ -112,6 +112,13 @@ void GameServer::on(std::initializer_list<std::string_view> requests, Handler ha
 
 void GameServer::answerNext(const Shared<MsgPackMessage>& answer, int times) {
     _next_answers.insert(_next_answers.end(), times, answer);
+}
+
+GameServer::Handler tellAgain(std::vector<std::string> paths) {
+    return [paths = std::move(paths)](GameCall& call) {
+        for (const std::string& path : paths)
+            for (auto& [key, row] : call.player.rows.table(path)) row.changed = true;
+    };
 }
 
 // ---- requests
@@ -347,7 +354,7 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     beginDay(*known);
     Dealing dealing{*this, *known};
     for (const auto& field : on_match_end) field(dealing, match, ack);
-    if (!dealing.rewards.empty()) ack.exchange_result_text = dealing.rewards.exchangeResult();
+    ack.exchange_result_text = dealing.rewards.exchangeResult();  // the screen after the match needs one
     ack.sync_data = makeShared<SyncData>();
     known->rows.tellChanges(*ack.sync_data, clock.now());
     return ack;

@@ -202,6 +202,9 @@ private:
     std::deque<Shared<MsgPackMessage>> _next_answers;
 };
 
+// For on_refresh: the rows of a new day may have gone out with an answer whose changes the client doesn't read.
+GameServer::Handler tellAgain(std::vector<std::string> paths);
+
 // Each adds the requests of its field.
 void addRewards(GameServer& server);
 void addMail(GameServer& server);

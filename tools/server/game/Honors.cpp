@@ -15,6 +15,7 @@ using namespace NetConst::ErrorCode;
 namespace {
 
 constexpr int icon = GameConst::RewardType::honor_player_icon;
+constexpr int random_hero = GameConst::HonorSystem::random_hero_edge_id;
 constexpr const char* missions = "/user/honor/player/icon/mission";
 constexpr const char* stories = "/user/honor/story/mission";
 constexpr const char* edges = "/user/honor/hero/edge";
@@ -73,11 +74,14 @@ int edgeOf(Player& player, int hero) {
     return edge ? edge->integer("level") : 0;
 }
 
+// A ranked victory counts for the frame of his hero, or for that of the random one.
 void raiseEdge(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
+    if (match.match_type != GameConst::MatchType::ranked || match.result != PlayedMatch::won ||
+        match.own.array_deck.empty())
+        return;
     Player& player = dealing.player;
-    const SyncRow* leader = player.notes.find("/leader", 0);
-    if (!leader || match.match_type != GameConst::MatchType::ranked || match.result != PlayedMatch::won) return;
-    const int hero = leader->integer("hero"), before = edgeOf(player, hero);
+    const int hero = match.own.user_data->random_hero ? random_hero : match.own.array_deck.front()->ref_id;
+    const int before = edgeOf(player, hero);
     const SyncRow* earlier = player.notes.find("/edge", hero);
     const int wins = (earlier ? earlier->integer("wins") : 0) + 1;
     player.notes.add("/edge", hero, rowOf({{"wins", wins}}));
@@ -111,12 +115,10 @@ void advanceMission(Dealing& dealing, IconMission mission, int count) {
     if (count > row.integer("count")) row.set("count", count);
 }
 
-void frameHero(Player& player, MatchStartMember& member) {
-    constexpr int random = GameConst::HonorSystem::random_hero_edge_id;
-    const int hero = member.array_deck.at(0)->ref_id;
-    member.hero_edge = edgeOf(player, hero);
-    member.random_hero_edge = edgeOf(player, random);
-    player.notes.add("/leader", 0, rowOf({{"hero", member.user_data->random_hero ? random : hero}}));
+void showHonors(Player& player, MatchStartMember& member) {
+    member.user_data->name_tag = player.game().integer("name_tag");
+    member.hero_edge = edgeOf(player, member.array_deck.at(0)->ref_id);
+    member.random_hero_edge = edgeOf(player, random_hero);
 }
 
 void addHonors(GameServer& server) {

@@ -11,7 +11,7 @@ enum class IconMission { streak = 21, last_league = 27, opened_packs = 28 };
 void advanceMission(Dealing& dealing, IconMission mission);
 void advanceMission(Dealing& dealing, IconMission mission, int count);
 
-// As a match begins: its ranked victory will count for the frame of this hero, or for that of the random one.
-void frameHero(Player& player, MatchStartMember& member);
+// As a match begins: his name tag, and the frames of his hero and of the random one.
+void showHonors(Player& player, MatchStartMember& member);
 
 }  // namespace tarnhold::server

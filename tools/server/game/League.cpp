@@ -4,12 +4,15 @@
 #include "core/GameConst.h"
 #include "refdata/RefActor.h"
 #include "refdata/RefBuff.h"
+#include "refdata/RefEvent.h"
 #include "refdata/RefLeague.h"
 #include "refdata/RefMatchReward.h"
 #include "refdata/RefVIP.h"
 #include "server/game/Honors.h"
+#include "server/game/Profiles.h"
 #include "server/game/Research.h"
 #include "server/game/Rewards.h"
+#include "server/game/Selling.h"
 
 namespace tarnhold::server {
 
@@ -41,13 +44,6 @@ const Effect* runningBuff(Dealing& dealing) {
 }
 
 // ---- points
-
-// Ranked victories in a row; a draw leaves them as they are.
-int countStreak(Player& player, int result) {
-    SyncRow& streak = player.notes.row("/streak");
-    if (result != PlayedMatch::draw) streak.set("wins", result == PlayedMatch::won ? streak.integer("wins") + 1 : 0);
-    return streak.integer("wins");
-}
 
 // A defeat costs two thirds of what a victory brings. A guard takes it in his place.
 int pointsLost(Dealing& dealing, MatchEndSecondAckMember& ack) {
@@ -101,7 +97,22 @@ float goldBonus(Dealing& dealing, int match_type, int streak, const RefVIPBenefi
     return bonus + researchValue(dealing, GameConst::Skill::ID::skill_id_match_win_gold) + vip.match_reward_gold_add;
 }
 
-// Up to the day's limit. A ranked match that isn't won has a small consolation.
+// What burning events add to the gold of a ranked match doesn't count towards the day's limit.
+void payBurningGold(Dealing& dealing, int gold) {
+    for (const auto& [id, panel] : dealing.server.rows<RefEventPanelBurning>()) {
+        const auto* event = dealing.server.find<RefEventBurning>(id);
+        const int bonus = toInt32(static_cast<float>(gold) * panel->bonus_gold_ratio);
+        if (!event || event->burn_type != GameConst::EventBurning::BurnType::Ranked_Bonus_Gold || bonus <= 0 ||
+            !isBetween(dealing.now(), panel->time_event_beg, panel->time_event_end))
+            continue;
+        grant(dealing, {Type::gold, 0, bonus});
+        dealing.rewards.add(
+            "array_burning_event_bonus",
+            rowOf({{"event_id", id}, {"bonus_amount", bonus}, {"bonus_ratio", panel->bonus_gold_ratio}}));
+    }
+}
+
+// Up to the day's limit, which VIPs raise by so many per cent. A ranked match that isn't won has a small consolation.
 void payGold(Dealing& dealing, const PlayedMatch& match, int streak) {
     const auto& vip = dealing.server.row<RefVIPBenefits>(dealing.player.rows.row("/user/vip").integer("vip_level"));
     SyncRow& today = dealing.player.rows.row("/user/match/reward");
@@ -111,10 +122,11 @@ void payGold(Dealing& dealing, const PlayedMatch& match, int streak) {
         if (match.result == PlayedMatch::won)
             gold =
                 static_cast<int>(daily->reward_gold_amount * (1 + goldBonus(dealing, match.match_type, streak, vip)));
-        const int limit = static_cast<int>(daily->daily_reward_gold_limit * (1 + vip.victory_gold_max));
+        const int limit = daily->daily_reward_gold_limit * (100 + toInt32(vip.victory_gold_max)) / 100;
         gold = std::clamp(limit - today.integer("consumed_gold_amount"), 0, gold);
         today.add("consumed_gold_amount", gold);
         grant(dealing, {Type::gold, 0, gold});
+        if (match.match_type == Match::ranked) payBurningGold(dealing, gold);
     }
 }
 
@@ -123,7 +135,7 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
     if (match.match_type == Match::casual) payGold(dealing, match, 0);
     if (match.match_type != Match::ranked) return;
 
-    const int streak = countStreak(dealing.player, match.result);
+    const int streak = streakOf(dealing.player, Match::ranked);
     advanceMission(dealing, IconMission::streak, streak);
     payGold(dealing, match, streak);
     const int delta = match.result == PlayedMatch::won    ? ownLeague(dealing).point_base
@@ -135,16 +147,20 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
     ack.match_result.set("streak", streak);
 }
 
-// Guards are filled up to what his league has for a day.
+// Every day that he comes brings the guards of his league.
 void beginDay(Dealing& dealing) {
     SyncRows& rows = dealing.player.rows;
     const std::int64_t tomorrow = dealing.server.clock.nextDay();
     rows.add("/user/match/reward", 0, rowOf({{"consumed_gold_amount", 0}}))
         .countDown("reward_update_remain_time_tick_daily", tomorrow);
     rows.add("/user/league/penaltyguard", 0, rowOf({})).countDown("next_reset_remain_time_tick", tomorrow);
-    const int lacking =
-        ownLeague(dealing).on_date_change_penalty_guard - rows.row("/user/coin").integer("penalty_guard");
-    grant(dealing, {Type::penalty_guard, 0, std::max(lacking, 0)});
+    grant(dealing, {Type::penalty_guard, 0, ownLeague(dealing).on_date_change_penalty_guard});
+}
+
+// The lobby asks again and again, until it is told that their rows are empty.
+void endBuffs(GameCall& call) {
+    for (auto& [slot, buff] : call.player.rows.table("/user/buff"))
+        if (buff.number("expire_remain_time_tick") <= call.now()) buff.set("buff_id", 0);
 }
 
 // ---- milestones: only those that he has taken have a row
@@ -168,11 +184,12 @@ void takeMilestone(GameCall& call) {
 }  // namespace
 
 void addLeague(GameServer& server) {
-    server.on_new_player.push_back([](Dealing& dealing) {
-        dealing.player.notes.add("/streak", 0, rowOf({{"wins", 0}}));
-    });
     server.on_new_day.push_back(beginDay);
     server.on_match_end.push_back(endMatch);
+    namespace Content = GameConst::TimeBasedContentType;
+    server.on_refresh[Content::buff_expire_confirm] = endBuffs;
+    server.on_refresh[Content::penalty_guard] = tellAgain({"/user/league/penaltyguard", "/user/coin"});
+    server.on_refresh[Content::match_reward_refill] = tellAgain({"/user/match/reward"});
     server.on("CompleteMilestoneByLeague", takeMilestone);
     // He rises as soon as he has the points; who asks for it is told where they have put him.
     server.on("LeagueGroup_Up", [](GameCall& call) { moveTo(call, standing(call).integer("cur_point")); });

@@ -2,6 +2,7 @@
 
 #include "core/GameConst.h"
 #include "core/MsgPackUtil.h"
+#include "refdata/RefString.h"
 #include "refdata/RefVIP.h"
 
 namespace tarnhold::server {
@@ -88,8 +89,11 @@ void query(GameCall& call) {
 void mailNextDay(Dealing& dealing, SyncRow& piece) {
     if (piece.number("days") <= 0) return;
     piece.add("days", -1);
+    const auto& terms = dealing.server.row<RefVIPPackagePiece>(piece.integer("id"));
+    const auto* title =
+        dealing.server.find<RefString>(RefString::MakeKey(terms.mail_string_type_title, terms.mail_string_id_title));
     sendMail(dealing.server, dealing.player,
-             {piece_mail, {{RewardType::vip_package_piece_mail, piece.integer("id"), 1}}});
+             {piece_mail, {{RewardType::vip_package_piece_mail, terms.id, 1}}, title ? title->en : ""});
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 namespace tarnhold::server {
 
 struct Mail {
-    int type = 0;  // the client has its own title and text for most of them
+    int type = 0;  // the client has its own text for most of them, and titles for those of guilds
     std::vector<Reward> rewards = {};
     std::string title = {};
     MsgPackMessage body = {};  // "text", and what the text of its type is made from

@@ -1,10 +1,11 @@
 // What others see of a player: his profile, and his place in the rankings.
+#include "server/game/Profiles.h"
+
 #include <algorithm>
 #include <optional>
 
 #include "core/GameConst.h"
 #include "net/wire/ApiRecords.h"
-#include "server/game/GameServer.h"
 
 namespace tarnhold::server {
 
@@ -138,6 +139,11 @@ void showSeason(GameCall& call) {
 }
 
 }  // namespace
+
+int streakOf(Player& player, int match_type) {
+    const SyncRow* results = player.notes.find("/wins", match_type);
+    return results ? results->integer("streak") : 0;
+}
 
 void addProfiles(GameServer& server) {
     server.on_match_end.push_back(countResult);

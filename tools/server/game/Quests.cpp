@@ -110,10 +110,13 @@ SyncRow& questIn(GameCall& call, int slot) {
 // The client counts; the server keeps how far it has come. A streak may also fall.
 void updateQuests(GameCall& call) {
     const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
-    if (slots.size() != progress.size()) throw Refusal(INVALID_PARAM);
+    const auto types = call.request.numbers("array_type");
+    if (slots.size() != progress.size() || slots.size() != types.size()) throw Refusal(INVALID_PARAM);
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        if (slots[i] == summary_slot || progress[i] < 0) throw Refusal(INVALID_PARAM);
-        advance(questIn(call, slots[i]), progress[i]);
+        SyncRow& quest = questIn(call, slots[i]);
+        if (slots[i] == summary_slot || types[i] != quest.integer("type") || progress[i] < 0)
+            throw Refusal(INVALID_PARAM);
+        advance(quest, progress[i]);
     }
     countFinished(call.player);
 }
@@ -144,6 +147,7 @@ void changeQuest(GameCall& call) {
 void addQuests(GameServer& server) {
     server.on_new_player.push_back(giveLastingQuests);
     server.on_new_day.push_back(renewQuests);
+    server.on_refresh[GameConst::TimeBasedContentType::quest_daily_refresh] = tellAgain({quests, "/user/quest/ns"});
     server.on("Quest_Update", updateQuests);
     server.on("Quest_Complete", completeQuest);
     server.on("Quest_RenewNow", changeQuest);

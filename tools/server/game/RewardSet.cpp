@@ -12,7 +12,7 @@ JsonObject RewardSet::row() const {
 }
 
 std::string RewardSet::exchangeResult() const {
-    return tableText({rowOf({{"reward_data_set", tableOf({row()})}})});
+    return tableText({rowOf({{"reward_data_set", empty() ? tableOf({}) : tableOf({row()})}})});
 }
 
 }  // namespace tarnhold::server

@@ -17,7 +17,7 @@ public:
 
     bool empty() const { return _amounts.empty() && _lists.empty(); }
     JsonObject row() const;
-    // As answers carry it.
+    // As answers carry it; without rewards it holds no set.
     std::string exchangeResult() const;
 
 private:

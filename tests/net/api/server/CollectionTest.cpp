@@ -8,14 +8,23 @@ using namespace NetConst::ErrorCode;
 namespace Type = GameConst::RewardType;
 using Ids = std::vector<int>;
 
+struct PickRate {
+    int card_id = 0;
+    FIELDS(PickRate, card_id)
+};
+struct PickRates {
+    std::vector<Shared<PickRate>> total_pick_rate;
+    FIELDS(PickRates, total_pick_rate)
+};
+
 struct CollectionTest : Playing {
     static int cell(const MsgPackMessage& answer, const char* path, const char* column) {
         return synced(answer, path).at(0).getInteger(column);
     }
-    MatchStartMember enterMatch() {
+    MatchStartMember enterMatch(int hero = 1000) {
         MatchStartMember member;
         arrange([&](server::Dealing& dealing) {
-            member = dealing.server.player(dealing.player.user_id, GameConst::MatchType::ranked, 1000);
+            member = dealing.server.player(dealing.player.user_id, GameConst::MatchType::ranked, hero);
         });
         return member;
     }
@@ -52,22 +61,32 @@ TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
     EXPECT_TRUE(ask(HttpClient::Equip_Rune, 3, 1001).succeeded());
     EXPECT_EQ(ask(HttpClient::Skin_EquipSkin, 1001, 100001).error_code(), INVALID_PARAM);
     ask(HttpClient::Skin_EquipSkin, 1000, 100001);
+    ask(HttpClient::Honor_NameTag_Change, 2);
 
     const MatchStartMember member = enterMatch();
+    EXPECT_EQ(member.user_data->name_tag, 2);
     ASSERT_EQ(member.array_rune.size(), 1);
     EXPECT_EQ(member.array_rune[0]->rune_id, 10002);
     EXPECT_EQ(member.array_deck.at(0)->skin_id, 100001);
     ask(HttpClient::Unequip_Rune, 2);
     EXPECT_TRUE(enterMatch().array_rune.empty());
+    EXPECT_EQ(cell(ask(HttpClient::Skin_EquipSkin, 1000, 0), "/user/skin/skin_slot", "target_actor"), 0);
+    EXPECT_EQ(enterMatch().array_deck.at(0)->skin_id, 0);
 }
 
 TEST_F(CollectionTest, TenVictoriesBringHisHeroAFrame) {
+    const auto winWith = [&](int hero) {
+        return endMatch(
+            {.match_type = GameConst::MatchType::ranked, .result = server::PlayedMatch::won, .own = enterMatch(hero)});
+    };
     for (int wins = 0; wins < 10; ++wins) {
         EXPECT_EQ(enterMatch().hero_edge, 0);
-        const auto end = endMatch({GameConst::MatchType::ranked, server::PlayedMatch::won});
-        EXPECT_EQ(synced(end.sync_data, "/user/honor/hero/edge").size(), wins == 9 ? 1 : 0);
+        EXPECT_EQ(synced(winWith(1000).sync_data, "/user/honor/hero/edge").size(), wins == 9 ? 1 : 0);
     }
     EXPECT_EQ(enterMatch().hero_edge, 1);
+    EXPECT_EQ(enterMatch().random_hero_edge, 0);
+    for (int wins = 0; wins < 10; ++wins) winWith(0);
+    EXPECT_EQ(enterMatch().random_hero_edge, 1);
 }
 
 TEST_F(CollectionTest, ThreeRunesBecomeOne) {
@@ -97,6 +116,12 @@ TEST_F(CollectionTest, ResearchNeedsLeaguePointsAndAResetGivesItsPointsBack) {
     EXPECT_EQ(cell(reset, "/user/game", "cash_system"), 200);
     EXPECT_EQ(ask(HttpClient::Reset_Skill).error_code(), INVALID_CONDITION);
     EXPECT_EQ(cell(ask(HttpClient::Upgrade_Skill, 2), "/user/skill", "level"), 1);
+}
+
+TEST_F(CollectionTest, CardStatisticsAreOneRowWithoutSeasons) {
+    const auto rates = ClientSyncData::GetSyncDataSingle<PickRates>("card_stat", ask(HttpClient::CardPickStatPopup));
+    ASSERT_TRUE(rates);
+    EXPECT_TRUE(rates->total_pick_rate.empty());
 }
 
 TEST_F(CollectionTest, WhatHeDoesNotHaveIsRefused) {

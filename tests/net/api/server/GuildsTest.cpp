@@ -250,7 +250,7 @@ TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {
     open();
     EXPECT_EQ(fight(4, 1), INVALID_PARAM);
     fight(1, 5);
-    EXPECT_EQ(endMatch({.match_type = MatchType::guild_raid, .point = 1000}).exchange_result_text, "");
+    EXPECT_TRUE(granted(endMatch({.match_type = MatchType::guild_raid, .point = 1000})).getMap()->empty());
     EXPECT_EQ(column(synced(ask(Client::Guild_Match_Raid_Refresh), "/guild/match/raid/slot"), "raid_point"),
               (Numbers{5, 0, 0}));
 }

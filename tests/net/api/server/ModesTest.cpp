@@ -170,7 +170,7 @@ TEST_F(ModesTest, StagesAndChaptersRewardOnce) {
         PlayedMatch match{MatchType::single_mode, result};
         match.parameters.put("chapter_id", 1);
         match.parameters.put("stage_id", stage);
-        return !endMatch(match).exchange_result_text.empty();
+        return !granted(endMatch(match)).getMap()->empty();
     };
     EXPECT_FALSE(brings(2, PlayedMatch::won));
     EXPECT_FALSE(brings(5, PlayedMatch::lost));

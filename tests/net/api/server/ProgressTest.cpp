@@ -7,6 +7,7 @@ namespace {
 using namespace NetConst::ErrorCode;
 namespace Type = GameConst::RewardType;
 namespace Quest = GameConst::NewQuest;
+namespace Content = GameConst::TimeBasedContentType;
 using Ids = std::vector<int>;
 using server::PlayedMatch;
 
@@ -18,9 +19,8 @@ struct ProgressTest : Playing {
         return ack;
     }
     static int gold(const MatchEndSecondAckMember& ack) {
-        if (ack.exchange_result_text.empty()) return 0;
-        const JsonObject result = rowsOf(JsonObject(ack.exchange_result_text)).at(0);
-        return rowsOf(result.getJsonObject("reward_data_set")).at(0).getInteger("reward_gold");
+        const JsonObject set = granted(ack);
+        return set.contains("reward_gold") ? set.getInteger("reward_gold") : 0;
     }
     static Rows with(Rows rows, const char* column, int value) {
         std::erase_if(rows, [&](const JsonObject& row) { return row.getInteger(column) != value; });
@@ -39,7 +39,8 @@ TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStayHis) {
     const auto rise = play(PlayedMatch::won);
     EXPECT_EQ(rise.point(), 120);
     EXPECT_EQ(rise.streak(), 4);
-    EXPECT_EQ(gold(rise), 26);  // three tenths more for the streak
+    EXPECT_EQ(gold(rise), 26 + 13);  // three tenths more for the streak, and half again in the burning event
+    EXPECT_EQ(rowsOf(granted(rise).getJsonObject("array_burning_event_bonus")).at(0).getInteger("bonus_amount"), 13);
     EXPECT_EQ(synced(rise.sync_data, "/user/league").at(0).getInteger("cur_league_ref_id"), 2);
     EXPECT_FALSE(synced(rise.sync_data, "/user/card").empty());
     EXPECT_EQ(play(PlayedMatch::lost, 1, GameConst::MatchType::casual).streak(), -1);
@@ -66,6 +67,40 @@ TEST_F(ProgressTest, ADayHasOnlySoMuchGold) {
     }
     pass(Clock::day);  // the buff is over, too
     EXPECT_EQ(gold(play(PlayedMatch::won, 1, GameConst::MatchType::casual)), 10);
+
+    give(Type::vip_point, 500);  // a fifth more a day
+    for (sum = 10; const int won = gold(play(PlayedMatch::won, 1, GameConst::MatchType::casual));) sum += won;
+    EXPECT_EQ(sum, 180);
+}
+
+TEST_F(ProgressTest, ABurningEventEnds) {
+    pass(100 * 365 * Clock::day);
+    EXPECT_EQ(gold(play(PlayedMatch::won)), 20);
+}
+
+TEST_F(ProgressTest, TheLobbyIsToldOfBuffsThatAreOver) {
+    const auto buffs = [&] {
+        return synced(ask(HttpClient::RefreshTimeBasedContent, Content::buff_expire_confirm), "/user/buff");
+    };
+    give(Type::buff, 1, 1);
+    give(Type::buff, 2, 2);
+    EXPECT_TRUE(with(buffs(), "buff_id", 0).empty());
+    pass(Clock::day);
+    const Rows ended = buffs();
+    ASSERT_EQ(ended.size(), 1);
+    EXPECT_EQ(ended[0].getInteger("slot_id"), 1);
+    EXPECT_EQ(ended[0].getInteger("buff_id"), 0);
+}
+
+TEST_F(ProgressTest, EveryDayBringsGuardsUpToFive) {
+    play(PlayedMatch::won, 9);  // two leagues, each with a guard
+    for (const int guards : {3, 4, 5, 5}) {
+        pass(Clock::day);
+        ask(HttpClient::CardPickStatPopup);  // whose changes no client reads
+        const auto answer = ask(HttpClient::RefreshTimeBasedContent, Content::penalty_guard);
+        EXPECT_EQ(synced(answer, "/user/coin").at(0).getInteger("penalty_guard"), guards);
+        EXPECT_GT(synced(answer, "/user/league/penaltyguard").at(0).getLong("next_reset_remain_time_tick"), 0);
+    }
 }
 
 TEST_F(ProgressTest, AMilestoneGivesOneOfItsRewardsOnce) {
@@ -129,6 +164,10 @@ TEST_F(ProgressTest, OneDrawnQuestADayIsChanged) {
     const auto change = [&](const JsonObject& quest) {
         return ask(HttpClient::Quest_RenewNow, quest.getInteger("slot_id"), quest.getInteger("ref_id"), 0, 0);
     };
+    EXPECT_EQ(ask(HttpClient::Quest_Update, Ids{Quest::QuestType::fixed_quest}, Ids{drawn.at(0).getInteger("slot_id")},
+                  Ids{1})
+                  .error_code(),
+              INVALID_PARAM);
     finish(drawn.at(0));
     EXPECT_EQ(change(drawn.at(0)).error_code(), ALREADY_COMPLETED);
     const int fresh = synced(change(drawn.at(1)), "/user/quest").at(0).getInteger("ref_id");

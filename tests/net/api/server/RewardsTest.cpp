@@ -130,7 +130,8 @@ TEST_F(RewardsTest, AMailIsClaimedOnceAndItsIconByItself) {
 TEST_F(RewardsTest, APackageComesDayByDayAndMailsExpire) {
     give(Type::vip_package_piece, 1, 1);
     pass(31 * Clock::day);
-    ask(HttpClient::Mail_Query);
+    const std::string title = synced(ask(HttpClient::Mail_Query), "/user/mail").at(0).getString("title");
+    EXPECT_NE(Util::fromBase64(title).find("Rubies for today"), std::string::npos);
     pass(Clock::day);
     EXPECT_EQ(granted(ask(HttpClient::Mail_Claim_All)).getInteger("reward_cash"), 2 * 20);
 }
