@@ -1,5 +1,6 @@
 #include "../Playing.h"
 #include "refdata/RefRune.h"
+#include "server/game/Research.h"
 
 namespace tarnhold {
 namespace {
@@ -116,6 +117,22 @@ TEST_F(CollectionTest, ResearchNeedsLeaguePointsAndAResetGivesItsPointsBack) {
     EXPECT_EQ(cell(reset, "/user/game", "cash_system"), 200);
     EXPECT_EQ(ask(HttpClient::Reset_Skill).error_code(), INVALID_CONDITION);
     EXPECT_EQ(cell(ask(HttpClient::Upgrade_Skill, 2), "/user/skill", "level"), 1);
+}
+
+TEST_F(CollectionTest, ResearchCountsOnlyAsFarAsHisPointsReach) {
+    const auto valueAt = [&](int points) {
+        float value = 0;
+        arrange([&](server::Dealing& dealing) {
+            dealing.player.rows.row("/user/league").set("cur_point", points);
+            value = researchValue(dealing, 2);
+        });
+        return value;
+    };
+    give(Type::skill_point, 15);
+    EXPECT_EQ(valueAt(250), 0);
+    for (int level = 1; level <= 2; ++level) ask(HttpClient::Upgrade_Skill, 2);
+    EXPECT_FLOAT_EQ(valueAt(250), 0.06f);
+    EXPECT_FLOAT_EQ(valueAt(249), 0.03f);
 }
 
 TEST_F(CollectionTest, CardStatisticsAreOneRowWithoutSeasons) {
