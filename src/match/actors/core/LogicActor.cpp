@@ -253,8 +253,8 @@ void LogicActor::unregisterFogRevealData() {
 
 void LogicActor::updateFogRevealData() {
     using namespace LogicMatchConst;
-    _fog_reveal_data->setBound(FogBoundType::normal, _match_fog->makeBound(_current_pos, getSightRange()));
-    _fog_reveal_data->setBound(FogBoundType::bush, _match_fog->makeBound(_current_pos, _ref_data->bush_sight_range));
+    _fog_reveal_data->setBound(FogBoundType::normal, _match_fog->makeBound(getCurrentPos(), getSightRange()));
+    _fog_reveal_data->setBound(FogBoundType::bush, _match_fog->makeBound(getCurrentPos(), _ref_data->bush_sight_range));
 }
 
 // The place where it vanished stays visible to its team for a moment.
@@ -262,15 +262,15 @@ void LogicActor::Reveal_at_Despawn() {
     if (isInCastle()) return;
     using namespace LogicMatchConst;
     LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, _team_type);
-    reveal.setBound(FogBoundType::normal, _match_fog->makeBound(_current_pos, getSightRange()));
-    reveal.setBound(FogBoundType::bush, _match_fog->makeBound(_current_pos, _ref_data->bush_sight_range));
+    reveal.setBound(FogBoundType::normal, _match_fog->makeBound(getCurrentPos(), getSightRange()));
+    reveal.setBound(FogBoundType::bush, _match_fog->makeBound(getCurrentPos(), _ref_data->bush_sight_range));
     reveal.setEndFrame(timer().futureFrameRound(2.0f));
 }
 
 void LogicActor::RevealForAttack(float duration) {
     if (isInCastle()) return;
     using namespace LogicMatchConst;
-    const IntVector4 bound = _match_fog->makeBound(_current_pos, IntFloat::two);
+    const IntVector4 bound = _match_fog->makeBound(getCurrentPos(), IntFloat::two);
     LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, -1);
     reveal.setBound(FogBoundType::normal, bound);
     reveal.setBound(FogBoundType::bush, bound);
@@ -279,7 +279,7 @@ void LogicActor::RevealForAttack(float duration) {
 
 bool LogicActor::isFogRevealed(int observer_team_type) const {
     using namespace LogicMatchConst;
-    const IntVector2 cell = _match_fog->makeGridPos(_current_pos);
+    const IntVector2 cell = _match_fog->makeGridPos(getCurrentPos());
     return _match_fog->isRevealed(observer_team_type, _is_air_unit ? FogLayer::unit_air : FogLayer::unit_ground, cell.x,
                                   cell.y);
 }

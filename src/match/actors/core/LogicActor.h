@@ -88,7 +88,7 @@ public:
     void addRevision() { ++_revision; }
     int getActorState() const { return _actor_state; }
     int getStateEndFrame() const { return state_end_frame; }
-    Vector2 getPosition() const { return _current_pos; }
+    Vector2 getPosition() const { return getCurrentPos(); }
     IntVector2 getCellPosition() const { return _cell_position; }
     Vector2 getLookDir() const { return _look_dir; }
     void SetLookDir(Vector2 look_pos);
@@ -284,11 +284,16 @@ protected:
 
     // Targets and attacks
 
+    struct EnemySearch {
+        IntFloat range;  // in cells around the actor
+        bool air, ground;
+    };
+
     Ptr<LogicActor> FindAttackableActor(IntFloat range, bool can_attack_air_unit, bool can_attack_ground_unit);
     Ptr<LogicActor> SetTargetOpponentTownhall() const;
-    // A kind with a choice of its own answers false: it is then asked with all enemies in range.
-    virtual bool triesNearestFirst() const;
-    virtual Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list);
+    virtual Ptr<LogicActor> ChooseAttackableActor(const EnemySearch& search);
+    // All that a search finds, until the next one on the field.
+    LogicPickActorDataList& pickEnemies(const EnemySearch& search) const;
     bool canChooseAttackableActor(Ptr<LogicActor> target);
     // The first of some choices that it accepts; else, of all picks that it accepts, the least preferred.
     Ptr<LogicActor> chooseFirst(std::initializer_list<Ptr<LogicActor>> choices, LogicPickActorDataList& actor_list);
@@ -399,7 +404,6 @@ private:
 
     IntFloat CalcDamageBonus(const LogicActor& attacker, int damage_type) const;
     IntFloat CalcDamageDecreaseRate(const LogicActor& attacker, int damage_type) const;
-    Ptr<LogicActor> chooseEnemy(IntFloat range, bool air, bool ground);
     Ptr<LogicActor> retaliate(Ptr<LogicActor> candidate);
     void recordStatistics(LogicActor& attacker, IntFloat damage, IntFloat dealt);
     void SetStatistics_AttackBuff(IntFloat damage);

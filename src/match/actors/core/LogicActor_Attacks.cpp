@@ -60,22 +60,10 @@ Ptr<LogicActor> LogicActor::FindAttackableActor(IntFloat range, bool can_attack_
     if (_ref_data->ai_type == Const::AIType_CastleFirst) {
         candidate = SetTargetOpponentTownhall();
     } else {
-        candidate = chooseEnemy(range, can_attack_air_unit, can_attack_ground_unit);
+        candidate = ChooseAttackableActor({range, can_attack_air_unit, can_attack_ground_unit});
         if (candidate && !CanAttack(*candidate)) candidate = nullptr;
     }
     return retaliate(candidate);
-}
-
-// Mostly the nearest one is the choice, and the crowd behind it needs no look.
-Ptr<LogicActor> LogicActor::chooseEnemy(IntFloat range, bool air, bool ground) {
-    if (triesNearestFirst()) {
-        const Ptr<LogicActor> nearest = _field->pickNearestEnemyActor(_current_pos, range, _team_type, air, ground);
-        if (!nearest || canChooseAttackableActor(nearest)) return nearest;
-    }
-    LogicPickActorDataList& picks = _field->list_pickenemyactors;
-    picks.Reset();
-    _field->pickEnemyActors(_current_pos, range, _team_type, false, air, ground, picks);
-    return picks.actor_list.empty() ? nullptr : ChooseAttackableActor(picks);
 }
 
 // The last attacker, when it is nearer than the candidate and within reach. The link lasts only as long
@@ -90,7 +78,7 @@ Ptr<LogicActor> LogicActor::retaliate(Ptr<LogicActor> candidate) {
     if (!CanAttack(*attacker)) return candidate;
     const bool is_too_near = getNonAttackRange() > IntFloat::zero && CheckAttackableDistance(*attacker) == 1;
     if (is_too_near || !attacker->isFogRevealed(_team_type)) _last_attacked_actor_link.reset();
-    if (!attacker->InCircle(_current_pos, getSightRange())) {
+    if (!attacker->InCircle(getCurrentPos(), getSightRange())) {
         _last_attacked_actor_link.reset();
         return candidate;
     }
@@ -108,25 +96,34 @@ Ptr<LogicActor> LogicActor::SetTargetOpponentTownhall() const {
     const std::int64_t own_y = own->getCurrentPos().y.value;
     const std::int64_t opponent_y = opponent->getCurrentPos().y.value;
     const auto way = static_cast<float>(opponent_y - own_y);
-    const auto y = static_cast<float>(_current_pos.y.value);
+    const auto y = static_cast<float>(getCurrentPos().y.value);
     const bool is_past =
         way >= 1 ? static_cast<float>(own_y) + way * 0.6f <= y : static_cast<float>(opponent_y) + way * -0.6f >= y;
     return is_past ? opponent : nullptr;
 }
 
-bool LogicActor::triesNearestFirst() const {
+// Mostly the nearest one is the choice, and the crowd behind it needs no look.
+Ptr<LogicActor> LogicActor::ChooseAttackableActor(const EnemySearch& search) {
     const bool is_guard = isBuilding() && getNonAttackRange() > IntFloat::zero;
-    return is_guard || _ref_data->ai_type != Const::AIType_BuildingFirst;
-}
-
-Ptr<LogicActor> LogicActor::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
-    if (actor_list.actor_list.empty()) return nullptr;
-    const Ptr<LogicActor> nearest = (triesNearestFirst() ? actor_list.min_actor : actor_list.min_building).actor;
-    if (canChooseAttackableActor(nearest)) return nearest;
+    const bool building_first = !is_guard && _ref_data->ai_type == Const::AIType_BuildingFirst;
+    if (!building_first) {
+        const Ptr<LogicActor> nearest =
+            _field->pickNearestEnemyActor(getCurrentPos(), search.range, _team_type, search.air, search.ground);
+        if (!nearest || canChooseAttackableActor(nearest)) return nearest;
+    }
+    LogicPickActorDataList& actor_list = pickEnemies(search);
+    if (building_first && canChooseAttackableActor(actor_list.min_building.actor)) return actor_list.min_building.actor;
     sortAttackableActors(actor_list);
     for (const LogicPickActorData& pick : actor_list.actor_list)
         if (canChooseAttackableActor(pick.actor)) return pick.actor;
     return nullptr;
+}
+
+LogicPickActorDataList& LogicActor::pickEnemies(const EnemySearch& search) const {
+    LogicPickActorDataList& picks = _field->list_pickenemyactors;
+    picks.Reset();
+    _field->pickEnemyActors(getCurrentPos(), search.range, _team_type, false, search.air, search.ground, picks);
+    return picks;
 }
 
 Ptr<LogicActor> LogicActor::chooseFirst(std::initializer_list<Ptr<LogicActor>> choices,
@@ -153,16 +150,16 @@ bool LogicActor::canChooseAttackableActor(Ptr<LogicActor> target) {
 bool LogicActor::canSee(const LogicActor& target) const {
     using namespace LogicMatchConst;
     if (!_match_fog_team) return false;
-    const IntVector2 cell = _match_fog->makeGridPos(target._current_pos);
+    const IntVector2 cell = _match_fog->makeGridPos(target.getCurrentPos());
     if (target._is_air_unit) return _match_fog_team->getLayer(FogLayer::unit_air).isRevealed(cell.x, cell.y);
     const LogicMatchFog_Layer& ground = _match_fog_team->getLayer(FogLayer::unit_ground);
     const bool is_revealed = ground.isRevealed(cell.x, cell.y);
     if (_is_air_unit) return is_revealed;
-    const IntVector2 own_cell = _match_fog->makeGridPos(_current_pos);
+    const IntVector2 own_cell = _match_fog->makeGridPos(getCurrentPos());
     if (ground.checkObstacleVisibleLineForPickUnit(own_cell.x, own_cell.y, cell.x, cell.y)) return is_revealed;
     // Past obstacles one hits castles by hand, and the rest from afar.
     if (_ref_data->attack_range == IntFloat::zero) return isTownHall(target);
-    return is_revealed && target.InCircle(_current_pos, _ref_data->sight_range);
+    return is_revealed && target.InCircle(getCurrentPos(), _ref_data->sight_range);
 }
 
 bool LogicActor::CanAttack(const LogicActor& target) const {
@@ -191,8 +188,8 @@ int LogicActor::CheckAttackableDistance(const LogicActor& target) {
 }
 
 int LogicActor::checkDistance(const LogicActor& target, IntFloat range, bool steppable_only) {
-    _attack_pos = target.GetClosestOutline(_current_pos, steppable_only);
-    const Vector2 way = _attack_pos - _current_pos;
+    _attack_pos = target.GetClosestOutline(getCurrentPos(), steppable_only);
+    const Vector2 way = _attack_pos - getCurrentPos();
     if (range > IntFloat::zero) {
         const IntFloat distance = _measurement->lengthInCells(way) - _ref_data->radius;
         if (distance > range) return -1;
@@ -211,7 +208,7 @@ void LogicActor::releaseAttackTarget() {
 }
 
 void LogicActor::SetLookDir(Vector2 look_pos) {
-    _look_dir = RVOMath::normalize(look_pos - _current_pos);
+    _look_dir = RVOMath::normalize(look_pos - getCurrentPos());
 }
 
 // Attacking
@@ -266,7 +263,8 @@ void LogicActor::startMeleeAttack() {
             reserve(target, power, Const::DamageType_Melee);
             continue;
         }
-        const Vector2 pivot = row.range_hit_pivot == Const::RangeHitPivot_Body ? _current_pos : target.getCurrentPos();
+        const Vector2 pivot =
+            row.range_hit_pivot == Const::RangeHitPivot_Body ? getCurrentPos() : target.getCurrentPos();
         const auto victims = ListCache<LogicRangeHitData>::Pop();
         _field->pickRangeHitActors(pivot, row.hit_effect_range, row.range_hit_type, row.range_hit_mass, _team_type,
                                    row.can_attack_air_unit, row.can_attack_ground_unit, *victims);

@@ -12,7 +12,7 @@ namespace tarnhold {
 // Distances
 
 IntFloat LogicActor::SqrDistanceTo(const LogicActor& actor) const {
-    return _measurement->lengthInCells(actor._current_pos - _current_pos);
+    return _measurement->lengthInCells(actor.getCurrentPos() - getCurrentPos());
 }
 
 IntFloat LogicActor::CalcSqrRadius(IntFloat add_radius) const {
@@ -23,7 +23,7 @@ Ptr<LogicActor> LogicActor::FindNearestActor(const std::vector<LogicActor*>& act
     Ptr<LogicActor> nearest;
     IntFloat best = IntFloat::maxValue;
     for (LogicActor* actor : actor_list) {
-        const IntFloat distance = RVOMath::absSq(actor->_current_pos - _current_pos);
+        const IntFloat distance = RVOMath::absSq(actor->getCurrentPos() - getCurrentPos());
         if (distance >= best) continue;
         best = distance;
         nearest = actor;
@@ -39,7 +39,7 @@ bool LogicActor::CheckCollsionLine(Vector2 start, Vector2 end) const {
 
 // The centre lies inside.
 bool LogicActor::InCircle(Vector2 center, IntFloat circle_radius, IntFloat& distance) const {
-    const Vector2 way = _measurement->squared(_current_pos - center);
+    const Vector2 way = _measurement->squared(getCurrentPos() - center);
     distance = RVOMath::sqrt(RVOMath::absSq(way)) / _measurement->grid_size.y;
     return circle_radius >= distance;
 }
@@ -51,13 +51,13 @@ bool LogicActor::InCircle(Vector2 center, IntFloat circle_radius) const {
 
 // The actor's disc touches the circle.
 bool LogicActor::OverlapCircle(Vector2 center, IntFloat circle_radius, IntFloat& distance) const {
-    distance = _measurement->lengthInCells(_current_pos - center);
+    distance = _measurement->lengthInCells(getCurrentPos() - center);
     return distance <= circle_radius + _radius / _measurement->grid_size.y;
 }
 
 // The actor's disc touches a rotated rectangle.
 bool LogicActor::OverlapBox(Vector2 center, IntFloat angle, Vector2 extent, IntFloat& distance) const {
-    const Vector2 p = _current_pos;
+    const Vector2 p = getCurrentPos();
     const IntFloat c(deterministic::cos(angle.toDouble()));
     const IntFloat s(deterministic::sin(angle.toDouble()));
     const IntFloat k = IntFloat::one / (c * c + s * s);
@@ -71,7 +71,7 @@ bool LogicActor::OverlapBox(Vector2 center, IntFloat angle, Vector2 extent, IntF
 }
 
 bool LogicActor::ContainsPt(Vector2 point, IntFloat check_radius) const {
-    return _measurement->squared(point - _current_pos).magnitude() <= check_radius;
+    return _measurement->squared(point - getCurrentPos()).magnitude() <= check_radius;
 }
 
 // Outline
@@ -99,10 +99,10 @@ Vector2 firstAcceptedOutlinePoint(Vector2 center, Vector2 closest, Accepts accep
 }  // namespace
 
 Vector2 LogicActor::outlinePoint(Vector2 source, IntFloat circle_radius) const {
-    const Vector2 way = source - _current_pos;
+    const Vector2 way = source - getCurrentPos();
     const IntFloat length = RVOMath::sqrt(RVOMath::absSq(way));
-    if (length == IntFloat::zero) return _current_pos;
-    return _current_pos + Vector2(way.x / length, way.y / length) * circle_radius;
+    if (length == IntFloat::zero) return getCurrentPos();
+    return getCurrentPos() + Vector2(way.x / length, way.y / length) * circle_radius;
 }
 
 Vector2 LogicActor::GetClosestOutline(Vector2 source, bool steppable_only) const {
@@ -111,11 +111,11 @@ Vector2 LogicActor::GetClosestOutline(Vector2 source, bool steppable_only) const
 
 Vector2 LogicActor::GetClosestOutline(Vector2 source, IntFloat circle_radius, bool steppable_only) const {
     const Vector2 closest = outlinePoint(source, circle_radius);
-    return steppable_only && closest != _current_pos ? GetClosestOutline_Steppable(closest) : closest;
+    return steppable_only && closest != getCurrentPos() ? GetClosestOutline_Steppable(closest) : closest;
 }
 
 Vector2 LogicActor::GetClosestOutline_Steppable(Vector2 closest) const {
-    return firstAcceptedOutlinePoint(_current_pos, closest,
+    return firstAcceptedOutlinePoint(getCurrentPos(), closest,
                                      [&](Vector2 point) { return static_cast<bool>(_nav_mesh->PickTriangle(point)); });
 }
 
@@ -124,7 +124,7 @@ Vector2 LogicActor::GetClosestOutline_With_Raycast(Vector2 source, IntFloat circ
 }
 
 Vector2 LogicActor::GetClosestOutline_Steppable_With_Raycast(Vector2 source, Vector2 closest) const {
-    return firstAcceptedOutlinePoint(_current_pos, closest,
+    return firstAcceptedOutlinePoint(getCurrentPos(), closest,
                                      [&](Vector2 point) { return CheckCollsionLine(source, point); });
 }
 

@@ -39,7 +39,7 @@ void LogicBlacksmith::StartCommand_Build(LogicBuilding& building) {
     target_building = &building;
     next_move_frame = 0;
     returning = false;
-    return_position = _current_pos;
+    return_position = getCurrentPos();
     setDestination(GenerateBuilderPosition(building));
 }
 
@@ -69,7 +69,7 @@ bool LogicBlacksmith::IsBuildComplete() const {
 }
 
 bool LogicBlacksmith::isNearDestination() const {
-    return (_destination_pos - _current_pos).magnitude() < IntFloat::one;
+    return (_destination_pos - getCurrentPos()).magnitude() < IntFloat::one;
 }
 
 void LogicBlacksmith::pause() {

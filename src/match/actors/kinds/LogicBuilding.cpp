@@ -64,10 +64,10 @@ Shared<NavMesh2D_Obstacle> LogicBuilding::createObstacle() {
     auto obstacle = makeShared<NavMesh2D_Obstacle>();
     obstacle->team_type = _team_type;
     auto& [left, low, right, high] = obstacle->bound;
-    left = edge(_current_pos.x, cell.x, cells.x, IntFloat::half);
-    low = edge(_current_pos.y, cell.y, cells.y, IntFloat::half);
-    right = edge(_current_pos.x, cell.x, cells.z, -IntFloat::half);
-    high = edge(_current_pos.y, cell.y, cells.w, -IntFloat::half);
+    left = edge(getCurrentPos().x, cell.x, cells.x, IntFloat::half);
+    low = edge(getCurrentPos().y, cell.y, cells.y, IntFloat::half);
+    right = edge(getCurrentPos().x, cell.x, cells.z, -IntFloat::half);
+    high = edge(getCurrentPos().y, cell.y, cells.w, -IntFloat::half);
     obstacle->paths = {{left, low}, {right, low}, {right, high}, {left, high}};
     return obstacle;
 }
@@ -177,10 +177,10 @@ void LogicBuilding::updateForRevealData_Activated() {
 
 void LogicBuilding::setRevealBounds(IntFloat sight, IntFloat domination, IntFloat unit_spawn) {
     using namespace LogicMatchConst;
-    const IntVector4 sight_bound = _match_fog->makeBound(_current_pos, sight);
+    const IntVector4 sight_bound = _match_fog->makeBound(getCurrentPos(), sight);
     _fog_reveal_data->setBound(FogBoundType::normal, sight_bound);
-    _fog_reveal_data->setBound(FogBoundType::construct_building, _match_fog->makeBound(_current_pos, domination));
-    _fog_reveal_data->setBound(FogBoundType::deploy_character, _match_fog->makeBound(_current_pos, unit_spawn));
+    _fog_reveal_data->setBound(FogBoundType::construct_building, _match_fog->makeBound(getCurrentPos(), domination));
+    _fog_reveal_data->setBound(FogBoundType::deploy_character, _match_fog->makeBound(getCurrentPos(), unit_spawn));
     if (_fog_reveal_data_sight) _fog_reveal_data_sight->setBound(FogBoundType::normal, sight_bound);
 }
 

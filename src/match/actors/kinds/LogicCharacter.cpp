@@ -92,12 +92,13 @@ void LogicCharacter::RVO_PostProcess() {
 }
 
 void LogicCharacter::processBush() {
-    const bool only_bushes = _bush_manager->updateOccupied(*this, _current_pos, _bush_sight_range, _occupied_bush_list);
+    const bool only_bushes =
+        _bush_manager->updateOccupied(*this, getCurrentPos(), _bush_sight_range, _occupied_bush_list);
     _is_in_bush = only_bushes && !_is_air_unit;
 }
 
 bool LogicCharacter::ReachToDestination(IntFloat extra) const {
-    return _measurement->squared(_destination_pos - _current_pos).magnitude() <= _radius + extra;
+    return _measurement->squared(_destination_pos - getCurrentPos()).magnitude() <= _radius + extra;
 }
 
 bool LogicCharacter::isPathExpired() const {
@@ -113,8 +114,8 @@ void LogicCharacter::createFogRevealData() {
 
 void LogicCharacter::updateFogRevealData() {
     using namespace LogicMatchConst;
-    const IntVector4 sight = _match_fog->makeBound(_current_pos, getSightRange());
-    const IntVector4 bush = _match_fog->makeBound(_current_pos, _ref_data->bush_sight_range);
+    const IntVector4 sight = _match_fog->makeBound(getCurrentPos(), getSightRange());
+    const IntVector4 bush = _match_fog->makeBound(getCurrentPos(), _ref_data->bush_sight_range);
     for (const auto* reveal : {&_fog_reveal_data, &_fog_reveal_data_sight}) {
         if (!*reveal) continue;
         (*reveal)->setBound(FogBoundType::normal, sight);
@@ -132,7 +133,7 @@ void LogicCharacter::startCommandAttackMove() {
 }
 
 Vector2 LogicCharacter::AttackMove_SelectDestination() {
-    return isInCastle() ? _current_pos : _owner_brain->getAttackMoveDestination(*this, _current_pos);
+    return isInCastle() ? getCurrentPos() : _owner_brain->getAttackMoveDestination(*this, getCurrentPos());
 }
 
 void LogicCharacter::OnAttackMove_ReachToDestination() {
@@ -164,9 +165,9 @@ int LogicCharacter::UpdateCommand_AttackMove_Sub_TargetIsNull() {
     if (const Ptr<LogicActor> found = searchTarget()) return 200 + AttackMoveCommand_SetAttackTarget(*found, 1);
     const Vector2 target = _cur_command.target_position;
     const IntFloat forward = opponentTeamDirection().y;
-    const bool has_passed = (forward < IntFloat::zero && _current_pos.y < target.y) ||
-                            (forward > IntFloat::zero && _current_pos.y > target.y);
-    if (has_passed || RVOMath::absSq(target - _current_pos) <= CalcSqrRadius({})) {
+    const bool has_passed = (forward < IntFloat::zero && getCurrentPos().y < target.y) ||
+                            (forward > IntFloat::zero && getCurrentPos().y > target.y);
+    if (has_passed || RVOMath::absSq(target - getCurrentPos()) <= CalcSqrRadius({})) {
         OnAttackMove_ReachToDestination();
         return 202;
     }
@@ -179,7 +180,7 @@ int LogicCharacter::UpdateCommand_AttackMove_Sub_TargetIsNull() {
 int LogicCharacter::UpdateCommand_AttackMove_Sub_TargetIsDead() {
     releaseTarget("UpdateCommand_AttackMove_Sub_TargetIsDead");
     if (const Ptr<LogicActor> found = searchTarget()) return 300 + AttackMoveCommand_SetAttackTarget(*found, 1);
-    _cur_command.target_position.x = _current_pos.x;
+    _cur_command.target_position.x = getCurrentPos().x;
     setDestination(_cur_command.target_position);
     return 301;
 }
@@ -246,7 +247,7 @@ int LogicCharacter::Follow_AttackTarget(int pass) {
 }
 
 void LogicCharacter::updateAttackPosition() {
-    _attack_pos = _attack_target->GetClosestOutline(_current_pos, !_is_air_unit);
+    _attack_pos = _attack_target->GetClosestOutline(getCurrentPos(), !_is_air_unit);
 }
 
 void LogicCharacter::moveToAttackPosition() {
@@ -286,7 +287,8 @@ bool LogicCharacter::CheckBigSizeMeleeAttackCollision(const LogicActor& target) 
     const bool is_small = _radius < cell && target.getRadius() < cell;
     if (isBuilding() || _is_air_unit || target.isBuilding() || is_small || getAttackDistance() != IntFloat::zero)
         return true;
-    return CheckCollsionLine(_current_pos, target.getCurrentPos()) || CheckCollsionLine(_current_pos, _attack_pos);
+    return CheckCollsionLine(getCurrentPos(), target.getCurrentPos()) ||
+           CheckCollsionLine(getCurrentPos(), _attack_pos);
 }
 
 // Return to a castle
@@ -304,7 +306,7 @@ void LogicCharacter::StartCommand_Return(int remain_frame) {
 }
 
 Vector2 LogicCharacter::Return_SelectDestination() {
-    return _owner_brain->getReturnTownHallDestination(*this, _current_pos, _current_return_townhall);
+    return _owner_brain->getReturnTownHallDestination(*this, getCurrentPos(), _current_return_townhall);
 }
 
 // It ends at the castle's outline, or wherever the character is when the time is over.
@@ -321,8 +323,8 @@ void LogicCharacter::UpdateCommand_Return() {
 
 bool LogicCharacter::isAtReturnTownHall() const {
     if (!_current_return_townhall) return false;
-    const Vector2 outline = _current_return_townhall->GetClosestOutline(_current_pos, !_is_air_unit);
-    return _measurement->squared(outline - _current_pos).magnitude() <= IntFloat(1.5) * _radius;
+    const Vector2 outline = _current_return_townhall->GetClosestOutline(getCurrentPos(), !_is_air_unit);
+    return _measurement->squared(outline - getCurrentPos()).magnitude() <= IntFloat(1.5) * _radius;
 }
 
 void LogicCharacter::EndCommand_Return() {

@@ -45,16 +45,17 @@ void LogicCharacter::updateCommand_InCastle_IdleMove() {
 }
 
 Vector2 LogicCharacter::Generate_InCastle_IdleMove_Position() const {
-    if ((_castle_slot_position - _current_pos).magnitude() > slot_distance) return _castle_slot_position;
+    if ((_castle_slot_position - getCurrentPos()).magnitude() > slot_distance) return _castle_slot_position;
     for (int attempt = 0; attempt < 3; ++attempt) {
         const float angle = Util::RangeRandom(0, 2 * std::numbers::pi_v<float>);
         const float distance = Util::RangeRandom(16, 32);
-        const Vector2 pos = _current_pos + Vector2::fromFloats(std::cos(angle) * distance, std::sin(angle) * distance);
+        const Vector2 pos =
+            getCurrentPos() + Vector2::fromFloats(std::cos(angle) * distance, std::sin(angle) * distance);
         Ptr<NavMesh2D_Triangle> triangle;
         Vector2 closest;
         if (_nav_mesh->FindClosestSafePosition(pos, triangle, closest)) return closest;
     }
-    return _current_pos;
+    return getCurrentPos();
 }
 
 void LogicCharacter::startCommand_InCastle_ForceMove(Vector2 target_pos) {
@@ -75,7 +76,7 @@ void LogicCharacter::updateCommand_InCastle_ForceMove() {
 void LogicCharacter::StartCommand_InCastle_ShowAttackAnimation() {
     if (_has_command && _cur_command.type == Const::CommandType::InCastle_ShowAttackAnimation) return;
     stop();
-    SetLookDir(_current_pos - Vector2::up);
+    SetLookDir(getCurrentPos() - Vector2::up);
     cancelState();
     setCommand(LogicActorCommand(Const::CommandType::InCastle_ShowAttackAnimation),
                &LogicCharacter::updateCommand_InCastle_ShowAttackAnimation);

@@ -56,7 +56,7 @@ void LogicDefenseTower::updateCommandGuard() {
 
 void LogicDefenseTower::GuardCommand_SetAttackTarget(LogicActor& actor) {
     _attack_target = &actor;
-    _attack_pos = actor.GetClosestOutline(_current_pos, false);
+    _attack_pos = actor.GetClosestOutline(getCurrentPos(), false);
     attack_target_stress = 0;
     if (CheckAttackableDistance(actor) != 0 || _actor_state == Const::ActorState_Attack ||
         currentFrame() < next_attackable_frame || _is_stunned)

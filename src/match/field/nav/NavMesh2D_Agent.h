@@ -84,7 +84,6 @@ protected:
     IntFloat _move_speed_at_stop = IntFloat::fromInt(2);
     Ptr<NavMesh2D_Simulator> _nav_simulator;
     Ptr<NavMesh2D> _nav_mesh;
-    Vector2 _current_pos;  // written by placeAt only
     int _last_section_id = 0;
     // The path finder's nodes; they live until its next search.
     Ptr<NavMesh2D_PathNode> _current_path_start;
@@ -109,6 +108,8 @@ private:
     void postProcessSearchPath(Ptr<NavMesh2D_PathNode> start, Ptr<NavMesh2D_PathNode> end);
     IntFloat avoidanceRadius() const;
     void updateSection();
+
+    Vector2 _current_pos;
 };
 
 }  // namespace tarnhold

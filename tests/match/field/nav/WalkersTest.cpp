@@ -28,7 +28,7 @@ public:
         spawnAgent(world, centre);
     }
     bool covers(Vector2 pos) const {
-        const Vector2 way = pos - _current_pos;
+        const Vector2 way = pos - getCurrentPos();
         return std::max({way.x, -way.x, way.y, -way.y}) < _half_size;
     }
 
@@ -36,8 +36,8 @@ protected:
     Shared<NavMesh2D_Obstacle> createObstacle() override {
         const Vector2 right(_half_size, IntFloat::zero), up(IntFloat::zero, _half_size);
         auto outline = makeShared<NavMesh2D_Obstacle>();
-        outline->paths = {_current_pos - right - up, _current_pos + right - up, _current_pos + right + up,
-                          _current_pos - right + up};
+        outline->paths = {getCurrentPos() - right - up, getCurrentPos() + right - up, getCurrentPos() + right + up,
+                          getCurrentPos() - right + up};
         return outline;
     }
 

@@ -194,7 +194,7 @@ void LogicTownHall_3v3_Sub::spawnMinion(const Row<RefActor>& minion, int place_i
     offset.x += IntFloat::fromInt(place_in_wave) * IntFloat(0.1);
     Ptr<NavMesh2D_Triangle> triangle;
     Vector2 place;
-    if (!_nav_mesh->FindClosestSafePosition(_current_pos + offset, triangle, place)) return;
+    if (!_nav_mesh->FindClosestSafePosition(getCurrentPos() + offset, triangle, place)) return;
     const int level = _owner_brain->FindBattleCardItem(Const::ActorID_TownHall)->level;
     const auto card = makeShared<LogicMatchCard>(&_owner_brain->getCardDeck(), -1, minion->id, level);
     _owner_brain->SpawnCard(card, place)->setNonePopulation(true);

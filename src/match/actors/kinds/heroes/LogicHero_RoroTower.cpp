@@ -17,8 +17,8 @@ void LogicHero_RoroTower::startDead(LogicActor& attacker) {
 // Half a cell wide.
 Shared<NavMesh2D_Obstacle> LogicHero_RoroTower::createObstacle() {
     const Vector2 half = _measurement->grid_size * IntFloat::quarter;
-    const IntFloat left = _current_pos.x - half.x, right = _current_pos.x + half.x;
-    const IntFloat low = _current_pos.y - half.y, high = _current_pos.y + half.y;
+    const IntFloat left = getCurrentPos().x - half.x, right = getCurrentPos().x + half.x;
+    const IntFloat low = getCurrentPos().y - half.y, high = getCurrentPos().y + half.y;
     auto obstacle = makeShared<NavMesh2D_Obstacle>();
     obstacle->team_type = _team_type;
     obstacle->paths = {{left, low}, {right, low}, {right, high}, {left, high}};

@@ -71,8 +71,8 @@ void LogicHero_Scalet::startRangeAttack() {
     _attack_frame = timer().futureFrameRound(skillParam(idx_skill_param_shoot_delay));
     next_attackable_frame = timer().futureFrameRound(skillParam(idx_skill_param_attack_duration));
     state_end_frame = std::max(_attack_frame, next_attackable_frame);
-    const Vector2 way = _attack_target->getCurrentPos() - _current_pos;
-    _pierce_target_position = _current_pos + RVOMath::new_length(way, _hit_effect_range * _measurement->grid_size.y);
+    const Vector2 way = _attack_target->getCurrentPos() - getCurrentPos();
+    _pierce_target_position = getCurrentPos() + RVOMath::new_length(way, _hit_effect_range * _measurement->grid_size.y);
     _attack_dir = RVOMath::normalize(way);
 }
 
@@ -92,7 +92,7 @@ void LogicHero_Scalet::processAttack() {
 void LogicHero_Scalet::PierceAttack() {
     const auto hits = ListCache<LogicRangeHitData>::Pop();
     _field->pickRangeHitActors_Box(
-        _current_pos, _pierce_target_position, _hit_effect_range, skillParam(idx_skill_param_attack_width),
+        getCurrentPos(), _pierce_target_position, _hit_effect_range, skillParam(idx_skill_param_attack_width),
         skillParam(idx_skill_param_range_hit_type).toInt(), skillParam(idx_skill_param_range_hit_mass).toInt(),
         _team_type, _ref_data->can_attack_air_unit, _ref_data->can_attack_ground_unit, *hits);
     int remaining = skillParam(idx_skill_param_range_hit_max).toInt();

@@ -35,8 +35,8 @@ void LogicSpell::setFogInstanceData() {
 void LogicSpell::revealArea(IntFloat seconds) {
     using namespace LogicMatchConst;
     LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 1, _team_type);
-    reveal.setBound(FogBoundType::normal, _match_fog->makeBound(_current_pos, getSightRange()));
-    reveal.setBound(FogBoundType::bush, _match_fog->makeBound(_current_pos, _ref_data->bush_sight_range));
+    reveal.setBound(FogBoundType::normal, _match_fog->makeBound(getCurrentPos(), getSightRange()));
+    reveal.setBound(FogBoundType::bush, _match_fog->makeBound(getCurrentPos(), _ref_data->bush_sight_range));
     reveal.setEndFrame(timer().futureFrameRound(seconds));
     reveal.setCheckVisible(isCheckVisible());
 }
@@ -60,7 +60,7 @@ void LogicSpell::startDisappear() {
 
 void LogicSpell::rangeHitTargets() {
     const auto hits = ListCache<LogicRangeHitData>::Pop();
-    _field->pickRangeHitActors(_current_pos, _ref_data->hit_effect_range, _ref_data->range_hit_type,
+    _field->pickRangeHitActors(getCurrentPos(), _ref_data->hit_effect_range, _ref_data->range_hit_type,
                                _ref_data->range_hit_mass, hitTargetTeamType(), _ref_data->can_attack_air_unit,
                                _ref_data->can_attack_ground_unit, *hits);
     int remaining = _ref_data->range_hit_max;

@@ -22,8 +22,8 @@ void LogicSpell_Summon::spawnObjects() {
     if (ref_id == 0 || !RefActor::GetActor(ref_id, _match_room->getUseDataType() != 0)) return;
     const auto card = makeShared<LogicMatchCard>(_match_card->getOwner(), -1, ref_id, _match_card->getLevel());
     // Buildings are placed by cell.
-    const IntVector2 cell = _domination_data->MakeCellPos(_current_pos);
-    const Vector2 place = card->isObstacle() ? Vector2::fromInts(cell.x, cell.y) : _current_pos;
+    const IntVector2 cell = _domination_data->MakeCellPos(getCurrentPos());
+    const Vector2 place = card->isObstacle() ? Vector2::fromInts(cell.x, cell.y) : getCurrentPos();
     _owner_brain->SpawnCard(card, place)->setNonePopulation(true);
 }
 

@@ -12,7 +12,7 @@ namespace tarnhold {
 void LogicTowerOfDoom::startActivate() {
     LogicDefenseTower::startActivate();
     using namespace LogicMatchConst;
-    const IntVector4 bound = _match_fog->makeBound(_current_pos, IntFloat::two);
+    const IntVector4 bound = _match_fog->makeBound(getCurrentPos(), IntFloat::two);
     LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, -1);
     reveal.setBound(FogBoundType::normal, bound);
     reveal.setBound(FogBoundType::bush, bound);

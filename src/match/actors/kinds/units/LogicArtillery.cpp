@@ -9,8 +9,8 @@ int LogicArtillery::CheckAttackableDistance(const LogicActor& target) {
 }
 
 // Whatever flies comes first.
-Ptr<LogicActor> LogicArtillery::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
-    if (actor_list.actor_list.empty()) return nullptr;
+Ptr<LogicActor> LogicArtillery::ChooseAttackableActor(const EnemySearch& search) {
+    LogicPickActorDataList& actor_list = pickEnemies(search);
     const Ptr<LogicActor> flyer = actor_list.min_air_unit.actor;
     if (!flyer) return chooseFirst({actor_list.min_actor.actor}, actor_list);
     if (flyer->isFogRevealed(_team_type)) return flyer;

@@ -7,8 +7,7 @@ namespace tarnhold {
 // Shoots at what flies, and strikes what walks.
 class LogicArtillery : public LogicCharacter {
 protected:
-    bool triesNearestFirst() const override { return false; }
-    Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list) override;
+    Ptr<LogicActor> ChooseAttackableActor(const EnemySearch& search) override;
     int CheckAttackableDistance(const LogicActor& target) override;
     bool isMeleeAgainst(const LogicActor& target) const override { return !target.isAirUnit(); }
 };

@@ -108,7 +108,8 @@ int LogicBat::startAttack(LogicActor& target) {
 // Dash: the bat vanishes, lands beside its target and hurts it
 
 bool LogicBat::inDashRange(Vector2 position) const {
-    return _measurement->lengthInCells(position - _current_pos) - _ref_data->radius <= getRefBasePowerParam(dash_range);
+    return _measurement->lengthInCells(position - getCurrentPos()) - _ref_data->radius <=
+           getRefBasePowerParam(dash_range);
 }
 
 void LogicBat::StartCommand_Dash(LogicActor& target) {
@@ -116,7 +117,7 @@ void LogicBat::StartCommand_Dash(LogicActor& target) {
     cancelState();
     stop();
     _attack_target = &target;
-    _dash_position = target.GetClosestOutline(_current_pos, false);
+    _dash_position = target.GetClosestOutline(getCurrentPos(), false);
     attack_target_stress = 0;
     _is_invisible = true;
     _is_landing = true;

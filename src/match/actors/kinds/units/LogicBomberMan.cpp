@@ -18,7 +18,7 @@ void LogicBomberMan::startDead(LogicActor& attacker) {
 }
 
 void LogicBomberMan::spawnSpell() {
-    if (const auto card = makeCompanionCard(getRefBasePowerParam(1).toInt())) spawnCompanion(card, _current_pos);
+    if (const auto card = makeCompanionCard(getRefBasePowerParam(1).toInt())) spawnCompanion(card, getCurrentPos());
 }
 
 }  // namespace tarnhold

@@ -5,7 +5,7 @@
 namespace tarnhold {
 
 bool LogicCarrierShip::canSpawnUnit(Vector2 position) const {
-    return canPick() && _measurement->lengthInCells(position - _current_pos) <= _ref_base_power->param1;
+    return canPick() && _measurement->lengthInCells(position - getCurrentPos()) <= _ref_base_power->param1;
 }
 
 }  // namespace tarnhold

@@ -23,7 +23,7 @@ void LogicGolem::spawnMiniGolems() {
     const IntFloat distance = _radius + row->radius * _measurement->grid_size.x;
     auto& spawned_rows = _match_room->getClassState().extra_spawnd_actor;
     for (int i = 0; i < count; ++i) {
-        if (!spawnCompanion(card, _current_pos + _random.Direction() * distance)) continue;
+        if (!spawnCompanion(card, getCurrentPos() + _random.Direction() * distance)) continue;
         if (std::ranges::find(spawned_rows, row) == spawned_rows.end()) spawned_rows.push_back(row);
     }
 }

@@ -28,7 +28,7 @@ void LogicIceGolem::explode() {
     const IntFloat power = getAttackPower() * _ref_base_power->param2;
     const int stun = timer().timeToFrameRound(getRefBasePowerParam(3));
     const auto hits = ListCache<LogicRangeHitData>::Pop();
-    _field->pickRangeHitActors(_current_pos, _ref_base_power->param1, row.range_hit_type, row.range_hit_mass,
+    _field->pickRangeHitActors(getCurrentPos(), _ref_base_power->param1, row.range_hit_type, row.range_hit_mass,
                                _team_type, true, true, *hits);
     for (const LogicRangeHitData& hit : *hits) {
         LogicActor& actor = *hit.actor;

@@ -33,8 +33,8 @@ int LogicIntercepter::CheckAttackableDistance(const LogicActor& target) {
     return checkDistance(target, target.isAirUnit() ? _ref_base_power->param1 : getAttackDistance(), false);
 }
 
-Ptr<LogicActor> LogicIntercepter::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
-    for (const LogicPickActorData& pick : actor_list.actor_list)
+Ptr<LogicActor> LogicIntercepter::ChooseAttackableActor(const EnemySearch& search) {
+    for (const LogicPickActorData& pick : pickEnemies(search).actor_list)
         if (CheckAttackableDistance(*pick.actor) == 0) return pick.actor;
     return nullptr;
 }

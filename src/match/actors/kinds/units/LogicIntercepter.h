@@ -15,8 +15,7 @@ public:
 
 protected:
     void init() override;
-    bool triesNearestFirst() const override { return false; }
-    Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list) override;
+    Ptr<LogicActor> ChooseAttackableActor(const EnemySearch& search) override;
     int CheckAttackableDistance(const LogicActor& target) override;
     void startRangeAttack() override;
 

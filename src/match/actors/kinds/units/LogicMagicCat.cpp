@@ -23,7 +23,7 @@ LogicDelayedProjectileData LogicMagicCat::makeDelayedProjectileData(int shoot_de
     std::vector<Link> chain;
     const auto add = [&](LogicActor& actor, IntFloat ratio) {
         actor.addPredictedDamage(shot.ctx.attack_power * ratio, this, Const::DamageType_Range);
-        chain.push_back({&actor, ratio, (actor.getCurrentPos() - _current_pos).magnitude()});
+        chain.push_back({&actor, ratio, (actor.getCurrentPos() - getCurrentPos()).magnitude()});
     };
 
     const RefActor& row = *_ref_data;

@@ -12,7 +12,7 @@ namespace tarnhold {
 void LogicMartyr::StartCommand_Return(int) {
     cancelState();
     LogicActorCommand command(Const::CommandType::Return);
-    command.setTargetPosition(_current_pos);
+    command.setTargetPosition(getCurrentPos());
     setCommand(std::move(command), &LogicMartyr::UpdateCommand_Return);
 }
 
@@ -30,8 +30,8 @@ void LogicMartyr::startDead(LogicActor& attacker) {
     constexpr std::size_t hit_max = 99;
     const IntFloat heal = battle_param->hp_max * _ref_base_power->param1;
     const auto friends = ListCache<LogicRangeHitData>::Pop();  // the enemies of its enemies
-    _field->pickRangeHitActors(_current_pos, _ref_base_power->param2, hit_type, hit_mass, getOpponentTeamType(), true,
-                               true, *friends);
+    _field->pickRangeHitActors(getCurrentPos(), _ref_base_power->param2, hit_type, hit_mass, getOpponentTeamType(),
+                               true, true, *friends);
     if (friends->size() > hit_max) friends->resize(hit_max);
     for (const LogicRangeHitData& hit : *friends) {
         LogicActor& actor = *hit.actor;

@@ -24,7 +24,7 @@ void LogicPaladin::healHeroes() {
     const IntFloat range = _ref_base_power->param2 + _ref_data->radius;
     for (LogicActor* actor : _field->getActorList(_team_type)) {
         if (actor->isDead() || !actor->isHero() || !actor->isCheckVisible()) continue;
-        if (_measurement->lengthInCells(actor->getCurrentPos() - _current_pos) <= range)
+        if (_measurement->lengthInCells(actor->getCurrentPos() - getCurrentPos()) <= range)
             actor->Heal(battle_param->attack_power * _ref_base_power->param1, true);
     }
 }

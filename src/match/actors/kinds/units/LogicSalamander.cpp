@@ -36,12 +36,12 @@ void LogicSalamander::startMeleeAttack() {
     const int section_delay = timer().timeToFrameRound(getHitDelayTime(1));
     const IntFloat part(1.0f / static_cast<float>(_hit_delay_times.size()));
     const IntFloat power = calcAttackPower(*_attack_target) * part;
-    const Vector2 aim = _attack_target->getCurrentPos() - _current_pos;
+    const Vector2 aim = _attack_target->getCurrentPos() - getCurrentPos();
     const auto event = makeShared<LogicEventSalamanderAttack>(1);
 
     const auto hits = ListCache<LogicRangeHitData>::Pop();
-    _field->pickRangeHitActors(_current_pos, row.hit_effect_range, row.range_hit_type, row.range_hit_mass, _team_type,
-                               row.can_attack_air_unit, row.can_attack_ground_unit, *hits);
+    _field->pickRangeHitActors(getCurrentPos(), row.hit_effect_range, row.range_hit_type, row.range_hit_mass,
+                               _team_type, row.can_attack_air_unit, row.can_attack_ground_unit, *hits);
     for (const LogicRangeHitData& hit : *hits) {
         if (hit.damage_ratio <= IntFloat::zero || !inCone(aim, *hit.actor)) continue;
         const int section = sectionOf(hit.distance_ratio - row.radius / row.hit_effect_range);
@@ -56,7 +56,7 @@ void LogicSalamander::startMeleeAttack() {
 
 // By direction, or because the actor's circle touches one of the cone's two edges.
 bool LogicSalamander::inCone(Vector2 aim, const LogicActor& hit) const {
-    const Vector2 way = hit.getCurrentPos() - _current_pos;
+    const Vector2 way = hit.getCurrentPos() - getCurrentPos();
     const Vector2 direction = RVOMath::normalize(way);
     const IntFloat half_angle = _ref_base_power->param1 * IntFloat::half;
     if (Vector2::Angle(aim, direction) <= half_angle) return true;

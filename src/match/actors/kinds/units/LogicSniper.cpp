@@ -10,7 +10,8 @@ IntFloat LogicSniper::calcAttackPower(LogicActor& target) {
     return target.isBuilding() ? power * _ref_base_power->param1 : power;
 }
 
-Ptr<LogicActor> LogicSniper::ChooseAttackableActor(LogicPickActorDataList& actor_list) {
+Ptr<LogicActor> LogicSniper::ChooseAttackableActor(const EnemySearch& search) {
+    LogicPickActorDataList& actor_list = pickEnemies(search);
     return chooseFirst({actor_list.max_sight_character.actor, actor_list.min_building.actor}, actor_list);
 }
 

@@ -10,8 +10,7 @@ public:
     IntFloat calcAttackPower(LogicActor& target) override;
 
 protected:
-    bool triesNearestFirst() const override { return false; }
-    Ptr<LogicActor> ChooseAttackableActor(LogicPickActorDataList& actor_list) override;
+    Ptr<LogicActor> ChooseAttackableActor(const EnemySearch& search) override;
 };
 
 }  // namespace tarnhold

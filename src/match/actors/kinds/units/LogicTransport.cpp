@@ -14,7 +14,7 @@ void LogicTransport::startCommand_Move() {
 }
 
 void LogicTransport::UpdateCommand_Move() {
-    if (isDead() || (_destination_pos - _current_pos).magnitude() >= IntFloat::one) return;
+    if (isDead() || (_destination_pos - getCurrentPos()).magnitude() >= IntFloat::one) return;
     cancelCommand();
     startDisappear();
 }
