@@ -48,8 +48,8 @@ struct IntFloat {
     constexpr explicit IntFloat(double d) : value(toInt64(roundHalfEven(d * precision_f))) {}
     // A whole number and a raw value are both integers: say which.
     template <class T>
-        requires std::is_integral_v<T>
-    IntFloat(T) = delete;
+    requires std::is_integral_v<T> IntFloat(T)
+    = delete;
     static constexpr IntFloat fromInt(std::int32_t n) { return fromRaw(n * precision); }
     static constexpr IntFloat fromRaw(std::int64_t raw) {
         IntFloat result;
@@ -94,6 +94,10 @@ struct IntFloat {
     // Raw arithmetic with defined wrap-around, for formulas that truncate a sum once.
     static constexpr std::int64_t product(std::int64_t a, std::int64_t b) { return wrap(bits(a) * bits(b)); }
     static constexpr std::int64_t quotient(std::int64_t a, std::int64_t b) {
+        // Below 2^52 no rounding can reach the next whole number: doubles give the same, and sooner.
+        constexpr std::uint64_t exact = std::uint64_t{1} << 52;
+        if (bits(a) + exact < 2 * exact)
+            return static_cast<std::int64_t>(static_cast<double>(a) / static_cast<double>(b));
         return b == -1 ? wrap(0 - bits(a)) : a / b;
     }
 

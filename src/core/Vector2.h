@@ -1,12 +1,18 @@
 #pragma once
 
+#include <cmath>
+
 #include "core/FloatVector.h"
 #include "core/IntFloat.h"
 
 namespace tarnhold::RVO {
 
 // truncated; 0 for what is negative
-IntFloat squareRoot(IntFloat a);
+inline IntFloat squareRoot(IntFloat a) {
+    if (a <= IntFloat::zero) return IntFloat::zero;
+    const double root = std::sqrt(static_cast<double>(a.value) * IntFloat::inv_precision_f);
+    return IntFloat::fromRaw(static_cast<std::int64_t>(root * IntFloat::precision_f));
+}
 
 // Every position, velocity and direction of the simulation.
 struct Vector2 {
@@ -41,8 +47,11 @@ struct Vector2 {
     static constexpr IntFloat Dot(Vector2 a, Vector2 b) { return a * b; }
     // Each square is truncated on its own here; magnitude and sqrDistance truncate their sum once.
     constexpr IntFloat sqrMagnitude() const { return x * x + y * y; }
-    IntFloat magnitude() const;
-    static IntFloat sqrDistance(Vector2 a, Vector2 b);
+    IntFloat magnitude() const { return squareRoot(sqrDistance({}, *this)); }
+    static constexpr IntFloat sqrDistance(Vector2 a, Vector2 b) {
+        const auto square = [](IntFloat v) { return IntFloat::fromRaw(IntFloat::product(v.value, v.value)); };
+        return IntFloat::fromRaw((square(b.x - a.x) + square(b.y - a.y)).value / IntFloat::precision);
+    }
     static Vector2 MoveTowards(Vector2 cur, Vector2 target, IntFloat maxDelta);
     // in degrees
     static IntFloat Angle(Vector2 from, Vector2 to);

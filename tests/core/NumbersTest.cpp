@@ -41,6 +41,17 @@ TEST(IntFloat, RoundsHalvesToEvenAndTruncatesProducts) {
     EXPECT_EQ(raw(12355).ToString("F2"), "1.24");
 }
 
+// Around the multiples of a divisor a rounded quotient would be off by one.
+TEST(IntFloat, QuotientsAreExactAtEverySize) {
+    for (const std::int64_t b : {1, -1, 3, -7, 10000, 999999937, -2147483647}) {
+        for (int bits = 0; bits < 63; ++bits) {
+            const std::int64_t multiple = (std::int64_t{1} << bits) / b * b;
+            for (const std::int64_t a : {multiple - 1, multiple, multiple + 1, 1 - multiple, -multiple, -1 - multiple})
+                ASSERT_EQ(IntFloat::quotient(a, b), a / b) << a << " / " << b;
+        }
+    }
+}
+
 TEST(IntVector, ConvertsAndPrints) {
     EXPECT_EQ(IntVector2(Float2{-1.7f, 2.9f}), IntVector2(-1, 2));
     EXPECT_EQ(IntVector2(Vector2(raw(-15000), raw(25000))), IntVector2(-2, 2));

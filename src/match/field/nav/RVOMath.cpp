@@ -5,10 +5,6 @@
 
 namespace tarnhold::RVO::RVOMath {
 
-IntFloat sqrt(IntFloat a) {
-    return squareRoot(a);
-}
-
 IntFloat Atan2(IntFloat y, IntFloat x) {
     const double angle = deterministic::atan2(static_cast<double>(y.value), static_cast<double>(x.value));
     return IntFloat(static_cast<float>(angle));

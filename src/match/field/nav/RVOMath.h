@@ -12,7 +12,10 @@ inline constexpr IntFloat RVO_EPSILON_NEGATIVE = IntFloat::fromRaw(-10);
 constexpr IntFloat sqr(IntFloat a) {
     return a * a;
 }
-IntFloat sqrt(IntFloat a);  // 0 for what is negative
+// 0 for what is negative
+inline IntFloat sqrt(IntFloat a) {
+    return squareRoot(a);
+}
 inline IntFloat abs(Vector2 v) {
     return v.magnitude();
 }
