@@ -80,6 +80,7 @@ TEST(Avoidance, NeighboursAreThoseThatAWalkOfTheTreeFinds) {
             Agent& agent = *simulator.addAgent(Vector2::fromInts(x, y));
             agent.maxNeighbors_ = random.Next(1, 9);
             agent.disable_agent_collision = random.Next(10) == 0;
+            if (i == 0) agent.neighborDist_ = IntFloat::fromInt(50000);
         }
         if (seed % 6 == 5) simulator.addAgent({IntFloat::fromRaw(std::int64_t{random.Next()} * 1000), {}});
         const auto neighbours = [&] {

@@ -204,7 +204,7 @@ public:
 
         const auto [direction, change] =
             distSq > sqr(radius) ? avoidLater(to, velocity, distSq, radius) : separateNow(to, velocity, radius);
-        _lines.push_back({&other, direction, _agent.velocity_ + IntFloat::half * change});
+        _lines.emplace_back() = {&other, direction, _agent.velocity_ + IntFloat::half * change};
     }
 
 private:
@@ -220,8 +220,7 @@ private:
             return leaveCircle(scale(w, IntFloat::one, length), radius * _inverse_time - length);
         }
         const IntFloat leg = RVOMath::sqrt(distSq - radiusSq);
-        const Vector2 direction = det(to, w) > IntFloat::zero ? projectOnLegLeft(to, leg, radius, distSq)
-                                                              : projectOnLegRight(to, leg, radius, distSq);
+        const Vector2 direction = projectOnLeg(to, det(to, w) > IntFloat::zero ? leg : -leg, radius, distSq);
         return {direction, velocity * direction * direction - velocity};
     }
 
@@ -233,14 +232,10 @@ private:
 
     static Change leaveCircle(Vector2 unit, IntFloat way) { return {right90(unit), unit * way}; }
 
-    // Here a sum of products is truncated once.
-    static Vector2 projectOnLegLeft(Vector2 to, IntFloat leg, IntFloat radius, IntFloat distSq) {
+    // The left one; the right one for a negative length. Here a sum of products is truncated once.
+    static Vector2 projectOnLeg(Vector2 to, IntFloat leg, IntFloat radius, IntFloat distSq) {
         const std::int64_t x = to.x.value, y = to.y.value, g = leg.value, r = radius.value;
         return quotient(x * g - y * r, x * r + y * g, distSq);
-    }
-    static Vector2 projectOnLegRight(Vector2 to, IntFloat leg, IntFloat radius, IntFloat distSq) {
-        const std::int64_t x = to.x.value, y = to.y.value, g = leg.value, r = radius.value;
-        return quotient(-(x * g + y * r), x * r - y * g, distSq);
     }
     static Vector2 quotient(std::int64_t x, std::int64_t y, IntFloat distSq) {
         if (distSq == IntFloat::zero) return {};
@@ -329,7 +324,7 @@ void linearProgram3(Lines lines, int numObstLines, int beginLine, IntFloat radiu
             } else {
                 point = line.point + det(other.direction, line.point - other.point) / determinant * line.direction;
             }
-            projLines.push_back({other.agent, normalize(other.direction - line.direction), point});
+            projLines.emplace_back() = {other.agent, normalize(other.direction - line.direction), point};
         }
 
         const Vector2 before = result;

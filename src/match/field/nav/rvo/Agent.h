@@ -35,7 +35,7 @@ public:
 
     void Clear() { _neighbors.clear(); }
     // for one that is no nearer than any in the queue, which has room
-    void Append(IntFloat dist, const T* neighbor) { _neighbors.push_back({dist, neighbor}); }
+    void Append(IntFloat dist, const T* neighbor) { _neighbors.emplace_back() = {dist, neighbor}; }
     // When the queue is full, the farthest goes.
     void Add(IntFloat dist, const T* neighbor) {
         if (Count() == _max_count) {

@@ -122,7 +122,9 @@ void KdTree::findAgentNeighbors(Agent& agent) const {
 // tree can tell.
 bool KdTree::findInGrid(const Agent& agent, IntFloat reach) const {
     constexpr int most_neighbors = 6, number_bits = 18;
-    if (agent.maxNeighbors_ > most_neighbors || !_grid.canMeasureFrom(agent.position_)) return false;
+    constexpr IntFloat farthest = IntFloat::fromInt(10000);  // its square stays below the ranks of the ignored
+    if (agent.maxNeighbors_ > most_neighbors || reach > farthest || !_grid.canMeasureFrom(agent.position_))
+        return false;
     owner_.agentNeighbors_.Clear();
 
     const std::span<const PointGrid::Near> nearby = _grid.gather(agent.position_, reach);

@@ -17,6 +17,7 @@ public:
 
     void buildAgentTree();
     void buildObstacleTree();
+    Agent& agentAt(int place) const { return *agents_[place].agent; }  // leaf by leaf
     // Fills the simulator's queue as a walk of the tree would.
     void findAgentNeighbors(Agent& agent) const;
     void computeAgentNeighbors(const Agent& agent, IntFloat& range) const;

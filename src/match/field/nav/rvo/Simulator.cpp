@@ -110,10 +110,12 @@ void Simulator::ClearObstacles() {
 void Simulator::doStep() {
     removeDeletedAgents();
     kdTree_.buildAgentTree();
-    // The velocities read here are those of the last step.
-    for (Agent* agent : agents_) {
-        agent->computeNeighbors();
-        agent->computeNewVelocity();
+    // The velocities read here are those of the last step, so any order gives the same. In that of the tree, one agent
+    // after the other meets the same neighbours and obstacles, which the processor still knows.
+    for (int place = 0; place < getNumAgents(); ++place) {
+        Agent& agent = kdTree_.agentAt(place);
+        agent.computeNeighbors();
+        agent.computeNewVelocity();
     }
     for (Agent* agent : agents_) agent->update();
     globalTime_ += timeStep_;
