@@ -8,6 +8,7 @@
 #include "match/MatchServices.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicMatchConst.h"
+#include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/RefActor.h"
 #include "refdata/RefChallengeMode.h"
@@ -22,6 +23,10 @@ namespace tarnhold {
 namespace {
 
 using balance::HeadlessMatch;
+
+void againstScript(LogicMatchRoomCreateInfo& info) {
+    info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+}
 
 class ModeTablesTest : public testing::Test {
 protected:
@@ -112,19 +117,16 @@ TEST_F(ModeTablesTest, RaidsGrowHarder) {
 
 // Nobody wins those; the question is when they are lost.
 TEST_F(ModeTablesTest, ChallengesAndCoopWavesAreSurvivedForMinutes) {
-    const auto against_script = [](LogicMatchRoomCreateInfo& info) {
-        info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
-    };
     std::vector<int> own{1002, 102, 101, 104, 205, 304, 303, 201, 401}, orcs{Const::ActorID_Hero_Jaenne};
     const int challenge_map = RefChallengeModeConfig::GetIntValue(GameConst::ChallengeMode::Config::map_ref_id);
-    HeadlessMatch challenge(1, challenge_map, own, orcs, 9, {GameConst::MatchType::challenge, against_script});
+    HeadlessMatch challenge(1, challenge_map, own, orcs, 9, {GameConst::MatchType::challenge, againstScript});
     play(*challenge.room, 1);
 
     for (const auto& [id, ability] : allRows<RefCoopPvEAbility>())
         if (ability->actor_id != 0) own.push_back(ability->actor_id);
     for (const auto& actor : RefCoopPvECard::getAIUsePossibleActorList()) orcs.push_back(actor->id);
     const int coop_map = RefCoopPvEConfig::GetIntValue(GameConst::CoopPvE::Config::ingame_map_id);
-    HeadlessMatch coop(1, coop_map, own, orcs, 9, {GameConst::MatchType::co_op_pve, against_script});
+    HeadlessMatch coop(1, coop_map, own, orcs, 9, {GameConst::MatchType::co_op_pve, againstScript});
     play(*coop.room, 1);
 
     for (const LogicMatchRoom* room : {challenge.room.get(), coop.room.get()}) {
@@ -134,13 +136,25 @@ TEST_F(ModeTablesTest, ChallengesAndCoopWavesAreSurvivedForMinutes) {
     }
 }
 
+// A challenge has no row to fall back on without a complaint.
+TEST_F(ModeTablesTest, EveryCardOfAChallengeHasItsPowerAtEveryTier) {
+    std::vector<int> own{1002};
+    for (const auto& [id, row] : allRows<RefActor>())
+        if (row->isReleasedUnit()) own.push_back(id);
+    const int map = RefChallengeModeConfig::GetIntValue(GameConst::ChallengeMode::Config::map_ref_id);
+    const HeadlessMatch match(1, map, own, {Const::ActorID_Hero_Jaenne}, 9,
+                              {GameConst::MatchType::challenge, againstScript});
+    for (const auto& brain : match.room->getBrains())
+        for (const auto& item : brain->getDeckList())
+            for (const int tier : {1, 2, 3})
+                EXPECT_TRUE(RefActorBasePower::Get(*RefActor::GetActor(item->ref_id), tier, item->level, true));
+}
+
 // The first lessons rely on where things stand.
 TEST_F(ModeTablesTest, TheTutorialsFieldIsSetUp) {
     std::vector<int> cards{1003, 100, 101, 102, 303};
     HeadlessMatch match(1, static_cast<int>(RefMatchConfig::GetValue(Const::MatchConfig_TutorialBattle1_Map)), cards,
-                        cards, 1, {GameConst::MatchType::tutorial, [](LogicMatchRoomCreateInfo& info) {
-                                       info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
-                                   }});
+                        cards, 1, {GameConst::MatchType::tutorial, againstScript});
     match.room->startGame();
     for (int frame = 0; frame < 100; ++frame) match.room->doStep();
     const LogicField& field = match.room->getField();

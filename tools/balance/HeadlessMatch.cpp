@@ -1,5 +1,7 @@
 #include "balance/HeadlessMatch.h"
 
+#include <algorithm>
+
 #include "core/Const.h"
 #include "match/field/nav/native/HWNative.h"
 #include "match/sim/LogicPlatform.h"
@@ -8,6 +10,7 @@
 #include "net/wire/TcpMessageFactory.h"
 #include "packer/Package.h"
 #include "packer/TableSource.h"
+#include "refdata/RefActor.h"
 #include "refdata/RefDataFile.h"
 #include "refdata/RefDataManager.h"
 
@@ -18,6 +21,12 @@ namespace {
 // units away can hold a unit for good, since avoidance takes no larger speed for a finite one.
 constexpr int field_width = 700, field_height = 945;
 
+// Rarer cards have fewer levels, and the tables have no rows beyond the last.
+Shared<BattleCardItem> cardAt(int id, int level) {
+    const int highest = RefActorLevelConfig::getCardMaxLevel(RefActor::GetActor(id)->rarity);
+    return makeShared<BattleCardItem>(id, std::min(level, highest), 0);
+}
+
 Shared<MatchStartMember> member(int id, int team_type, const std::vector<int>& deck, int level) {
     auto made = makeShared<MatchStartMember>();
     made->client_id = id + 1;
@@ -25,10 +34,10 @@ Shared<MatchStartMember> member(int id, int team_type, const std::vector<int>& d
     made->user_data->member_id = id;
     made->user_data->team_type = team_type;
     made->user_data->castle_level = level;
-    for (const int card : deck) made->array_deck.push_back(makeShared<BattleCardItem>(card, level, 0));
+    for (const int card : deck) made->array_deck.push_back(cardAt(card, level));
     for (const int card :
          {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp, Const::ActorID_Spell_Seer})
-        made->array_deck.push_back(makeShared<BattleCardItem>(card, level, 0));
+        made->array_deck.push_back(cardAt(card, level));
     return made;
 }
 

@@ -23,7 +23,8 @@ struct MatchMode {
 
 // One against one on this device, or two, without any client.
 struct HeadlessMatch {
-    // Decks are card ids, the hero first; what every player has comes by itself.
+    // Decks are card ids, the hero first; what every player has comes by itself. A card that hasn't so many levels
+    // gets its highest.
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
                   int level, const MatchMode& mode = {});
     // A recorded match, played again.
