@@ -80,6 +80,23 @@ TEST(FallenActors, DoNotKeepEachOther) {
     }
 }
 
+// Dying ends a fight; leaving the field alive doesn't.
+TEST(FallenActors, DoNotKeepTheirLastTargets) {
+    Battlefield battle;
+    Ptr<LogicActor> a = battle.spawnUnkept(0, TinyTables::fighter, 12, 21);
+    Ptr<LogicActor> b = battle.spawnUnkept(1, TinyTables::fighter, 12, 23);
+    const auto card_a = watch(*a), card_b = watch(*b);
+    for (int frame = 0; frame < 100 && !(a->getAttackTarget() && b->getAttackTarget()); ++frame) battle.step();
+    battle.field().despawnActor(*a);
+    battle.field().despawnActor(*b);
+    battle.step();
+    ASSERT_TRUE(a->getAttackTarget() == b && b->getAttackTarget() == a);
+    a = b = nullptr;
+    battle.step();
+    EXPECT_TRUE(card_a.expired());
+    EXPECT_TRUE(card_b.expired());
+}
+
 TEST(FallenActors, LinksReadAsNoneWhenTheRoomIsGone) {
     std::optional<Battlefield> battle(std::in_place);
     const Ptr<LogicActor> fighter = battle->spawnUnkept(0, TinyTables::fighter, 12, 14);
