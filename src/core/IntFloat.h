@@ -48,8 +48,8 @@ struct IntFloat {
     constexpr explicit IntFloat(double d) : value(toInt64(roundHalfEven(d * precision_f))) {}
     // A whole number and a raw value are both integers: say which.
     template <class T>
-    requires std::is_integral_v<T> IntFloat(T)
-    = delete;
+        requires std::is_integral_v<T>
+    IntFloat(T) = delete;
     static constexpr IntFloat fromInt(std::int32_t n) { return fromRaw(n * precision); }
     static constexpr IntFloat fromRaw(std::int64_t raw) {
         IntFloat result;

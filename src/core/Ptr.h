@@ -19,7 +19,8 @@ public:
     Ptr(std::nullptr_t) {}
     Ptr(T* object) : _object(object) { refuseCounted(); }
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ptr(const Ptr<U>& other) : _object(other.get()) {}
+        requires std::is_convertible_v<U*, T*>
+    Ptr(const Ptr<U>& other) : _object(other.get()) {}
 
     T* get() const { return _object; }
     explicit operator bool() const { return _object != nullptr; }

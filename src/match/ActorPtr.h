@@ -68,7 +68,8 @@ public:
     Ptr(const Ptr& other) : _anchor(held(other._anchor)) {}
     Ptr(Ptr&& other) noexcept : _anchor(std::exchange(other._anchor, nullptr)) {}
     template <ActorClass U>
-    requires std::convertible_to<U*, T*> Ptr(const Ptr<U>& other) : _anchor(held(other._anchor)) {}
+        requires std::convertible_to<U*, T*>
+    Ptr(const Ptr<U>& other) : _anchor(held(other._anchor)) {}
     Ptr& operator=(Ptr other) noexcept {
         std::swap(_anchor, other._anchor);
         return *this;
