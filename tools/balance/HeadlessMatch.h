@@ -27,6 +27,11 @@ struct HeadlessMatch {
     // gets its highest.
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
                   int level, const MatchMode& mode = {});
+    // With the members that a battle server has named.
+    HeadlessMatch(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members,
+                  const MatchMode& mode) {
+        create(match_id, map_id, std::move(members), {}, mode);
+    }
     // A recorded match, played again.
     explicit HeadlessMatch(Shared<MatchLog> log, const MatchMode& mode = {});
 

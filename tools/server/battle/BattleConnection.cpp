@@ -3,6 +3,7 @@
 #include <asio/buffer.hpp>
 #include <asio/write.hpp>
 
+#include "core/Log.h"
 #include "core/MsgPackReader.h"
 #include "net/wire/NetUtil.h"
 #include "net/wire/TcpMapPacket.h"
@@ -34,7 +35,7 @@ void BattleConnection::received(std::size_t bytes) {
     _buffer.arrived(bytes);
     while (const auto frame = _buffer.nextFrame()) {
         const Shared<TcpMessage> message = parse(*frame);
-        if (message) _owner.onMessage(*this, message);
+        if (message && !guarded("battle message", [&] { _owner.onMessage(*this, message); })) close();
         if (!_open) return;
     }
     _buffer.makeRoom();

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "core/GameConst.h"
+#include "core/Log.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMessageFactory.h"
@@ -73,7 +74,9 @@ void BattleServer::tick() {
         if (network.expired()) return;
         ++_frame;
         matchPlayers();
-        for (auto& [id, room] : _rooms) room.step();
+        // A room that fails ends alone; the clock must go on for the others.
+        for (auto& [id, room] : _rooms)
+            if (!guarded("battle room", [&] { room.step(); })) room.cancel(GameConst::MatchEndReason::ServerError);
         std::erase_if(_rooms, [](const auto& entry) { return entry.second.finished(); });
         tick();
     });

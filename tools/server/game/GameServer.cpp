@@ -22,6 +22,50 @@ constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
 constexpr std::size_t kept_matches = 200;
 constexpr int season_year = 2026, season_seq = 1;
 
+// No client merges the player's rows of their answers, so his changes wait for the next one.
+constexpr std::string_view unmerged_answers[] = {"RankingPoint",
+                                                 "LCID_Changed",
+                                                 "CountryCodeChangeCheck",
+                                                 "Client_Log",
+                                                 "Profile_View",
+                                                 "Profile_inner_PrevSeasonRecord",
+                                                 "SeasonHonorRank_GetOverview",
+                                                 "SeasonHonorRank_GetDetail",
+                                                 "MatchLog_Query3",
+                                                 "MatchLog_Query3_byMatchID",
+                                                 "BattleWatch_Find",
+                                                 "BattleWatch_GetData",
+                                                 "BattleWatch_GetAllMatchIDs",
+                                                 "PrivateMatch_CreateRoom",
+                                                 "PrivateMatch_JoinRoom",
+                                                 "PrivateMatch_CancelRoom",
+                                                 "Friend_InviteFriendshipMatch",
+                                                 "Guild_Guildship_CreateRoom",
+                                                 "Guild_Guildship_JoinRoom",
+                                                 "Guild_Guildship_CancelRoom",
+                                                 "Guild_GuildCoopPvE_CreateRoom",
+                                                 "Guild_GuildCoopPvE_JoinRoom",
+                                                 "Guild_Info_Profile",
+                                                 "Guild_Info_Statistics",
+                                                 "Guild_Info_Ranking",
+                                                 "Guild_Search",
+                                                 "Guild_Chat_PrevRecv",
+                                                 "Guild_Match_Raid_DailyReset"};
+
+// An error takes back what has happened to him in this step.
+template <class Step>
+void allOrNothing(Dealing& dealing, Step step) {
+    Player player = dealing.player;
+    RewardSet rewards = dealing.rewards;
+    try {
+        step();
+    } catch (...) {
+        dealing.player = std::move(player);
+        dealing.rewards = std::move(rewards);
+        throw;
+    }
+}
+
 template <class T>
 std::string packed(const T& value) {
     std::string bytes;
@@ -172,14 +216,10 @@ void GameServer::serve(Player& player, const GameRequest& request, const Handler
     const int user_id = player.user_id;
     const auto changes = makeShared<SyncData>();
     GameCall call{{*this, player}, request, answer, *changes};
-    Player before = player;
-    try {
-        handler(call);
-    } catch (...) {
-        player = std::move(before);
-        throw;
-    }
-    if (_players.contains(user_id)) player.rows.tellChanges(*changes, clock.now());  // unless he has withdrawn
+    allOrNothing(call, [&] { handler(call); });
+    const bool withdrawn = !_players.contains(user_id);
+    if (!withdrawn && !std::ranges::count(unmerged_answers, request.name))
+        player.rows.tellChanges(*changes, clock.now());
     if (!changes->map_data.empty()) answer.put("sync_data", changes);
     if (!call.rewards.empty()) answer.put("common_output", call.rewards.exchangeResult());
 }
@@ -223,6 +263,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
         known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : newAccessKey());
     }
     known->last_seen = clock.now();
+    known->rows.row("/user/system").set("latest_login", clock.now());
     known->session_id = static_cast<int>(std::random_device()() >> 1) | 1;
 
     answer.put("user_id", user_id);
@@ -315,6 +356,7 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     member.user_data = makeShared<BattleUserData>();
     member.user_data->castle_level = game.integer("castle_level");
     member.user_data->name = game.text("name");
+    member.user_data->name_tag = game.integer("name_tag");
     member.user_data->league_id = league.integer("cur_league_ref_id");
     member.user_data->point = league.integer("cur_point");
     member.user_data->random_hero = hero_ref_id == 0;
@@ -353,7 +395,9 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     if (!known) return ack;
     beginDay(*known);
     Dealing dealing{*this, *known};
-    for (const auto& field : on_match_end) field(dealing, match, ack);
+    // There is nobody to refuse: a field that fails brings nothing, and the others go on.
+    for (const auto& field : on_match_end)
+        guarded("match end", [&] { allOrNothing(dealing, [&] { field(dealing, match, ack); }); });
     ack.exchange_result_text = dealing.rewards.exchangeResult();  // the screen after the match needs one
     ack.sync_data = makeShared<SyncData>();
     known->rows.tellChanges(*ack.sync_data, clock.now());
@@ -367,7 +411,7 @@ void GameServer::roomClosed(const MatchRecord& match) {
         finished_matches.push_back({match, std::max(clock.now(), last + 1)});
         if (finished_matches.size() > kept_matches) finished_matches.pop_front();
     }
-    for (const auto& field : on_room_closed) field(match);
+    for (const auto& field : on_room_closed) guarded("room closed", [&] { field(match); });
 }
 
 }  // namespace tarnhold::server

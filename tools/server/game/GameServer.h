@@ -103,7 +103,7 @@ public:
     // By match type, with the request's parameters; may refuse the match.
     std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_request;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
-    // After that, and also when the match was never played to its end.
+    // After that, and also when the match was never played to its end: then maybe inside the request that cancels it.
     std::vector<std::function<void(const MatchRecord&)>> on_room_closed;
     // While his account is still there.
     std::vector<std::function<void(Dealing&)>> on_withdraw;

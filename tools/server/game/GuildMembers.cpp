@@ -178,6 +178,8 @@ void leave(Dealing& dealing, Guild& guild) {
     for (const char* path : {"/guild/member", "/guild/member/statistics", "/guild/cardsupport/request",
                              "/guild/match/raid/slot/member", "/guild/purchase/gift"})
         guild.forget(path, user_id);
+    // The banners of his rooms go with him.
+    addBanner(dealing, guild, {.type = GameConst::Guild::Banner::Type::guildship, .deleted = true}, {});
     dealing.player.rows.row("/user/guild").set("guild_id", 0);
     const auto members = guild.members();
     if (members.empty()) return dissolve(dealing.server, guild);
@@ -252,6 +254,7 @@ void changeGrade(GameCall& call) {
 void enterGuild(Dealing& dealing, Guild& guild, int grade) {
     Player& player = dealing.player;
     stopWaiting(dealing);
+    player.notes.table("/user/notify").clear();  // news of an earlier ban would make his client forget this guild
     const JsonObject name = rowOf({{"slot_id", player.user_id}, {"user_id", player.user_id}});
     SyncRow& member = guild.rows.add("/guild/member", player.user_id, name);
     member.set("grade", grade);

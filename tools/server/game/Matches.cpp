@@ -106,11 +106,13 @@ int askedType(GameCall& call, int normal, int casual) {
     return match_type;
 }
 
-// The newest room with the request's code; one of a guild only for its members.
-OpenRoom& joinRoom(GameCall& call, OpenRooms& rooms, int guild_id) {
+// The newest room with the request's code; one of a guild only while both are its members.
+OpenRoom& joinRoom(GameCall& call, OpenRooms& rooms, Guild* guild) {
     const std::string code = call.request.text("match_code");
     const auto found = std::find_if(rooms.rbegin(), rooms.rend(), [&](const auto& entry) {
-        return !code.empty() && entry.second.code == code && entry.second.guild_id == guild_id;
+        const OpenRoom& open = entry.second;
+        return !code.empty() && open.code == code &&
+               (guild ? open.guild_id == guild->id() && guild->member(open.owner) : open.guild_id == 0);
     });
     if (found == rooms.rend()) throw Refusal(INVALID_MATCH_CODE);
     OpenRoom& open = found->second;
@@ -135,10 +137,9 @@ void openPrivateRoom(GameCall& call, OpenRooms& rooms) {
 // ---- the rooms of a guild: a banner in its chat shows how each one stands
 
 void showStatus(GameServer& server, OpenRoom& open, int status) {
-    Player* owner = server.player(open.owner);
     Guild* guild = findGuild(server, open.guild_id);
-    if (!owner || !guild) return;
-    Dealing dealing{server, *owner};
+    if (!guild || !guild->member(open.owner)) return;
+    Dealing dealing{server, *server.player(open.owner)};
     open.details.put("status", Cell(status).value);
     open.banner.id = addBanner(dealing, *guild, open.banner, open.details);
 }
@@ -153,9 +154,12 @@ void openGuildRoom(GameCall& call, OpenRooms& rooms, int match_type) {
     open.guest = guest;
     open.guild_id = guild.id();
     open.banner = {.type = GameConst::Guild::Banner::Type::guildship, .text = call.request.text("data")};
-    open.details = rowOf({{"user_hero", call.request.number("hero_id")},
-                          {"user_hero_edge", 0},
-                          {"user_hero_skin", 0},
+    const int hero = call.request.integer("hero_id");
+    const SyncRow *edge = call.player.rows.find("/user/honor/hero/edge", hero),
+                  *skin = call.player.rows.find("/user/skin/skin_slot", hero);
+    open.details = rowOf({{"user_hero", hero},
+                          {"user_hero_edge", edge ? edge->integer("level") : 0},
+                          {"user_hero_skin", skin ? skin->integer("skin_id") : 0},
                           {"match_type", match_type},
                           {"map_id", open.map_id}});
     showStatus(call.server, open, Guildship::create);
@@ -163,7 +167,7 @@ void openGuildRoom(GameCall& call, OpenRooms& rooms, int match_type) {
 }
 
 void joinGuildRoom(GameCall& call, OpenRooms& rooms) {
-    OpenRoom& open = joinRoom(call, rooms, ownGuild(call, auth_guildship).id());
+    OpenRoom& open = joinRoom(call, rooms, &ownGuild(call, auth_guildship));
     open.details.put("join_user_name", call.player.game().text("name"));
     open.details.put("join_user_icon", Cell(call.player.game().number("player_icon")).value);
     open.details.put("join_user_hero", Cell(call.player.game().number("hero")).value);
@@ -271,7 +275,7 @@ void addMatches(GameServer& server) {
     server.on("Match_Request", requestMatch);
 
     on({"PrivateMatch_CreateRoom"}, openPrivateRoom);
-    on({"PrivateMatch_JoinRoom"}, [](GameCall& call, OpenRooms& rooms) { joinRoom(call, rooms, 0); });
+    on({"PrivateMatch_JoinRoom"}, [](GameCall& call, OpenRooms& rooms) { joinRoom(call, rooms, nullptr); });
     // Guild rooms are cancelled without their number.
     on({"PrivateMatch_CancelRoom", "Guild_Guildship_CancelRoom", "Friend_CancelFriendshipMatch"},
        [](GameCall& call, OpenRooms& rooms) {

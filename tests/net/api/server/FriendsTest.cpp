@@ -44,6 +44,16 @@ TEST_F(Friends, WhoWithdrawsIsNobodysFriend) {
     EXPECT_EQ(column(listed(ask(Client::Friend_Search, "Player"), "data"), "user_id"), Numbers{bob.user_id});
 }
 
+TEST_F(Friends, AProfileTellsTheLastLogin) {
+    pass(Clock::day);
+    const Session dan = becomeNewPlayer();
+    const auto lastLogin = [&](Session who) {
+        const JsonObject profile = listed(as(ann, Client::ProfileView, who.user_id), "profile").at(0);
+        return rowsOf(profile.getJsonObject("user_system")).at(0).getLong("latest_login");
+    };
+    EXPECT_NEAR(lastLogin(dan) - lastLogin(bob), Clock::day, Clock::hour);
+}
+
 TEST_F(Friends, RankingsComeInPagesThatDontOverlap) {
     set(cat, "/user/league", "cur_point", 90);
     set(bob, "/user/league", "cur_point", 40);

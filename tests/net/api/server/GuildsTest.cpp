@@ -68,6 +68,14 @@ TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
     EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), INVALID_CONDITION);
 }
 
+TEST_F(Guilds, AnUnheardBanIsNoNewsInTheNextGuild) {
+    foundGuildWithBob();
+    as(ann, Client::Guild_Leave_Ban, bob.user_id);
+    as(bob, Client::Guild_Create_CheckName, "Bats");
+    EXPECT_EQ(result(bob, Client::Guild_Create_Establish, 1, 2, "", "", 1, 0, "US"), ok);
+    EXPECT_EQ(notifications(bob).size(), 0);
+}
+
 TEST_F(Guilds, AnInvitationOpensAClosedGuildOnce) {
     foundGuild(GameConst::Guild::RecruitmentType::Closed);
     EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), INVALID_CONDITION);
@@ -152,7 +160,8 @@ TEST_F(Guilds, CardsGoFromMemberToMember) {
     EXPECT_EQ(column(synced(last, "/guild/cardsupport/request"), "response_card_amount"), Numbers{5});
     EXPECT_EQ(column(synced(last, "/guild/member/statistics"), "cardsupport_point"), (Numbers{0, 5}));
     EXPECT_EQ(donate(1).error_code(), REACH_TO_LIMIT);
-    EXPECT_EQ(column(synced(as(ann, Client::CheckSession), "/user/card"), "count"), Numbers{5});
+    as(ann, Client::Guild_Info_Statistics, 1);  // his client takes only the guild's rows of this answer
+    EXPECT_EQ(column(synced(ask(Client::Guild_Chat_Recv, 0, DateTime()), "/user/card"), "count"), Numbers{5});
     EXPECT_EQ(notifications(ann).size(), 5);
 
     pass(8 * Clock::hour);

@@ -1,4 +1,9 @@
 #include "Together.h"
+#include "balance/HeadlessMatch.h"
+#include "balance/ScriptedPlayer.h"
+#include "match/StateHash.h"
+#include "match/sim/BattleWatchFeed.h"
+#include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/ApiRecords.h"
 #include "support/BattlePlayer.h"
@@ -48,6 +53,11 @@ struct Matches : Together {
     MsgPackMessage watch(int type, int begin_frame = 0) {
         return as(cat, Client::BattleWatch_GetData, "local", 1, match_id, type, begin_frame);
     }
+    static std::vector<Shared<BattleWatchRecord>> recordsOf(const MsgPackMessage& answer) {
+        TcpMapPacket packet;
+        packet.put("records", answer.get("battle_watch_records"));
+        return packet.getRecords<BattleWatchRecord>("records");
+    }
 
     Player first{world, ann.user_id}, second{world, bob.user_id};
     std::int64_t match_id = 0;
@@ -75,11 +85,6 @@ TEST_F(Matches, AGuildMatchIsOfferedWatchedAndReplayed) {
               1);
     const auto start = TcpMapPacketUtil::decodeFromPayload(watch(1).get("data").get<std::string>());
     EXPECT_EQ(start.at(0)->getRecords<MatchStartMember>("array_member").size(), 2);
-    const auto recordsOf = [](const MsgPackMessage& answer) {
-        TcpMapPacket packet;
-        packet.put("records", answer.get("battle_watch_records"));
-        return packet.getRecords<BattleWatchRecord>("records");
-    };
     const auto so_far = watch(3);
     Player watcher(world, 0);
     for (const auto& record : recordsOf(so_far)) watcher.take(record->getSyncFrameList());
@@ -182,6 +187,185 @@ TEST_F(Matches, RoomsAreOfTheirOwnKindsAndEndTheirBanners) {
 
     const auto waiting = as(ann, Client::RequestCreateRoom, MatchType::team_3v3, 33);
     EXPECT_EQ(lastBanner(bob).getString("id"), std::to_string(waiting.getLong("match_id")));
+}
+
+TEST_F(Matches, AGuildRoomShowsItsOwnersHeroAndGoesWithHim) {
+    foundGuildWithBob();
+    give(GameConst::RewardType::skin, 1, 100001);
+    ask(Client::Skin_EquipSkin, 1000, 100001);
+    openGuildRoom(bob);
+    EXPECT_EQ(lastBanner(ann).getInteger("user_hero_skin"), 100001);
+
+    as(ann, Client::Guild_Leave_Ban, bob.user_id);
+    EXPECT_EQ(result(ann, Client::GuildshipMatch_JoinRoom, std::to_string(bob.user_id), 33), INVALID_MATCH_CODE);
+    as(bob, Client::Withdraw);
+    const JsonObject banner = synced(as(ann, Client::Guild_Chat_Recv, 0, DateTime()), "/guild/banner").back();
+    EXPECT_EQ(banner.getInteger("banner_status"), GameConst::Guild::Banner::Status::deleted);
+    EXPECT_EQ(banner.getInteger("banner_type"), GameConst::Guild::Banner::Type::guildship);
+    EXPECT_EQ(banner.getInteger("owner_user_id"), bob.user_id);
+}
+
+TEST_F(Matches, AFieldThatFailsAtTheEndTakesNothingFromTheOthers) {
+    const support::LogLines log;
+    servers.run([&] {
+        auto& ends = servers.game().on_match_end;
+        ends.insert(ends.begin(), [](server::Dealing& dealing, const auto&, auto&) {
+            dealing.player.game().set("name", "Half done");
+            throw server::Refusal(INVALID_PARAM);
+        });
+        auto& closings = servers.game().on_room_closed;
+        closings.insert(closings.begin(), [](const auto&) { throw Error("broken"); });
+    });
+    begin(invite(ann, bob), {&first, &second});
+    end({&first, &second}, 50, 0);
+    EXPECT_EQ(invitationStatus(bob), 0);
+    const JsonObject profile = listed(ask(Client::ProfileView, ann.user_id), "profile").at(0);
+    EXPECT_EQ(column(rowsOf(profile.getJsonObject("list_match_log_wins")), "wins"), Numbers{1});
+    EXPECT_NE(rowsOf(profile.getJsonObject("user_game_data")).at(0).getString("name"), "Half done");
+    EXPECT_EQ(log.count("broken"), 1);
+}
+
+TEST_F(Matches, ARoomThatFailsEndsAlone) {
+    const support::LogLines log;
+    const auto training = [&](Session who) {
+        return as(who, Client::RequestMatch, MatchType::training, makeShared<MsgPackMessage>(), 33);
+    };
+    begin(training(ann), {&first});
+    servers.run([&] {
+        servers.game().on_new_day.push_back([&](server::Dealing& dealing) {
+            if (dealing.player.user_id == ann.user_id) throw Error("broken");
+        });
+    });
+    pass(Clock::day);
+    first.end(50, 0);
+    EXPECT_EQ(first.await(TcpMessageID::MatchCancelled)->get<int>("end_reason"),
+              GameConst::MatchEndReason::ServerError);
+    begin(training(bob), {&second});
+    end({&second}, 50, 0);
+}
+
+// ---- with the simulation behind the links
+
+struct SimulatedMatches : Matches {
+    using Members = std::vector<Shared<MatchStartMember>>;
+    using Info = LogicMatchRoomCreateInfo;
+    static constexpr int frames = 600, end_reason = GameConst::MatchEndReason::TownHallDestroyed;
+
+    SimulatedMatches() {
+        balance::loadTables(support::sourceFile("data"));
+        give(GameConst::RewardType::rune, 1, 10001);
+        EXPECT_TRUE(ask(Client::Equip_Rune, 1, 1000).succeeded());
+        set(ann, "/user/game", "name_tag", 2);
+    }
+    ~SimulatedMatches() override { RefDataManager::InstallRefDatas({}); }
+
+    Shared<LogicMatchRoom> started(int map_id, Members members, int worker, const std::function<void(Info&)>& more) {
+        const auto prepare = [&](Info& info) {
+            info.setClientID(ann.user_id);
+            info.setSyncWorkerType(worker);
+            more(info);
+        };
+        const auto room = balance::HeadlessMatch(match_id, map_id, std::move(members), {match_type, prepare}).room;
+        room->startGame();
+        return room;
+    }
+    Shared<LogicMatchRoom> playedBy(Player& player, int worker) {
+        return started(12, player.members, worker, [&](Info& info) {
+            info.setClientID(player.client_id);
+            info.setTcpClient(Shared<MatchLink>(&player.link, [](MatchLink*) {}));
+        });
+    }
+    static void reportEnd(Player& player, LogicMatchRoom& room) {
+        room.endMatch(0, end_reason);
+        const auto report = support::request(TcpMessageID::MatchEndReq, {});
+        room.buildMatchEndReq(*report, player.member_id);
+        player.link.sendMsg(report);
+    }
+    static std::uint64_t stateOf(const LogicMatchRoom& room) {
+        StateHash hash;
+        room.hashState(hash);
+        return hash.value();
+    }
+    static std::uint64_t stateAtEnd(LogicMatchRoom& room) {
+        for (int step = 0; step <= frames; ++step) room.doStep();
+        EXPECT_EQ(room.getMatchStatus(), LogicMatchConst::RoomStatus::end);
+        return stateOf(room);
+    }
+
+    // From nothing but Ann's history row and its replay.
+    std::uint64_t replayedState() {
+        const JsonObject row = listed(as(cat, Client::QueryMatchLog, ann.user_id, DateTime(), 30), "log_list").at(0);
+        EXPECT_EQ(JsonObject(row.getString("member_0")).getInteger("user_name_tag"), 2);
+        const Shared<MatchLog> log = replayOf(ann);
+        Members members;
+        for (const auto& player : log->members) {
+            EXPECT_GT(player->event_list.size(), 3);
+            const JsonObject json(row.getString("member_" + std::to_string(members.size())));
+            members.push_back(
+                makeShared<MatchStartMember>(MatchStartMember{.client_id = json.getInteger("user_id"),
+                                                              .user_data = player->user_data,
+                                                              .array_deck = player->deck_list,
+                                                              .array_rune = BattleRuneData::GetRuneArray(json)}));
+        }
+        return stateAtEnd(*started(row.getInteger("map_id"), members, LogicMatchConst::SyncWorkerType::replay,
+                                   [&](Info& info) { info.setMatchLog(log); }));
+    }
+    std::uint64_t watchedState() {
+        const auto start = TcpMapPacketUtil::decodeFromPayload(watch(1).get("data").get<std::string>()).at(0);
+        const MsgPackMessage rest = watch(2);
+        const auto ends = TcpMapPacketUtil::decodeFromPayload(rest.get("data").get<std::string>());
+        const auto feed = makeShared<BattleWatchFeed>();
+        feed->_status = static_cast<int>(rest.getLong("status"));
+        feed->_last_synced_frame = static_cast<int>(rest.getLong("end_frame"));
+        feed->_match_end_first_ack = ends.at(0);
+        feed->_match_end_second_ack = ends.at(1);
+        for (const auto& record : recordsOf(rest)) feed->_records.set(record->frame, record);
+        const auto room =
+            started(start->get<int>("map_id"), start->getRecords<MatchStartMember>("array_member"),
+                    LogicMatchConst::SyncWorkerType::watch, [&](Info& info) { info.setBattleWatchContext(feed); });
+        dynamic_cast<LogicMatchRoomSyncWorker_Watch&>(room->getSyncWorker()).dispatchBattleWatchRecords();
+        return stateAtEnd(*room);
+    }
+
+    int match_type = MatchType::friendship;
+};
+
+TEST_F(SimulatedMatches, TwoPlayersAWatcherAndAReplayComeToTheSameState) {
+    begin(invite(ann, bob), {&first, &second});
+    Player* const players[] = {&first, &second};
+    const Shared<LogicMatchRoom> rooms[] = {playedBy(first, LogicMatchConst::SyncWorkerType::pvp),
+                                            playedBy(second, LogicMatchConst::SyncWorkerType::pvp)};
+    balance::ScriptedPlayer hands[] = {{*rooms[0], 0, 1}, {*rooms[1], 1, 2}};
+    for (int frame = 0; frame < frames; ++frame) {
+        servers.run([&] { servers.battle().room(match_id)->step(); });  // sooner than its clock
+        for (const int id : {0, 1}) {
+            rooms[id]->getSyncWorker().dispatchSyncAck(*players[id]->await<SyncAck>(TcpMessageID::SyncAck));
+            hands[id].act();
+            rooms[id]->doStep();
+        }
+    }
+    for (const int id : {0, 1}) reportEnd(*players[id], *rooms[id]);
+    first.await(TcpMessageID::MatchEndSecondAck);
+
+    EXPECT_EQ(stateOf(*rooms[1]), stateOf(*rooms[0]));
+    EXPECT_EQ(replayedState(), stateOf(*rooms[0]));
+    EXPECT_EQ(watchedState(), stateOf(*rooms[0]));
+}
+
+TEST_F(SimulatedMatches, AMatchPlayedAloneComesToTheSameStateAgain) {
+    match_type = MatchType::training;
+    begin(as(ann, Client::RequestMatch, match_type, makeShared<MsgPackMessage>(), 33), {&first});
+    const auto room = playedBy(first, LogicMatchConst::SyncWorkerType::singleplay);
+    balance::ScriptedPlayer hands[] = {{*room, 0, 1}, {*room, 1, 2}};
+    while (room->getFrame() < frames - 5) {  // between two records
+        for (auto& hand : hands) hand.act();
+        room->doStep();
+    }
+    reportEnd(first, *room);
+    first.await(TcpMessageID::MatchEndSecondAck);
+
+    EXPECT_EQ(replayedState(), stateOf(*room));
+    EXPECT_EQ(watchedState(), stateOf(*room));
 }
 
 }  // namespace
