@@ -10,8 +10,8 @@ namespace RewardType = GameConst::RewardType;
 // What all requests of the game server have in common, tried with lines of the test's own.
 struct DealingTest : Playing {
     MsgPackMessage serve(server::GameServer::Handler lines) {
-        servers.run([&] { servers.game().on("CheckSession", std::move(lines)); });
-        return ask(HttpClient::CheckSession);
+        servers.run([&] { servers.game().on("AttendanceUpdate", std::move(lines)); });
+        return ask(HttpClient::AttendanceUpdate);
     }
 };
 
@@ -44,7 +44,7 @@ TEST_F(DealingTest, TimesCountDownAndEachDayBeginsOnce) {
     EXPECT_NEAR(left(), 2 * Clock::hour, Clock::minute);
     EXPECT_EQ(days, 0);
     pass(Clock::day);
-    ask(HttpClient::CheckSession);
+    news();
     EXPECT_EQ(left(), 0);
     EXPECT_EQ(days, 1);
 }

@@ -103,6 +103,31 @@ TEST_F(GameServerTest, NoticesAWrongClient) {
                                         "game: Quest_Complete: there are fields that nobody knows"}));
 }
 
+TEST_F(GameServerTest, ItsOwnFaultIsAComplaintAndCostsThePlayerNothing) {
+    login();
+    servers.run([&] {
+        servers.game().on("CheckSession", [](server::GameCall& call) {
+            call.player.game().set("gold", 0);
+            call.player.rows.row("/user/card", -1);
+        });
+    });
+    EXPECT_EQ(ask(HttpClient::CheckSession).error_code(), UNHANDLED_EXCEPTION);
+    EXPECT_EQ(servers.complaints(), std::vector<std::string>{"game: CheckSession has failed: no row -1 in /user/card"});
+    servers.run([&] { EXPECT_GT(servers.game().players().begin()->second.game().integer("gold"), 0); });
+}
+
+TEST_F(GameServerTest, ChangedRowsWaitForAnAnswerThatTheClientMerges) {
+    const auto tellsGame = [](const MsgPackMessage& answer) {
+        const auto tree = MsgPackMessageExtention::getSyncData(answer);
+        return tree && SyncData::GetSyncData(tree, "/user/game");
+    };
+    login();
+    servers.run([&] { servers.game().players().begin()->second.game().add("gold", 1); });
+    EXPECT_FALSE(tellsGame(ask(HttpClient::CheckSession)));
+    EXPECT_TRUE(tellsGame(ask(HttpClient::Mail_Query)));
+    EXPECT_FALSE(tellsGame(ask(HttpClient::Mail_Query)));
+}
+
 // ---- a player's way
 
 TEST_F(GameServerTest, KeepsWhatAPlayerHas) {

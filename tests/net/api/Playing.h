@@ -72,6 +72,8 @@ struct Playing : GameApi {
         }
         return rows;
     }
+    // An answer that brings only what has changed meanwhile.
+    MsgPackMessage news() { return ask(HttpClient::RefreshTimeBasedContent, 0U); }
     // The table under a key of the answer itself.
     static Rows listed(const MsgPackMessage& answer, std::string_view key) {
         return rowsOf(JsonObject(answer.get(key).get<std::string>("")));

@@ -144,16 +144,13 @@ void takeGoods(GameCall& call) {
     grant(call, rewardOf(*offer));
 }
 
-void repeatBoards(GameCall& call) {
-    for (const char* path : {boards, days, goods}) call.player.rows.repeat(path);
-}
-
 }  // namespace
 
 void addAttendance(GameServer& server) {
     server.on_new_day.push_back(attendAll);
-    server.on("AttendanceUpdate", repeatBoards);
-    server.on_refresh[GameConst::TimeBasedContentType::attendance] = repeatBoards;
+    const auto tellBoards = tellAgain({boards, days, goods});
+    server.on("AttendanceUpdate", tellBoards);
+    server.on_refresh[GameConst::TimeBasedContentType::attendance] = tellBoards;
     server.on("AttendanceReward", claimDay);
     server.on("AttendanceWeeklyFinishedReward", takeGoods);
 }

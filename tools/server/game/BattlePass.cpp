@@ -172,7 +172,7 @@ void addBattlePass(GameServer& server) {
     server.on_new_player.push_back(givePass);
     server.on_new_day.push_back(renewDefeats);
     server.on_match_end.push_back(givePoints);
-    server.repeatOnRefresh(GameConst::TimeBasedContentType::battle_pass, pass_path);
+    server.on_refresh[GameConst::TimeBasedContentType::battle_pass] = tellAgain({pass_path});
     server.on("BattlePass_GetPointInstantly", buyNextStep);
     server.on("BattlePass_GetStepReward", claimSteps);
     server.on("BattlePass_GetExtraPointReward", claimExtra);

@@ -129,7 +129,6 @@ void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMemb
     SyncRows &rows = dealing.player.rows, &notes = dealing.player.notes;
     if (match.match_type != GameConst::MatchType::challenge || !notes.row(siege).flag("running")) return;
     notes.row(siege).set("running", false);
-    rows.repeat(mode_path);  // the client reads no rows in the answer that grants a match
     const SyncRow& mode = rows.row(mode_path);
     const int hero = mode.integer("season_hero");
     const JsonObject season = rowOf({{"slot_id", only_season},
@@ -172,10 +171,6 @@ void claimTimeReward(GameCall& call) {
     throw Refusal(INVALID_PARAM);
 }
 
-void tellRecords(GameCall& call) {
-    for (const char* path : {season_records, hero_records}) call.player.rows.repeat(path);
-}
-
 }  // namespace
 
 void addChallenge(GameServer& server) {
@@ -183,10 +178,10 @@ void addChallenge(GameServer& server) {
     server.on_login.push_back(reopenLastChoice);
     server.on_match_request[GameConst::MatchType::challenge] = admit;
     server.on_match_end.push_back(countTime);
-    server.repeatOnRefresh(GameConst::TimeBasedContentType::challenge_season_seq, mode_path);
+    server.on_refresh[GameConst::TimeBasedContentType::challenge_season_seq] = tellAgain({mode_path});
     server.on("ChallengeMode_Begin", begin);
     server.on("ChallengeMode_Selection", choose);
-    server.on("ChallengeMode_ScoreList", tellRecords);
+    server.on("ChallengeMode_ScoreList", tellAgain({season_records, hero_records}));
     server.on("ChallengeMode_BestMatch", tellBestMatch);
     server.on("ChallengeMode_GetSeasonAccPlayTimeReward", claimTimeReward);
 }

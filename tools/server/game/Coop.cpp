@@ -154,7 +154,6 @@ void payWaves(Dealing& dealing, int wave) {
 
 void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
     if (match.match_type != MatchType::co_op_pve && match.match_type != MatchType::guild_coop_pve) return;
-    dealing.player.rows.repeat(coop_path);  // the client reads no rows in the answer that grants a match
     keepRecord(dealing, match);
     payWaves(dealing, match.wave);
 }
@@ -167,9 +166,7 @@ void addCoop(GameServer& server) {
     server.on_match_end.push_back(endMatch);
     namespace Content = GameConst::TimeBasedContentType;
     for (const auto content : {Content::coop_pve_ticket_refill, Content::coop_pve_daily_free_card})
-        server.on_refresh[content] = [](GameCall& call) {
-            for (const char* path : {coop_path, places, "/user/coin"}) call.player.rows.repeat(path);
-        };
+        server.on_refresh[content] = tellAgain({coop_path, places, "/user/coin"});
     server.on("CoopPvE_DailyCardReset", changeDailyCard);
     server.on("CoopPvE_TicketBuy", buyTickets);
 }

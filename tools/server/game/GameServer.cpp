@@ -22,35 +22,10 @@ constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
 constexpr std::size_t kept_matches = 200;
 constexpr int season_year = 2026, season_seq = 1;
 
-// No client merges the player's rows of their answers, so his changes wait for the next one.
-constexpr std::string_view unmerged_answers[] = {"RankingPoint",
-                                                 "LCID_Changed",
-                                                 "CountryCodeChangeCheck",
-                                                 "Client_Log",
-                                                 "Profile_View",
-                                                 "Profile_inner_PrevSeasonRecord",
-                                                 "SeasonHonorRank_GetOverview",
-                                                 "SeasonHonorRank_GetDetail",
-                                                 "MatchLog_Query3",
-                                                 "MatchLog_Query3_byMatchID",
-                                                 "BattleWatch_Find",
-                                                 "BattleWatch_GetData",
-                                                 "BattleWatch_GetAllMatchIDs",
-                                                 "PrivateMatch_CreateRoom",
-                                                 "PrivateMatch_JoinRoom",
-                                                 "PrivateMatch_CancelRoom",
-                                                 "Friend_InviteFriendshipMatch",
-                                                 "Guild_Guildship_CreateRoom",
-                                                 "Guild_Guildship_JoinRoom",
-                                                 "Guild_Guildship_CancelRoom",
-                                                 "Guild_GuildCoopPvE_CreateRoom",
-                                                 "Guild_GuildCoopPvE_JoinRoom",
-                                                 "Guild_Info_Profile",
-                                                 "Guild_Info_Statistics",
-                                                 "Guild_Info_Ranking",
-                                                 "Guild_Search",
-                                                 "Guild_Chat_PrevRecv",
-                                                 "Guild_Match_Raid_DailyReset"};
+void requireRequest(std::string_view name) {
+    if (std::ranges::find(request_rules, name, &RequestRule::name) == request_rules.end())
+        throw ArgumentError("no request " + std::string(name));
+}
 
 // An error takes back what has happened to him in this step.
 template <class Step>
@@ -144,12 +119,17 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addFriends(*this);
     addMatchLogs(*this);
     addBattleWatch(*this);
+
+    for (const std::string_view request : unmerged_answers) requireRequest(request);
+    for (const RequestRule& rule : request_rules)
+        if (rule.name != "Login" && rule.name != "Match_Ping" &&
+            !_handlers.contains(rule.name))  // those need no session
+            throw ArgumentError("nobody answers " + std::string(rule.name));
 }
 
 void GameServer::on(std::initializer_list<std::string_view> requests, Handler handler) {
     for (const std::string_view request : requests) {
-        if (std::ranges::find(request_rules, request, &RequestRule::name) == request_rules.end())
-            throw ArgumentError("no request " + std::string(request));
+        requireRequest(request);
         _handlers[std::string(request)] = handler;
     }
 }
@@ -201,12 +181,13 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
             throw Refusal(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
         if (request.integer("refdata_revision") != _revision)
             throw Refusal(NetConst::ErrorCode::REFDATA_REVISION_MISMATCH);
-        const auto handler = _handlers.find(request.name);
-        if (handler == _handlers.end()) throw Refusal(NetConst::ErrorCode::NOT_IMPLEMENTED);
-        serve(_players.at(request.integer("client_id")), request, handler->second, *answer);
+        serve(_players.at(request.integer("client_id")), request, _handlers.at(std::string(request.name)), *answer);
         return answer;
     } catch (const Refusal& refusal) {
         return MsgPackMessage::createFail(refusal.error_code, refusal.what());
+    } catch (const std::exception& fault) {
+        _complaints.add(name(), std::string(request.name) + " has failed: " + fault.what());
+        return MsgPackMessage::createFail(NetConst::ErrorCode::UNHANDLED_EXCEPTION, fault.what());
     }
 }
 

@@ -75,7 +75,9 @@ struct GameCall : Dealing {
 //         call.player.game().set("hero", call.request.number("hero"));
 //     });
 //
-// Changed rows and what was granted go back with the answer by themselves.
+// Changed rows and what was granted go back with the answer by themselves; rows wait while the answer is one of
+// `unmerged_answers`. The server doesn't start unless every request has its lines. They say no with a Refusal: any
+// other exception is a fault of the server, and a complaint.
 class GameServer : public HttpRole, public Players {
 public:
     GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder);
@@ -86,11 +88,6 @@ public:
     // By the name of the request; several names may share what they do.
     void on(std::initializer_list<std::string_view> requests, Handler handler);
     void on(std::string_view request, Handler handler) { on({request}, std::move(handler)); }
-
-    // The client doesn't read the rows of every answer. It gets this table whole when it asks for that content.
-    void repeatOnRefresh(std::uint32_t content, const char* path) {
-        on_refresh[content] = [path](GameCall& call) { call.player.rows.repeat(path); };
-    }
 
     // What the fields do when no request of their own is made, in the order in which they were added.
     std::vector<std::function<void(Dealing&)>> on_new_player;
@@ -202,7 +199,7 @@ private:
     std::deque<Shared<MsgPackMessage>> _next_answers;
 };
 
-// For on_refresh: the rows of a new day may have gone out with an answer whose changes the client doesn't read.
+// For a request or a refresh that asks for these tables: they go out whole, changed or not, with the time now left.
 GameServer::Handler tellAgain(std::vector<std::string> paths);
 
 // Each adds the requests of its field.

@@ -186,10 +186,7 @@ void takeMilestone(GameCall& call) {
 void addLeague(GameServer& server) {
     server.on_new_day.push_back(beginDay);
     server.on_match_end.push_back(endMatch);
-    namespace Content = GameConst::TimeBasedContentType;
-    server.on_refresh[Content::buff_expire_confirm] = endBuffs;
-    server.on_refresh[Content::penalty_guard] = tellAgain({"/user/league/penaltyguard", "/user/coin"});
-    server.on_refresh[Content::match_reward_refill] = tellAgain({"/user/match/reward"});
+    server.on_refresh[GameConst::TimeBasedContentType::buff_expire_confirm] = endBuffs;
     server.on("CompleteMilestoneByLeague", takeMilestone);
     // He rises as soon as he has the points; who asks for it is told where they have put him.
     server.on("LeagueGroup_Up", [](GameCall& call) { moveTo(call, standing(call).integer("cur_point")); });

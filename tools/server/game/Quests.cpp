@@ -147,7 +147,6 @@ void changeQuest(GameCall& call) {
 void addQuests(GameServer& server) {
     server.on_new_player.push_back(giveLastingQuests);
     server.on_new_day.push_back(renewQuests);
-    server.on_refresh[GameConst::TimeBasedContentType::quest_daily_refresh] = tellAgain({quests, "/user/quest/ns"});
     server.on("Quest_Update", updateQuests);
     server.on("Quest_Complete", completeQuest);
     server.on("Quest_RenewNow", changeQuest);

@@ -218,4 +218,23 @@ const std::vector<RequestRule> request_rules{
     {10000, "LoadRuntimeDatas", "int type_mask"},
 };
 
+const std::vector<std::string_view> unmerged_answers{
+    // account, notices and logs
+    "ChangeHero", "CheckSession", "Relogin", "BindAccount", "ChangeAgreement", "LCID_Changed", "CountryCodeChangeCheck",
+    "UseCoupon", "Kelmora_CheckLogin", "Firebase_Send", "Firebase_RegisterToken", "Notice_Query", "Client_Log",
+    "Client_Log_Statistics", "LoadRuntimeDatas",
+    // cards, shop and mail
+    "QueryExcludedCardList", "CardPickStatInfo", "Shop_CheckPrePurchase", "Mail_Delete", "Mail_HelpRequest",
+    // profiles, rankings and past matches
+    "RankingPoint", "Profile_View", "Profile_inner_PrevSeasonRecord", "SeasonHonorRank_GetOverview",
+    "SeasonHonorRank_GetDetail", "ChallengeMode_BestMatch", "MatchLog_Query3", "MatchLog_Query3_byMatchID",
+    "BattleWatch_Find", "BattleWatch_GetData", "BattleWatch_GetAllMatchIDs",
+    // the way into a match
+    "Match_Request", "Match_WaitingRoomCreateByGuild", "PrivateMatch_CreateRoom", "PrivateMatch_JoinRoom",
+    "PrivateMatch_CancelRoom", "Friend_InviteFriendshipMatch", "Guild_Guildship_CreateRoom", "Guild_Guildship_JoinRoom",
+    "Guild_Guildship_CancelRoom", "Guild_GuildCoopPvE_CreateRoom", "Guild_GuildCoopPvE_JoinRoom",
+    // guilds
+    "Guild_Info_Profile", "Guild_Info_Statistics", "Guild_Info_Ranking", "Guild_Search", "Guild_Chat_PrevRecv",
+    "Guild_Match_Raid_DailyReset"};
+
 }  // namespace tarnhold::server

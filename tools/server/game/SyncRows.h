@@ -86,10 +86,6 @@ public:
     // In place of the row that had this key.
     SyncRow& add(const std::string& path, std::int64_t key, const JsonObject& cells);
 
-    // All its rows go out with the next changes.
-    void repeat(const std::string& path) {
-        for (auto& [key, row] : table(path)) row.changed = true;
-    }
     // Adds the rows that have changed since the last time.
     void tellChanges(SyncData& tree, std::int64_t now);
     // Adds a whole table, or all of them.

@@ -201,7 +201,7 @@ void addTokenBoard(GameServer& server) {
     server.on_new_player.push_back(joinEvents);
     server.on_new_day.push_back(renewEvents);
     server.on_match_end.push_back(dropForVictory);
-    server.repeatOnRefresh(GameConst::TimeBasedContentType::event_token_daily_reset, tokens);
+    server.on_refresh[GameConst::TimeBasedContentType::event_token_daily_reset] = tellAgain({tokens});
     server.on("Event_Token_Pick_Reward", pickPrize);
     server.on("Event_Token_Get_Reward", turnTile);
     server.on("Event_Token_Go_To_Next", goToNextBoard);

@@ -176,7 +176,7 @@ TEST_F(EventsTest, PointsBeyondTheLastStepBuyExtraRewards) {
 TEST_F(EventsTest, ARefreshTellsTheNewDayAlsoWhenAnotherAnswerHasHadIt) {
     namespace Content = GameConst::TimeBasedContentType;
     pass(Clock::day);
-    ask(HttpClient::CheckSession);
+    news();
     const std::pair<std::uint32_t, const char*> contents[] = {
         {Content::attendance, "/user/attendance"},
         {Content::attendance, "/user/attendance/slot"},

@@ -133,7 +133,8 @@ TEST_F(Guilds, WhoWithdrawsLeavesNothingBehind) {
     EXPECT_GT(dan.user_id, cat.user_id);
     as(dan, Client::Guild_Join_Req, 1);
     as(bob, Client::Withdraw);
-    EXPECT_EQ(column(synced(as(dan, Client::CheckSession), "/user/guild/member/request"), "guild_id"), Numbers{0});
+    EXPECT_EQ(column(synced(as(dan, Client::RefreshTimeBasedContent, 0U), "/user/guild/member/request"), "guild_id"),
+              Numbers{0});
     EXPECT_EQ(result(dan, Client::Guild_Info_Profile, 1), INVALID_PARAM);
 }
 

@@ -305,6 +305,8 @@ struct SimulatedMatches : Matches {
                 makeShared<MatchStartMember>(MatchStartMember{.client_id = json.getInteger("user_id"),
                                                               .user_data = player->user_data,
                                                               .array_deck = player->deck_list,
+                                                              .guild_data = {},
+                                                              .ai_config = {},
                                                               .array_rune = BattleRuneData::GetRuneArray(json)}));
         }
         return stateAtEnd(*started(row.getInteger("map_id"), members, LogicMatchConst::SyncWorkerType::replay,
