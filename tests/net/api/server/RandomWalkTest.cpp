@@ -1,0 +1,184 @@
+#include <climits>
+#include <cstdlib>
+#include <random>
+#include <ranges>
+#include <set>
+
+#include "../Playing.h"
+#include "refdata/RefShop.h"
+
+namespace tarnhold {
+namespace {
+
+namespace Type = GameConst::RewardType;
+
+// Three players send whatever comes to their minds. WALK_SEED=n takes another way.
+struct RandomWalk : Playing {
+    struct Request {
+        std::string name;
+        std::function<MsgPackMessage()> send;
+    };
+
+    int below(std::size_t count) { return static_cast<int>(dice() % count); }
+    template <class T>
+    T oneOf(const std::vector<T>& choice) {
+        return choice[below(choice.size())];
+    }
+
+    // ---- arguments
+
+    // What was told in a column is a likely value for a field of that name.
+    void learn(const SyncData& node) {
+        for (const auto& [name, value] : node.map_data) {
+            if (!name.empty()) {
+                learn(*node.child(name));
+                continue;
+            }
+            for (const JsonObject& row : rowsOf(JsonObject(value.get<std::string>(""))))
+                for (const auto& [column, cell] : *row.getMap())
+                    if (const auto* number = std::get_if<std::int64_t>(&cell.content))
+                        if (auto& values = heard[column]; !std::ranges::count(values, *number))
+                            values.push_back(*number);
+        }
+    }
+    void learn(const MsgPackMessage& answer) {
+        if (const auto tree = MsgPackMessageExtention::getSyncData(answer)) learn(*tree);
+        if (answer.contains("match_id")) heard["match_id"].push_back(answer.getLong("match_id"));
+        if (answer.contains("match_code")) codes.push_back(answer.get("match_code").get<std::string>(""));
+    }
+
+    std::int64_t number(const std::string& field) {
+        if (below(7) == 0) return oneOf<std::int64_t>({0, -1, INT_MAX, INT_MIN, 1'000'000});
+        if (field == "client_code_version") return 33;
+        if (field == "match_type") return 1 + below(16);
+        if (field.ends_with("user_id")) return oneOf(players).user_id;
+        const bool card = field.starts_with("card_") || field.starts_with("hero") || field == "target_actor";
+        const auto& known = heard[card ? "ref_id" : field];
+        return known.empty() || below(3) == 0 ? below(5) : oneOf(known);
+    }
+
+    template <class T>
+    T draw(const std::string& field) {
+        if constexpr (std::is_same_v<T, std::string>) {
+            if (field == "match_code") return oneOf(codes);
+            if (below(4) > 0) {
+                if (field == "cc") return "US";
+                if (field == "platform") return "google";
+                if (field == "receipt") return std::to_string(dice());
+                if (field == "purchase_key") return oneOf(products);
+            }
+            return oneOf<T>({"", "Owls", "Larks", "/guild", "\xff%s\"", T(3000, 'x')});
+        } else if constexpr (std::is_same_v<T, DateTime>) {
+            return below(2) ? DateTime::utcNow() : DateTime();
+        } else if constexpr (std::is_same_v<T, bool>) {
+            return below(2);
+        } else if constexpr (std::is_arithmetic_v<T>) {
+            return static_cast<T>(std::is_unsigned_v<T> && below(2) ? dice() : number(field));
+        } else if constexpr (requires(T t) { t.get(); }) {
+            auto record = makeShared<typename T::element_type>();
+            if constexpr (std::is_same_v<T, Shared<MsgPackMessage>>)
+                for (const char* name : {"chapter_id", "stage_id", "deck_id", "raid_slot_id"})
+                    record->put(name, draw<int>(name));
+            return record;
+        } else {
+            T list(oneOf<int>({0, 1, 1, 3, 3, 8, 300}));
+            for (auto& item : list) item = draw<typename T::value_type>(field);
+            return list;
+        }
+    }
+
+    // `declared` is "int slot_id, std::string name".
+    template <class... Arguments>
+    void add(const char* name, const RequestBuilder<void(Arguments...)>& builder, std::string_view declared) {
+        std::vector<std::string> fields;
+        for (const auto part : std::views::split(declared, ',')) {
+            const std::string_view argument(part.begin(), part.end());
+            fields.emplace_back(argument.substr(argument.rfind(' ') + 1));
+        }
+        requests.push_back({name, [this, &builder, fields] {
+                                [[maybe_unused]] auto field = fields.begin();
+                                std::tuple<Arguments...> drawn{draw<Arguments>(*field++)...};  // from left to right
+                                return std::apply([&](auto... values) { return ask(builder, values...); }, drawn);
+                            }});
+    }
+
+    // ---- between the requests
+
+    void finishMatch() {
+        server::PlayedMatch match{.match_type = 1 + below(16), .result = below(3) - 1, .frames = below(20'000)};
+        match.wave = below(60);
+        match.point = below(100'000);
+        for (const char* name : {"chapter_id", "stage_id"}) match.parameters.put(name, 1);
+        arrange([&](server::Dealing& dealing) {
+            match.own = dealing.server.player(dealing.player.user_id, match.match_type, 0);
+        });
+        learn(*endMatch(match).sync_data);
+    }
+
+    std::vector<std::string> debts() {
+        std::vector<std::string> found;
+        arrange([&](server::Dealing& dealing) {
+            for (auto& [id, player] : dealing.server.players())
+                for (const std::string path :
+                     {"/user/game", "/user/coin", "/user/coin/rarity", "/user/card", "/user/event/coin",
+                      "/user/event/token", "/user/vip", "/user/battlepass"})
+                    for (const auto& [key, row] : player.rows.table(path)) {
+                        const JsonObject cells = row.cells(dealing.now());
+                        for (const auto& [column, cell] : *cells.getMap())
+                            if (const auto* number = std::get_if<std::int64_t>(&cell.content);
+                                number && *number < 0 && !column.ends_with("_tick_beg"))
+                                found.push_back(path + " " + column);
+                    }
+        });
+        return found;
+    }
+
+    const char* const seed = std::getenv("WALK_SEED");
+    std::mt19937 dice{seed ? static_cast<unsigned>(std::atoi(seed)) : 1U};
+    std::vector<Request> requests;
+    std::vector<Session> players;
+    std::map<std::string, std::vector<std::int64_t>> heard;
+    std::vector<std::string> codes{""}, products;
+};
+
+TEST_F(RandomWalk, NothingBreaksTheServerOrRunsIntoDebt) {
+#define REQUEST(name, id, ...) add(#name, HttpClient::name, #__VA_ARGS__);
+#define SLOW_REQUEST REQUEST
+#include "net/api/Requests.inc"
+#undef REQUEST
+#undef SLOW_REQUEST
+    for (const auto& [id, product] : design<RefPurchaseInfo>()) products.push_back(product->purchase_key);
+    learn(welcome);
+    players = {session(), becomeNewPlayer(), becomeNewPlayer()};
+
+    std::set<std::string> granted;
+    for (int step = 0; step < 2000; ++step) {
+        Session& who = players[below(players.size())];
+        become(who);
+        if (below(100) == 0) pass(oneOf<std::int64_t>({Clock::hour, Clock::day, 8 * Clock::day}));
+        if (below(15) == 0) finishMatch();
+        if (below(15) == 0)
+            give(oneOf<int>({Type::gold, Type::cash, Type::castle_exp, Type::skill_point, Type::guild_token,
+                             Type::season_point, Type::vip_point, Type::battle_pass_point}),
+                 oneOf<int>({10, 1000, 50'000}));
+        // Few would find into a guild by chance.
+        if (below(60) == 0) {
+            ask(HttpClient::Guild_Create_CheckName, "Guild" + std::to_string(step));
+            learn(below(3) == 0 ? ask(HttpClient::Guild_Create_Establish, 1, 2, "Hoot", "", 1, 0, "US")
+                                : ask(HttpClient::Guild_Join_Req, draw<int>("guild_id")));
+        }
+
+        const Request request = oneOf(requests);
+        const MsgPackMessage answer = request.send();
+        learn(answer);
+        if (answer.succeeded()) granted.insert(request.name);
+        if (answer.succeeded() && request.name == "Withdraw") who = becomeNewPlayer();
+        ASSERT_EQ(servers.complaints(), std::vector<std::string>()) << request.name << " in step " << step;
+        ASSERT_EQ(debts(), std::vector<std::string>()) << request.name << " in step " << step;
+    }
+    RecordProperty("granted", static_cast<int>(granted.size()));
+    EXPECT_GT(granted.size(), 60);  // it gets further than to refusals
+}
+
+}  // namespace
+}  // namespace tarnhold
