@@ -102,6 +102,33 @@ struct RandomWalk : Playing {
                             }});
     }
 
+    // Those with builders of their own.
+    void addOthers() {
+        const auto other = [this](const char* name, auto builder, auto... fields) {
+            requests.push_back({name, [=, this] {
+                                    const std::tuple drawn{fields()...};
+                                    return std::apply([&](auto... values) { return ask(builder, values...); }, drawn);
+                                }});
+        };
+        const auto whole = [this](const char* field) { return [=, this] { return draw<int>(field); }; };
+        const auto text = [this] { return draw<std::string>(""); };
+        const auto time = [this] { return draw<DateTime>(""); };
+        const auto any = whole("slot_id"), hero = whole("hero"), version = whole("client_code_version");
+        other("Relogin", HttpClient::Relogin);
+        other("BindAccount", HttpClient::BindAccount, text);
+        other("Overview", HttpClient::SeasonHonorRank_GetOverview);
+        other("WaitingRoom", HttpClient::RequestCreateRoom, whole("match_type"), version);
+        other("Emoticon", HttpClient::Guild_Chat_Send_Emoticon, any, time, whole("emoticon_id"));
+        other(
+            "Guildship", [](auto... all) { HttpClient::GuildshipMatch_CreateRoom(all...); }, any, time, text,
+            whole("match_type"), any, hero, version);
+        other(
+            "GuildCoop", [](auto... all) { HttpClient::GuildCoopPvEMatch_CreateRoom(all...); }, any, time, text,
+            whole("match_type"), whole("deck_id"), hero, version);
+        other("Invitation", HttpClient::Friend_InviteFriendshipMatch, any, whole("user_id"), text, hero, text, text,
+              text, text, text, text, version);
+    }
+
     // ---- between the requests
 
     void finishMatch() {
@@ -147,7 +174,9 @@ TEST_F(RandomWalk, NothingBreaksTheServerOrRunsIntoDebt) {
 #include "net/api/Requests.inc"
 #undef REQUEST
 #undef SLOW_REQUEST
+    addOthers();
     for (const auto& [id, product] : design<RefPurchaseInfo>()) products.push_back(product->purchase_key);
+    for (const auto& [id, item] : design<RefShop>()) heard["shop_item_id"].push_back(id);
     learn(welcome);
     players = {session(), becomeNewPlayer(), becomeNewPlayer()};
 
@@ -157,6 +186,13 @@ TEST_F(RandomWalk, NothingBreaksTheServerOrRunsIntoDebt) {
         become(who);
         if (below(100) == 0) pass(oneOf<std::int64_t>({Clock::hour, Clock::day, 8 * Clock::day}));
         if (below(15) == 0) finishMatch();
+        if (below(100) == 0) give(Type::rune_box, 3, 1);
+        if (below(100) == 0) {  // modes open with the leagues
+            const int points = below(6000);
+            arrange(
+                [&](server::Dealing& dealing) { dealing.player.rows.row("/user/league").set("cur_point", points); });
+            learn(ask(HttpClient::LeagueGroupUp));
+        }
         if (below(15) == 0)
             give(oneOf<int>({Type::gold, Type::cash, Type::castle_exp, Type::skill_point, Type::guild_token,
                              Type::season_point, Type::vip_point, Type::battle_pass_point}),
@@ -176,7 +212,6 @@ TEST_F(RandomWalk, NothingBreaksTheServerOrRunsIntoDebt) {
         ASSERT_EQ(servers.complaints(), std::vector<std::string>()) << request.name << " in step " << step;
         ASSERT_EQ(debts(), std::vector<std::string>()) << request.name << " in step " << step;
     }
-    RecordProperty("granted", static_cast<int>(granted.size()));
     EXPECT_GT(granted.size(), 60);  // it gets further than to refusals
 }
 
