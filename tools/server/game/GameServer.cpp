@@ -337,7 +337,6 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     member.user_data = makeShared<BattleUserData>();
     member.user_data->castle_level = game.integer("castle_level");
     member.user_data->name = game.text("name");
-    member.user_data->name_tag = game.integer("name_tag");
     member.user_data->league_id = league.integer("cur_league_ref_id");
     member.user_data->point = league.integer("cur_point");
     member.user_data->random_hero = hero_ref_id == 0;
