@@ -12,8 +12,8 @@
 #include "net/wire/ApiRecords.h"
 #include "packer/Package.h"
 #include "refdata/RefActor.h"
-#include "server/game/Collection.h"
 #include "server/game/RequestRules.h"
+#include "server/game/player/Collection.h"
 
 namespace tarnhold::server {
 namespace {

@@ -17,12 +17,12 @@
 #include "server/battle/Players.h"
 #include "server/game/Clock.h"
 #include "server/game/GameRequest.h"
-#include "server/game/Guild.h"
-#include "server/game/ModeDecks.h"
 #include "server/game/PushedTables.h"
 #include "server/game/Refusal.h"
 #include "server/game/RewardSet.h"
 #include "server/game/SyncRows.h"
+#include "server/game/modes/ModeDecks.h"
+#include "server/game/social/Guild.h"
 #include "server/http/HttpRole.h"
 
 namespace tarnhold::server {
@@ -69,7 +69,7 @@ struct GameCall : Dealing {
 
 // The game server: it keeps what players own in memory, and serves the design tables.
 //
-// A request is a few lines in one of the files beside this one:
+// A request is a few lines in the file of its field, in the folders below this one:
 //
 //     server.on("ChangeHero", [](GameCall& call) {
 //         call.player.game().set("hero", call.request.number("hero"));

@@ -14,8 +14,8 @@
 #include "refdata/RefMatchConfig.h"
 #include "refdata/RefSkin.h"
 #include "refdata/RefVIP.h"
-#include "server/game/Loot.h"
-#include "server/game/Mail.h"
+#include "server/game/player/Loot.h"
+#include "server/game/player/Mail.h"
 
 namespace tarnhold::server {
 

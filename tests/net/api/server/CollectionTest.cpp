@@ -1,6 +1,6 @@
 #include "../Playing.h"
 #include "refdata/RefRune.h"
-#include "server/game/Research.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold {
 namespace {

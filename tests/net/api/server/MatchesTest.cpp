@@ -359,7 +359,7 @@ TEST_F(SimulatedMatches, AMatchPlayedAloneComesToTheSameStateAgain) {
     begin(as(ann, Client::RequestMatch, match_type, makeShared<MsgPackMessage>(), 33), {&first});
     const auto room = playedBy(first, LogicMatchConst::SyncWorkerType::singleplay);
     balance::ScriptedPlayer hands[] = {{*room, 0, 1}, {*room, 1, 2}};
-    for (int frame = 0; frame < 295; ++frame) {  // ends between two records
+    for (int frame = 0; frame < 395; ++frame) {  // ends between two records
         for (auto& hand : hands) hand.act();
         room->doStep();
     }

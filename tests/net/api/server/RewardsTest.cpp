@@ -2,7 +2,7 @@
 #include "refdata/RefActor.h"
 #include "refdata/RefCardPack.h"
 #include "refdata/RefRune.h"
-#include "server/game/Mail.h"
+#include "server/game/player/Mail.h"
 
 namespace tarnhold {
 namespace {

@@ -6,7 +6,7 @@
 #include "core/GameConst.h"
 #include "refdata/RefEvent.h"
 #include "refdata/RefShop.h"
-#include "server/game/Selling.h"
+#include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
 

@@ -1,4 +1,4 @@
-#include "server/game/Mail.h"
+#include "server/game/player/Mail.h"
 
 #include "core/GameConst.h"
 #include "core/MsgPackUtil.h"

@@ -3,9 +3,9 @@
 
 #include "core/GameConst.h"
 #include "refdata/RefQuest.h"
-#include "server/game/Loot.h"
-#include "server/game/Research.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Loot.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold::server {
 

@@ -7,7 +7,7 @@
 #include "net/wire/ApiRecords.h"
 #include "refdata/RefMatchMap.h"
 #include "server/battle/BattleServer.h"
-#include "server/game/MatchLogs.h"
+#include "server/game/matches/MatchLogs.h"
 
 namespace tarnhold::server {
 

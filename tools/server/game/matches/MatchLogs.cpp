@@ -1,5 +1,5 @@
 // The history of matches, and their replays.
-#include "server/game/MatchLogs.h"
+#include "server/game/matches/MatchLogs.h"
 
 #include <algorithm>
 #include <ranges>

@@ -1,4 +1,4 @@
-#include "server/game/Research.h"
+#include "server/game/player/Research.h"
 
 #include "core/GameConst.h"
 #include "refdata/RefHero.h"

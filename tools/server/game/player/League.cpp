@@ -8,11 +8,11 @@
 #include "refdata/RefLeague.h"
 #include "refdata/RefMatchReward.h"
 #include "refdata/RefVIP.h"
-#include "server/game/Honors.h"
-#include "server/game/Profiles.h"
-#include "server/game/Research.h"
 #include "server/game/Rewards.h"
-#include "server/game/Selling.h"
+#include "server/game/player/Honors.h"
+#include "server/game/player/Research.h"
+#include "server/game/shop/Selling.h"
+#include "server/game/social/Profiles.h"
 
 namespace tarnhold::server {
 

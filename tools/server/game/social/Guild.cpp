@@ -1,4 +1,4 @@
-#include "server/game/Guild.h"
+#include "server/game/social/Guild.h"
 
 #include "core/constants/NetConst.h"
 #include "refdata/RefGuild.h"

@@ -5,8 +5,8 @@
 #include "refdata/RefCardPack.h"
 #include "refdata/RefConfig.h"
 #include "refdata/RefRoulette.h"
-#include "server/game/Research.h"
-#include "server/game/Selling.h"
+#include "server/game/player/Research.h"
+#include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
 

@@ -1,4 +1,4 @@
-#include "server/game/Loot.h"
+#include "server/game/player/Loot.h"
 
 #include <algorithm>
 #include <limits>

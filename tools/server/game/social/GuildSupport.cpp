@@ -7,8 +7,8 @@
 #include "refdata/RefActor.h"
 #include "refdata/RefConfig.h"
 #include "refdata/RefGuild.h"
-#include "server/game/Research.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold::server {
 

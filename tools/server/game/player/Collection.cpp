@@ -1,5 +1,5 @@
 // Cards, decks, skins, emoticons and runes.
-#include "server/game/Collection.h"
+#include "server/game/player/Collection.h"
 
 #include <algorithm>
 #include <set>
@@ -10,10 +10,10 @@
 #include "refdata/RefCoopPvE.h"
 #include "refdata/RefRune.h"
 #include "refdata/RefSkin.h"
-#include "server/game/Honors.h"
-#include "server/game/Loot.h"
-#include "server/game/Research.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Honors.h"
+#include "server/game/player/Loot.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold::server {
 

@@ -9,7 +9,7 @@
 #include "refdata/RefSchedule.h"
 #include "refdata/RefShop.h"
 #include "refdata/RefVIP.h"
-#include "server/game/Selling.h"
+#include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
 

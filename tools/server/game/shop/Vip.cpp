@@ -6,7 +6,7 @@
 #include "refdata/RefConfig.h"
 #include "refdata/RefRoulette.h"
 #include "refdata/RefVIP.h"
-#include "server/game/Selling.h"
+#include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
 

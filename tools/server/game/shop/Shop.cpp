@@ -10,8 +10,8 @@
 #include "refdata/RefShop.h"
 #include "refdata/RefSkin.h"
 #include "refdata/RefVIP.h"
-#include "server/game/Loot.h"
-#include "server/game/Selling.h"
+#include "server/game/player/Loot.h"
+#include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
 

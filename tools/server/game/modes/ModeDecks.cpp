@@ -1,4 +1,4 @@
-#include "server/game/ModeDecks.h"
+#include "server/game/modes/ModeDecks.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 // What others see of a player: his profile, and his place in the rankings.
-#include "server/game/Profiles.h"
+#include "server/game/social/Profiles.h"
 
 #include <algorithm>
 #include <optional>

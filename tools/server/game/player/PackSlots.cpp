@@ -3,10 +3,10 @@
 #include "refdata/RefCardPack.h"
 #include "refdata/RefConfig.h"
 #include "refdata/RefRune.h"
-#include "server/game/Honors.h"
-#include "server/game/Loot.h"
-#include "server/game/Research.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Honors.h"
+#include "server/game/player/Loot.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold::server {
 

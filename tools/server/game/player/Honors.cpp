@@ -1,5 +1,5 @@
 // Player icons and their missions, name tags, and the frames and stories of heroes.
-#include "server/game/Honors.h"
+#include "server/game/player/Honors.h"
 
 #include <algorithm>
 #include <set>

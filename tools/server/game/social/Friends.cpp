@@ -3,7 +3,7 @@
 
 #include "core/GameConst.h"
 #include "server/battle/BattleServer.h"
-#include "server/game/MatchLogs.h"
+#include "server/game/matches/MatchLogs.h"
 
 namespace tarnhold::server {
 

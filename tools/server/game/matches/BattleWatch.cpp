@@ -1,7 +1,7 @@
 // Following a match that others play.
 #include "core/GameConst.h"
 #include "server/battle/BattleServer.h"
-#include "server/game/MatchLogs.h"
+#include "server/game/matches/MatchLogs.h"
 
 namespace tarnhold::server {
 

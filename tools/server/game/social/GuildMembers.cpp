@@ -5,7 +5,7 @@
 #include "core/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/RefConfig.h"
-#include "server/game/Mail.h"
+#include "server/game/player/Mail.h"
 
 namespace tarnhold::server {
 
