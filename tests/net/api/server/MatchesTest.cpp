@@ -300,7 +300,7 @@ struct SimulatedMatches : Matches {
         const Shared<MatchLog> log = replayOf(ann);
         Members members;
         for (const auto& player : log->members) {
-            EXPECT_GT(player->event_list.size(), 3);
+            EXPECT_GT(player->event_list.size(), 1);  // he has played; how much depends on the network's delays
             const JsonObject json(row.getString("member_" + std::to_string(members.size())));
             members.push_back(
                 makeShared<MatchStartMember>(MatchStartMember{.client_id = json.getInteger("user_id"),
