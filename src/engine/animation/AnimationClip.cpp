@@ -10,13 +10,6 @@
 namespace tarnhold::engine {
 namespace {
 
-template <class T>
-T valueOf(const JsonValue& value) {
-    T read{};
-    setFieldValue(fieldType<T>(), &read, value);
-    return read;
-}
-
 std::vector<std::string> split(const std::string& text, char separator) {
     std::vector<std::string> parts;
     for (std::size_t from = 0; from < text.size();) {

@@ -19,4 +19,11 @@ const Object* objectOn(const Node& node, std::string_view class_name);
 // Whether there are references in it, or in what it consists of.
 bool holdsReferences(const FieldType& type);
 
+template <class T>
+T valueOf(const JsonValue& value) {
+    T read{};
+    setFieldValue(fieldType<T>(), &read, value);
+    return read;
+}
+
 }  // namespace tarnhold::engine

@@ -9,13 +9,6 @@
 namespace tarnhold::engine {
 namespace {
 
-template <class T>
-T valueOf(const JsonValue& value) {
-    T read{};
-    setFieldValue(fieldType<T>(), &read, value);
-    return read;
-}
-
 bool isList(const JsonValue& value) {
     return std::holds_alternative<Shared<JsonValue::List>>(value.content);
 }

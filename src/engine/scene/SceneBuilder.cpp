@@ -41,13 +41,6 @@ const List& listOf(const JsonValue& value) {
     throw FormatError("this is no list");
 }
 
-template <class T>
-T valueOf(const JsonValue& value) {
-    T read{};
-    setFieldValue(fieldType<T>(), &read, value);
-    return read;
-}
-
 // What a field and the operation of its button have in common: btn_buy and OnBtnBuy.
 std::string bareName(std::string_view name) {
     if (name.starts_with("On")) name.remove_prefix(2);
