@@ -4,9 +4,9 @@
 packages=(
   clang-19 libclang-rt-19-dev lld-19 g++ cmake ninja-build ccache
   libasio-dev libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libsqlite3-dev
-  nlohmann-json3-dev libgtest-dev libbenchmark-dev
+  nlohmann-json3-dev libpugixml-dev libgtest-dev libbenchmark-dev
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev
-  fonts-noto-core fonts-noto-cjk
+  fonts-lato fonts-noto-core fonts-noto-cjk
 )
 
 install_missing() {

@@ -9,8 +9,8 @@
 #include <new>
 #include <nlohmann/json.hpp>
 
-#include "core/MsgPackMessage.h"
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackMessage.h"
+#include "core/codec/MsgPackUtil.h"
 
 namespace {
 std::atomic<std::int64_t> allocations;

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "core/JsonObject.h"
-#include "engine/Node.h"
+#include "core/codec/JsonObject.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/Node.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "engine/loop/Clocks.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/Pictures.h"
 #include "engine/widgets/Image.h"

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/SceneObjectCache.h"
+#include "engine/scene/SceneObjectCache.h"
 #include "support/World.h"
 
 // The cost of one frame of a busy lobby: what is on the screen, what waits, and what is hidden.

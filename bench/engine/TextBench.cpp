@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Picture.h"
 #include "engine/text/TextLayout.h"
 #include "engine/widgets/Text.h"

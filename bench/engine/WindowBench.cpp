@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "BusyScene.h"
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Painter.h"
 #include "engine/picture/Pictures.h"
 #include "engine/widgets/Image.h"

@@ -3,10 +3,10 @@
 #include "balance/HeadlessMatch.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/Log.h"
-#include "core/Random.h"
+#include "core/base/Log.h"
+#include "core/math/Random.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 #include "support/EndlessBattle.h"
 #include "support/SourceFolder.h"
 

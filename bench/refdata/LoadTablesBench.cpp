@@ -6,8 +6,8 @@
 #include <nlohmann/json.hpp>
 
 #include "packer/TableSource.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
 #include "support/SourceFolder.h"
 
 namespace tarnhold {

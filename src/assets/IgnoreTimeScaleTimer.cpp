@@ -1,6 +1,6 @@
 #include "assets/IgnoreTimeScaleTimer.h"
 
-#include "engine/Clocks.h"
+#include "engine/loop/Clocks.h"
 
 namespace tarnhold {
 

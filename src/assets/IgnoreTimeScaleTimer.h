@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 namespace tarnhold {
 

@@ -2,8 +2,8 @@
 
 #include <fstream>
 
-#include "core/Log.h"
-#include "core/LowerCase.h"
+#include "core/base/Log.h"
+#include "core/text/LowerCase.h"
 #include "engine/storage/Files.h"
 
 namespace tarnhold {

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Routine.h"
+#include "engine/loop/Routine.h"
 
 namespace tarnhold {
 

@@ -5,8 +5,8 @@
 
 #include "assets/IgnoreTimeScaleTimer.h"
 #include "assets/WWWCache.h"
-#include "core/Log.h"
-#include "engine/Clocks.h"
+#include "core/base/Log.h"
+#include "engine/loop/Clocks.h"
 #include "net/config/AppConfig.h"
 
 namespace tarnhold {

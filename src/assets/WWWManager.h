@@ -8,8 +8,8 @@
 #include "assets/WWWLoading.h"
 #include "assets/WWWMemory.h"
 #include "assets/WWWRequest.h"
-#include "engine/ComponentSingleton.h"
-#include "engine/Routine.h"
+#include "engine/loop/Routine.h"
+#include "engine/objects/ComponentSingleton.h"
 
 namespace tarnhold {
 

@@ -1,6 +1,6 @@
 #include "assets/WWWMemory.h"
 
-#include "core/LowerCase.h"
+#include "core/text/LowerCase.h"
 
 namespace tarnhold {
 namespace {

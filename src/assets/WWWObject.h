@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 #include "engine/network/HttpRequest.h"
 
 namespace tarnhold {

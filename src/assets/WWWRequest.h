@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Node.h"
-#include "engine/Routine.h"
+#include "engine/loop/Routine.h"
+#include "engine/objects/Node.h"
 #include "engine/widgets/Forward.h"
 
 // The engine's names for everything that stands on it, without engine:: before each. The header of a screen needs no

@@ -2,7 +2,7 @@
 
 #include <concepts>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 
 // Ptr<LogicActor> keeps its actor: one that has left the field is freed at the start of the first frame in which no
 // Ptr leads to it. References and bare pointers to actors are good until the next frame begins, and no longer.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 #include "match/ActorPtr.h"
 
 // The classes of a match, for headers that only point at them.

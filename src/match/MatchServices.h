@@ -5,20 +5,13 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
+#include "net/wire/MatchLink.h"
 
 namespace tarnhold {
 
-class TcpMessage;
 struct BattleCardItem;
 struct RefGuildMatchRaidSequence;
-
-// The link to the battle server.
-struct MatchLink {
-    virtual ~MatchLink() = default;
-    virtual bool isConnected() const = 0;
-    virtual void sendMsg(const Shared<TcpMessage>& message) = 0;
-};
 
 // A slot of the guild's raid, as it is now.
 struct GuildRaidSetup {

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <type_traits>
 
-#include "core/IntVector.h"
-#include "core/PrivateRandom.h"
-#include "core/Vector2.h"
+#include "core/math/IntVector.h"
+#include "core/math/PrivateRandom.h"
+#include "core/math/Vector2.h"
 
 namespace tarnhold {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 
 namespace tarnhold {
 

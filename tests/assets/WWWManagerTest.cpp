@@ -4,7 +4,7 @@
 
 #include "assets/IgnoreTimeScaleTimer.h"
 #include "assets/WWWCache.h"
-#include "core/Util.h"
+#include "core/util/Util.h"
 #include "engine/picture/Texture.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Files.h"

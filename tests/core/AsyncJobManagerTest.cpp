@@ -1,12 +1,12 @@
-#include "core/AsyncJobManager.h"
+#include "core/services/AsyncJobManager.h"
 
 #include <gtest/gtest.h>
 
 #include <mutex>
 #include <thread>
 
-#include "core/Error.h"
-#include "core/Log.h"
+#include "core/base/Error.h"
+#include "core/base/Log.h"
 
 namespace tarnhold {
 namespace {

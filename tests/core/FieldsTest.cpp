@@ -1,8 +1,8 @@
-#include "core/Fields.h"
+#include "core/base/Fields.h"
 
 #include <gtest/gtest.h>
 
-#include "core/Value.h"
+#include "core/codec/Value.h"
 
 namespace tarnhold {
 namespace {

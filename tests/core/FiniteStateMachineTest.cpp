@@ -1,4 +1,4 @@
-#include "core/FiniteStateMachine.h"
+#include "core/base/FiniteStateMachine.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
-#include "core/Format.h"
+#include "core/text/Format.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 
 namespace tarnhold {
 namespace {

@@ -1,4 +1,4 @@
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +9,7 @@
 #include <regex>
 #include <sstream>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "support/SourceFolder.h"
 
 namespace tarnhold {

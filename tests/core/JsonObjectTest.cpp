@@ -1,4 +1,4 @@
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 
 #include <gtest/gtest.h>
 

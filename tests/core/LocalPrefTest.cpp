@@ -1,10 +1,10 @@
-#include "core/LocalPref.h"
+#include "core/services/LocalPref.h"
 
 #include <gtest/gtest.h>
 
 #include <map>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 
 namespace tarnhold {
 namespace {

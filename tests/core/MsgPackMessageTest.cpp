@@ -1,4 +1,4 @@
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 
 #include <gtest/gtest.h>
 

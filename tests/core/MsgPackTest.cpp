@@ -2,9 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/MsgPackUtil.h"
-#include "core/PrivateRandom.h"
-#include "core/Util.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/math/PrivateRandom.h"
+#include "core/util/Util.h"
 
 namespace tarnhold {
 namespace {

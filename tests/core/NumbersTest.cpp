@@ -4,13 +4,13 @@
 #include <cstring>
 #include <numbers>
 
-#include "core/DeterministicMath.h"
-#include "core/Error.h"
-#include "core/FrameTime.h"
-#include "core/IntFloat.h"
-#include "core/IntVector.h"
-#include "core/PrivateRandom.h"
-#include "core/Vector2.h"
+#include "core/base/Error.h"
+#include "core/math/DeterministicMath.h"
+#include "core/math/IntFloat.h"
+#include "core/math/IntVector.h"
+#include "core/math/PrivateRandom.h"
+#include "core/math/Vector2.h"
+#include "core/time/FrameTime.h"
 
 namespace tarnhold {
 namespace {

@@ -1,4 +1,4 @@
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 
 #include <gtest/gtest.h>
 

@@ -5,12 +5,12 @@
 #include <fstream>
 #include <functional>
 
-#include "core/CsvSerializer.h"
-#include "core/InheritableEnum.h"
-#include "core/MathUtil.h"
-#include "core/StudioTools.h"
-#include "core/TOVAUtility.h"
-#include "core/ValueSmoothers.h"
+#include "core/base/InheritableEnum.h"
+#include "core/codec/CsvSerializer.h"
+#include "core/math/MathUtil.h"
+#include "core/math/ValueSmoothers.h"
+#include "core/util/StudioTools.h"
+#include "core/util/TOVAUtility.h"
 
 namespace tarnhold {
 namespace {

@@ -1,4 +1,4 @@
-#include "core/Util.h"
+#include "core/util/Util.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
@@ -8,10 +8,10 @@
 #include <filesystem>
 #include <fstream>
 
-#include "core/Error.h"
-#include "core/Log.h"
-#include "core/Random.h"
-#include "core/Text.h"
+#include "core/base/Error.h"
+#include "core/base/Log.h"
+#include "core/math/Random.h"
+#include "core/text/Text.h"
 
 namespace tarnhold {
 namespace {

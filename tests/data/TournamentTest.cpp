@@ -5,13 +5,13 @@
 #include "balance/HeadlessMatch.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/Const.h"
-#include "core/Log.h"
-#include "core/Random.h"
+#include "core/base/Log.h"
+#include "core/constants/Const.h"
+#include "core/math/Random.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/field/LogicField.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/store/RefDataManager.h"
 #include "support/SourceFolder.h"
 
 namespace tarnhold {

@@ -1,16 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "engine/Assets.h"
-#include "engine/Node.h"
-#include "engine/SceneObjectCache.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Timeline.h"
 #include "engine/animation/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Renderers.h"
 #include "engine/scene/SceneBuilder.h"
 #include "engine/scene/SceneLoader.h"
+#include "engine/scene/SceneObjectCache.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -225,14 +225,12 @@ TEST_F(AnimationTest, TweensEndExactlyAndWithTheirNode) {
     EXPECT_EQ(seen, (std::vector<float>{1, 1.4f, 1.8f, 2}));
     EXPECT_EQ(done, 1);
 
-    Tween held = tween(
-        node, 0.0f, 1.0f, 0.1, Ease::backOut, [&](float) { cancelTweens(node); }, [&] { ++done; });
+    Tween held = tween(node, 0.0f, 1.0f, 0.1, Ease::backOut, [&](float) { cancelTweens(node); }, [&] { ++done; });
     world.run(0.5);
     EXPECT_FALSE(held.running());
     {
         const support::LogLines log;
-        tween(
-            node, 0.0f, 1.0f, 0, Ease::linear, [](float) { throw Error("no"); }, [&] { ++done; });
+        tween(node, 0.0f, 1.0f, 0, Ease::linear, [](float) { throw Error("no"); }, [&] { ++done; });
         world.step();
     }
     EXPECT_EQ(std::exchange(done, 1), 2);  // whoever waits for its end goes on

@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "engine/ComponentSingleton.h"
 #include "engine/Names.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Particles.h"
 #include "engine/animation/Timeline.h"
 #include "engine/animation/Tween.h"
 #include "engine/device/Device.h"
+#include "engine/objects/ComponentSingleton.h"
 #include "engine/picture/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"

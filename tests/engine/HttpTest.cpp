@@ -6,7 +6,7 @@
 
 #include <future>
 
-#include "engine/Loop.h"
+#include "engine/loop/Loop.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/storage/Files.h"
 #include "support/LoopbackServer.h"

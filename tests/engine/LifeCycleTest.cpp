@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/HandlerList.h"
 #include "engine/Probe.h"
+#include "engine/objects/HandlerList.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {

@@ -1,9 +1,9 @@
-#include "engine/Loop.h"
+#include "engine/loop/Loop.h"
 
 #include <gtest/gtest.h>
 
-#include "core/AsyncJobManager.h"
-#include "core/LocalPref.h"
+#include "core/services/AsyncJobManager.h"
+#include "core/services/LocalPref.h"
 #include "engine/Probe.h"
 #include "engine/device/Device.h"
 #include "engine/network/HttpRequest.h"

@@ -1,4 +1,4 @@
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 
 #include <gtest/gtest.h>
 

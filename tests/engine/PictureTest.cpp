@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/DrawList.h"
 #include "engine/widgets/Image.h"

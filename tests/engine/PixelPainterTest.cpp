@@ -7,7 +7,7 @@
 #include <limits>
 #include <random>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/Singleton.h"
-#include "engine/ComponentSingleton.h"
+#include "core/base/Singleton.h"
 #include "engine/Probe.h"
-#include "engine/SceneObjectCache.h"
+#include "engine/objects/ComponentSingleton.h"
+#include "engine/scene/SceneObjectCache.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "engine/Node.h"
-#include "engine/Routine.h"
+#include "engine/loop/Routine.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 

@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
-#include "core/PresentationConst.h"
-#include "engine/Node.h"
+#include "core/constants/PresentationConst.h"
 #include "engine/animation/Particles.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/DeveloperLines.h"

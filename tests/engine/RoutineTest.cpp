@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Loop.h"
 #include "engine/Probe.h"
+#include "engine/loop/Loop.h"
 #include "engine/network/HttpRequest.h"
 #include "support/World.h"
 

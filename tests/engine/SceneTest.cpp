@@ -3,8 +3,8 @@
 #include <filesystem>
 
 #include "ExampleScreen.h"
-#include "core/LocalPref.h"
-#include "engine/Assets.h"
+#include "core/services/LocalPref.h"
+#include "engine/assets/Assets.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/Screen.h"
 #include "engine/scene/DataAsset.h"

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/sound/Sound.h"
 #include "support/World.h"
 

@@ -4,7 +4,7 @@
 #include <filesystem>
 
 #include "engine/ExampleScreen.h"
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Screen.h"
 #include "engine/scene/SceneLoader.h"

@@ -6,12 +6,12 @@
 #include <map>
 
 #include "engine/ExampleScreen.h"
-#include "engine/Node.h"
-#include "engine/PresentationHandles.h"
 #include "engine/device/Device.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Painter.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pictures.h"
+#include "engine/picture/PresentationHandles.h"
 #include "engine/picture/Screen.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Files.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "support/CoopMatch.h"
 #include "support/GuildRaid.h"
 #include "support/KindsBattle.h"

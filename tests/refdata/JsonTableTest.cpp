@@ -1,8 +1,8 @@
-#include "refdata/JsonTable.h"
+#include "refdata/store/JsonTable.h"
 
 #include <gtest/gtest.h>
 
-#include "refdata/BinaryData.h"
+#include "refdata/store/BinaryData.h"
 
 namespace tarnhold {
 namespace {

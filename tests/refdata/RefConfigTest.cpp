@@ -1,4 +1,4 @@
-#include "refdata/RefConfig.h"
+#include "refdata/store/RefConfig.h"
 
 #include <gtest/gtest.h>
 

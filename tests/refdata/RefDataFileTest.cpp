@@ -1,9 +1,9 @@
-#include "refdata/RefDataFile.h"
+#include "refdata/store/RefDataFile.h"
 
 #include <gtest/gtest.h>
 
-#include "core/MsgPackWriter.h"
-#include "refdata/RefMatchConfig.h"
+#include "core/codec/MsgPackWriter.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 namespace {

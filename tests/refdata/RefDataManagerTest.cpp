@@ -1,10 +1,10 @@
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataManager.h"
 
 #include <gtest/gtest.h>
 
-#include "refdata/RefActor.h"
-#include "refdata/RefGuildMatch.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefGuildMatch.h"
 #include "support/TestTables.h"
 
 namespace tarnhold {

@@ -1,13 +1,13 @@
-#include "refdata/StringManager.h"
+#include "refdata/text/StringManager.h"
 
 #include <gtest/gtest.h>
 
-#include "core/Const.h"
-#include "core/LocalPref.h"
-#include "core/Log.h"
-#include "core/MsgPackUtil.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefString.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/constants/Const.h"
+#include "core/services/LocalPref.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/text/RefString.h"
 #include "support/TestTables.h"
 
 namespace tarnhold {

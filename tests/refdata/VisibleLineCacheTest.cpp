@@ -1,4 +1,4 @@
-#include "refdata/VisibleLineCache.h"
+#include "refdata/battle/VisibleLineCache.h"
 
 #include <gtest/gtest.h>
 

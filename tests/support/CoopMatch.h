@@ -5,7 +5,7 @@
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold::support {

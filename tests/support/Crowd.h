@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 #include "match/StateHash.h"
 #include "match/field/nav/RVOMath.h"
 #include "match/field/nav/rvo/Simulator.h"

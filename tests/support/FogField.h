@@ -3,10 +3,10 @@
 #include <deque>
 #include <memory>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/fog/LogicMatchFog.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold::support {
 

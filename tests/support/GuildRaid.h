@@ -4,8 +4,8 @@
 
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/modes/RefChallengeMode.h"
+#include "refdata/modes/RefGuildMatch.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold::support {

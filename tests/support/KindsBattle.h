@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "support/TinyMatch.h"
 

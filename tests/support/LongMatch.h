@@ -4,7 +4,7 @@
 
 #include "balance/ScriptedPlayer.h"
 #include "battle/Battle.h"
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "match/MatchServices.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
@@ -12,9 +12,9 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefGuildMatch.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::support {
 

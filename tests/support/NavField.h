@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 #include "match/field/nav/NavMesh2D_Builder.h"
 #include "match/field/nav/native/HWNative.h"
 

@@ -5,7 +5,7 @@
 
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/modes/RefSingleMode.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold::support {

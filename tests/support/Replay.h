@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "core/MsgPackReader.h"
-#include "core/MsgPackReflectionCache.h"
-#include "core/MsgPackWriter.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackReflectionCache.h"
+#include "core/codec/MsgPackWriter.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/log/MatchLog.h"

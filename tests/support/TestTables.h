@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::support {
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/MatchServices.h"
 #include "match/StateHash.h"
 #include "match/actors/core/LogicActorFactory.h"
@@ -17,11 +17,11 @@
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "net/wire/TcpMapPacket.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefHero.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefMatchMap.h"
-#include "refdata/RefRangeHit.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefHero.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "refdata/battle/RefRangeHit.h"
 #include "support/TestTables.h"
 
 namespace tarnhold::support {

@@ -7,10 +7,10 @@
 #include <filesystem>
 #include <thread>
 
-#include "core/AsyncJobManager.h"
-#include "core/LocalPref.h"
-#include "core/Log.h"
-#include "core/Random.h"
+#include "core/base/Log.h"
+#include "core/math/Random.h"
+#include "core/services/AsyncJobManager.h"
+#include "core/services/LocalPref.h"
 #include "engine/RegisterTypes.h"
 #include "engine/network/Ping.h"
 #include "engine/picture/Screen.h"

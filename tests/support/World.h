@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Loop.h"
+#include "engine/loop/Loop.h"
 #include "support/ScriptedHttp.h"
 
 namespace tarnhold::support {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/field/nav/native/HWNative.h"
 #include "match/sim/LogicPlatform.h"
 #include "match/sim/log/MatchLog.h"
@@ -10,9 +10,9 @@
 #include "net/wire/TcpMessageFactory.h"
 #include "packer/Package.h"
 #include "packer/TableSource.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::balance {
 namespace {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 

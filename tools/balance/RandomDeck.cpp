@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "core/Const.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
+#include "core/constants/Const.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::balance {
 

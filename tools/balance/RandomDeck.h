@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 
 namespace tarnhold::balance {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -17,8 +17,8 @@
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold::balance {
 namespace {

@@ -4,9 +4,9 @@
 #include <optional>
 #include <vector>
 
-#include "core/IntVector.h"
-#include "core/PrivateRandom.h"
-#include "core/Vector2.h"
+#include "core/math/IntVector.h"
+#include "core/math/PrivateRandom.h"
+#include "core/math/Vector2.h"
 #include "match/Forward.h"
 
 namespace tarnhold::balance {

@@ -10,17 +10,17 @@
 #include "balance/HeadlessMatch.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/Const.h"
-#include "core/Log.h"
-#include "core/Random.h"
+#include "core/base/Log.h"
+#include "core/constants/Const.h"
+#include "core/math/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/log/MatchLog_Summery.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/store/RefDataManager.h"
 
 // balance DATA [MATCHES [FIRST_SEED]]: scripted players with random decks play matches on the tables of DATA. Shows
 // how long they last, and how often each hero and card wins; a single match is told as it goes.

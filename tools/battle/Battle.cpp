@@ -1,13 +1,13 @@
 #include "battle/Battle.h"
 
 #include "balance/RandomDeck.h"
-#include "core/Const.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefMatchMap.h"
-#include "refdata/RefSingleMode.h"
+#include "core/constants/Const.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "refdata/modes/RefChallengeMode.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefSingleMode.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::battle {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "balance/HeadlessMatch.h"
 #include "battle/Options.h"
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 
 namespace tarnhold::battle {
 

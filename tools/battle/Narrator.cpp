@@ -2,16 +2,16 @@
 
 #include <cstdio>
 
-#include "core/Const.h"
-#include "core/Format.h"
+#include "core/constants/Const.h"
+#include "core/text/Format.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/log/MatchLog_Summery.h"
-#include "refdata/RefActor.h"
-#include "refdata/StringManager.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold::battle {
 namespace {

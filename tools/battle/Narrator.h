@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/Forward.h"
 
 namespace tarnhold::battle {

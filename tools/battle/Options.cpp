@@ -3,7 +3,7 @@
 #include <charconv>
 #include <functional>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 
 namespace tarnhold::battle {
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/Error.h"
-#include "core/GameConst.h"
+#include "core/base/Error.h"
+#include "core/constants/GameConst.h"
 
 namespace tarnhold::battle {
 

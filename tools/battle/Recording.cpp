@@ -3,11 +3,11 @@
 #include <fstream>
 #include <iterator>
 
-#include "core/MsgPackReader.h"
-#include "core/MsgPackWriter.h"
-#include "core/Util.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackWriter.h"
+#include "core/util/Util.h"
 #include "match/sim/log/MatchLog.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::battle {
 namespace {

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "core/Error.h"
-#include "core/Ptr.h"
+#include "core/base/Error.h"
+#include "core/base/Ptr.h"
 
 namespace tarnhold {
 class MatchLog;

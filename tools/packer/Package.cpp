@@ -4,11 +4,11 @@
 #include <fstream>
 #include <vector>
 
-#include "core/MsgPackReflectionCache.h"
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackReflectionCache.h"
+#include "core/codec/MsgPackUtil.h"
 #include "packer/TableSource.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefString.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/text/RefString.h"
 
 namespace tarnhold::packer {
 namespace {

@@ -10,12 +10,12 @@
 #include <set>
 #include <sstream>
 
-#include "core/DateTime.h"
-#include "core/Hash.h"
-#include "core/JsonObject.h"
+#include "core/base/Hash.h"
+#include "core/codec/JsonObject.h"
 #include "core/constants/ShopConst.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
+#include "core/time/DateTime.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::packer {
 namespace {

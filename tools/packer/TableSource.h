@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 
 namespace tarnhold {
 struct RefClass;

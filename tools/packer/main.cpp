@@ -2,7 +2,7 @@
 #include <exception>
 
 #include "packer/Package.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataManager.h"
 
 // pack DATA OUT: packs the readable design tables of DATA into the files that the package carries.
 int main(int count, char** arguments) {

@@ -1,6 +1,6 @@
 #include "server/Complaints.h"
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 
 namespace tarnhold::server {
 

@@ -2,7 +2,7 @@
 
 #include <asio/io_context.hpp>
 
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::server {
 

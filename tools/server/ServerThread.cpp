@@ -3,7 +3,7 @@
 #include <asio.hpp>
 #include <future>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 
 namespace tarnhold::server {
 

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string_view>
 
-#include "core/Hash.h"
-#include "core/IntVector.h"
+#include "core/base/Hash.h"
+#include "core/math/IntVector.h"
 
 namespace tarnhold {
 namespace GameConst {

@@ -3,7 +3,7 @@
 #include <array>
 #include <string_view>
 
-#include "core/Hash.h"
+#include "core/base/Hash.h"
 
 namespace tarnhold {
 namespace GameConst {

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "core/Hash.h"
+#include "core/base/Hash.h"
 
 namespace tarnhold {
 namespace Const {

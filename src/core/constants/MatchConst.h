@@ -5,8 +5,8 @@
 #include <tuple>
 #include <utility>
 
-#include "core/FloatVector.h"
-#include "core/IntVector.h"
+#include "core/math/FloatVector.h"
+#include "core/math/IntVector.h"
 
 namespace tarnhold {
 namespace GameConst {

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "core/Hash.h"
+#include "core/base/Hash.h"
 
 // What all servers share in their answers: results, and the keys of fields.
 namespace tarnhold::NetConst {

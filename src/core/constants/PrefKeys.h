@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/Hash.h"
+#include "core/base/Hash.h"
 
 namespace tarnhold {
 namespace Const {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
-#include "core/Error.h"
-#include "engine/Assets.h"
+#include "core/base/Error.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/FieldValue.h"
 
 namespace tarnhold::engine {

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "core/FloatVector.h"
-#include "core/JsonObject.h"
-#include "core/Ptr.h"
-#include "engine/Asset.h"
-#include "engine/Operations.h"
+#include "core/base/Ptr.h"
+#include "core/codec/JsonObject.h"
+#include "core/math/FloatVector.h"
+#include "engine/assets/Asset.h"
+#include "engine/objects/Operations.h"
 
 namespace tarnhold::engine {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Error.h"
-#include "engine/Node.h"
+#include "core/base/Error.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 namespace {

@@ -5,10 +5,10 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Hash.h"
-#include "engine/HandlerList.h"
+#include "core/base/Hash.h"
 #include "engine/animation/ClipRun.h"
 #include "engine/animation/Motion.h"
+#include "engine/objects/HandlerList.h"
 
 namespace tarnhold::engine {
 

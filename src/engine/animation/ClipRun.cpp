@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "core/Error.h"
-#include "core/Hash.h"
-#include "engine/Guard.h"
-#include "engine/Node.h"
+#include "core/base/Error.h"
+#include "core/base/Hash.h"
+#include "engine/loop/Guard.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/Renderers.h"
 #include "engine/widgets/Image.h"

@@ -1,7 +1,7 @@
 #include "engine/animation/Motion.h"
 
-#include "engine/Guard.h"
-#include "engine/Loop.h"
+#include "engine/loop/Guard.h"
+#include "engine/loop/Loop.h"
 
 namespace tarnhold::engine {
 

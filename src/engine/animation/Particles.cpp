@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/Random.h"
-#include "engine/Node.h"
+#include "core/math/Random.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Canvas.h"
 
 namespace tarnhold::engine {

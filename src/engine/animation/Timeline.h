@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/HandlerList.h"
 #include "engine/animation/ClipRun.h"
 #include "engine/animation/Motion.h"
+#include "engine/objects/HandlerList.h"
 
 namespace tarnhold::engine {
 

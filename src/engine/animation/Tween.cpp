@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "core/Log.h"
-#include "engine/Loop.h"
-#include "engine/Node.h"
+#include "core/base/Log.h"
+#include "engine/loop/Loop.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 

@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/Ref.h"
+#include "engine/objects/Ref.h"
 
 namespace tarnhold::engine {
 

@@ -11,7 +11,7 @@
 #include <thread>
 #include <vector>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Guard.h"
-#include "engine/Loop.h"
 #include "engine/device/Device.h"
+#include "engine/loop/Guard.h"
+#include "engine/loop/Loop.h"
 #include "engine/picture/Screen.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/ScrollView.h"
@@ -18,7 +18,7 @@ constexpr float click_range = 10;
 constexpr float wheel_line = 60;
 
 constexpr std::string_view pointer_events[]{"OnPointerDown", "OnDrag", "OnPointerUp", "OnClick"};
-constexpr void (PointerTarget::*pointer_calls[])(const Pointer&){
+constexpr void (PointerTarget::* pointer_calls[])(const Pointer&){
     &PointerTarget::pointerDown, &PointerTarget::pointerDrag, &PointerTarget::pointerUp, &PointerTarget::pointerClick};
 enum Event { down, dragged, up, clicked };
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/FloatVector.h"
-#include "engine/Ref.h"
+#include "core/math/FloatVector.h"
+#include "engine/objects/Ref.h"
 
 namespace tarnhold::engine {
 

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 
 namespace tarnhold::engine {
 

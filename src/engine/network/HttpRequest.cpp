@@ -1,6 +1,6 @@
 #include "engine/network/HttpRequest.h"
 
-#include "engine/Arrivals.h"
+#include "engine/loop/Arrivals.h"
 #include "engine/network/HttpTransport.h"
 #include "engine/storage/Package.h"
 

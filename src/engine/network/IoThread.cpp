@@ -3,7 +3,7 @@
 #include <asio.hpp>
 #include <thread>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 
 namespace tarnhold::engine {
 namespace {

@@ -9,7 +9,7 @@
 #include <chrono>
 #include <mutex>
 
-#include "engine/Arrivals.h"
+#include "engine/loop/Arrivals.h"
 #include "engine/network/IoThread.h"
 
 namespace tarnhold::engine {

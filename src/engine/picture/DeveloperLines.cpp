@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "engine/loop/Clocks.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Drawable.h"
 
 namespace tarnhold::engine {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/FloatVector.h"
+#include "core/math/FloatVector.h"
 
 namespace tarnhold::engine {
 

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstdint>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Canvas.h"
 

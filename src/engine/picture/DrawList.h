@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/FloatVector.h"
+#include "core/math/FloatVector.h"
 #include "engine/picture/Drawable.h"
 
 namespace tarnhold::engine {

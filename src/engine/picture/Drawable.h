@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 #include "engine/picture/Layer.h"
 #include "engine/picture/Rect.h"
 

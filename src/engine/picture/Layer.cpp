@@ -1,6 +1,6 @@
 #include "engine/picture/Layer.h"
 
-#include "engine/FieldTypes.h"
+#include "engine/objects/FieldTypes.h"
 
 namespace tarnhold::engine {
 

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <optional>
 
-#include "core/PresentationConst.h"
-#include "engine/Node.h"
+#include "core/constants/PresentationConst.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"
@@ -41,7 +41,7 @@ public:
 
 private:
     template <class V>
-    const V* find(std::map<int, V> MaterialValues::*member, int id) const {
+    const V* find(std::map<int, V> MaterialValues::* member, int id) const {
         for (const MaterialValues* list : _lists)
             if (list)
                 if (const auto found = (list->*member).find(id); found != (list->*member).end()) return &found->second;

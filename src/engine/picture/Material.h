@@ -7,9 +7,9 @@
 #include <string>
 #include <string_view>
 
-#include "core/FloatVector.h"
-#include "core/Hash.h"
-#include "engine/Asset.h"
+#include "core/base/Hash.h"
+#include "core/math/FloatVector.h"
+#include "engine/assets/Asset.h"
 
 namespace tarnhold::engine {
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/Guard.h"
-#include "engine/Node.h"
+#include "engine/loop/Guard.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Look.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"

@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
-#include "core/Error.h"
-#include "core/IntFloat.h"
-#include "core/Log.h"
-#include "engine/Scene.h"
+#include "core/base/Error.h"
+#include "core/base/Log.h"
+#include "core/math/IntFloat.h"
+#include "engine/objects/Scene.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/PixelPainter.h"
 #include "engine/picture/Screen.h"

@@ -8,7 +8,7 @@
 #include <cmath>
 #include <unordered_map>
 
-#include "core/Hash.h"
+#include "core/base/Hash.h"
 #include "engine/storage/Package.h"
 #include "engine/text/Fonts.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/FloatVector.h"
+#include "core/math/FloatVector.h"
 
 namespace tarnhold::engine {
 

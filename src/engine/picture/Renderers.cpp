@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "core/PresentationConst.h"
-#include "engine/Node.h"
+#include "core/constants/PresentationConst.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Scene.h"
+#include "engine/objects/Scene.h"
 #include "engine/picture/DrawList.h"
 
 namespace tarnhold::engine {

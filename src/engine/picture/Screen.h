@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 

@@ -79,7 +79,7 @@ void setColor(Shape& shape, const Slopes& slopes, const Corners& corners) {
 }
 
 void setTexture(Shape& shape, const Slopes& slopes, const Corners& corners, const Texture& texture) {
-    const auto along = [&](float Float2::*axis, int pixels) {
+    const auto along = [&](float Float2::* axis, int pixels) {
         const auto place = [&](std::size_t corner) {
             return (corners[corner]->uv.*axis * static_cast<float>(pixels) - 0.5f) * Shape::texel;
         };

@@ -4,8 +4,8 @@
 #include <map>
 #include <vector>
 
-#include "core/Ptr.h"
-#include "engine/Asset.h"
+#include "core/base/Ptr.h"
+#include "engine/assets/Asset.h"
 #include "engine/picture/Rect.h"
 
 namespace tarnhold::engine {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 
 namespace tarnhold::engine {
 

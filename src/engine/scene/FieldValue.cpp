@@ -5,9 +5,9 @@
 #include <limits>
 #include <unordered_map>
 
-#include "core/Value.h"
-#include "engine/Assets.h"
-#include "engine/Node.h"
+#include "core/codec/Value.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Node.h"
 #include "engine/scene/SceneLoader.h"
 
 namespace tarnhold::engine {

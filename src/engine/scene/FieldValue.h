@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/Fields.h"
-#include "core/JsonObject.h"
-#include "engine/Object.h"
+#include "core/base/Fields.h"
+#include "core/codec/JsonObject.h"
+#include "engine/objects/Object.h"
 
 namespace tarnhold::engine {
 

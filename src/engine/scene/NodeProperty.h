@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 
 namespace tarnhold::engine {
 

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/JsonObject.h"
-#include "engine/Node.h"
+#include "core/codec/JsonObject.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 

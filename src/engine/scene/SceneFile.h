@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "core/Error.h"
-#include "core/JsonObject.h"
+#include "core/base/Error.h"
+#include "core/codec/JsonObject.h"
 
 namespace tarnhold::engine {
 

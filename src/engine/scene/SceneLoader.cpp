@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "core/Log.h"
-#include "engine/Loop.h"
+#include "core/base/Log.h"
+#include "engine/loop/Loop.h"
 #include "engine/scene/SceneBuilder.h"
 #include "engine/scene/SceneFile.h"
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "core/JsonObject.h"
-#include "engine/Node.h"
+#include "core/codec/JsonObject.h"
+#include "engine/objects/Node.h"
 
 // What a scene or template file may say, all of it optional:
 //

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "core/Ptr.h"
-#include "engine/Asset.h"
+#include "core/base/Ptr.h"
+#include "engine/assets/Asset.h"
 
 namespace tarnhold::engine {
 

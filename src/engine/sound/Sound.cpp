@@ -6,9 +6,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/Random.h"
-#include "engine/Loop.h"
-#include "engine/Node.h"
+#include "core/math/Random.h"
+#include "engine/loop/Loop.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 namespace {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
 
 namespace tarnhold::engine {

@@ -7,7 +7,7 @@
 #include <map>
 #include <optional>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 #include "engine/storage/Files.h"
 
 namespace tarnhold::engine {

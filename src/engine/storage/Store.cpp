@@ -2,7 +2,7 @@
 
 #include <sqlite3.h>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "engine/storage/Files.h"
 
 namespace tarnhold::engine {

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <variant>
 
-#include "core/LocalPref.h"
+#include "core/services/LocalPref.h"
 
 struct sqlite3;
 

@@ -7,8 +7,8 @@
 #include <cmath>
 #include <unordered_map>
 
-#include "core/Log.h"
-#include "core/Text.h"
+#include "core/base/Log.h"
+#include "core/text/Text.h"
 #include "engine/device/Device.h"
 
 namespace tarnhold::engine {

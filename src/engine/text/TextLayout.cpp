@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "core/Text.h"
+#include "core/text/Text.h"
 #include "engine/text/Fonts.h"
 
 namespace tarnhold::engine {

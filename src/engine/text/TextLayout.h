@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/FloatVector.h"
+#include "core/math/FloatVector.h"
 
 namespace tarnhold::engine {
 

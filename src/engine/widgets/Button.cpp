@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Screen.h"
 #include "engine/widgets/Image.h"
 

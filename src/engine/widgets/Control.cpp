@@ -1,7 +1,7 @@
 #include "engine/widgets/Control.h"
 
-#include "engine/Guard.h"
-#include "engine/Node.h"
+#include "engine/loop/Guard.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Canvas.h"
 #include "engine/widgets/Image.h"
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/HandlerList.h"
 #include "engine/input/Input.h"
+#include "engine/objects/HandlerList.h"
 #include "engine/picture/Drawable.h"
 
 namespace tarnhold::engine {

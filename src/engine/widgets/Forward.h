@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 // All that the header of a screen needs to name its widgets in FIELDS.
 

@@ -6,7 +6,7 @@
 #include <numbers>
 #include <vector>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 namespace {

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "core/Text.h"
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "core/text/Text.h"
 #include "engine/device/Device.h"
+#include "engine/loop/Clocks.h"
+#include "engine/objects/Node.h"
 #include "engine/widgets/Text.h"
 
 namespace tarnhold::engine {

@@ -5,8 +5,8 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/Guard.h"
-#include "engine/Scene.h"
+#include "engine/loop/Guard.h"
+#include "engine/objects/Scene.h"
 
 namespace tarnhold::engine {
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <span>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/widgets/Text.h"
 
 namespace tarnhold::engine {

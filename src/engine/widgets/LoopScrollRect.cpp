@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Clocks.h"
-#include "engine/Guard.h"
-#include "engine/SceneObjectCache.h"
+#include "engine/loop/Clocks.h"
+#include "engine/loop/Guard.h"
+#include "engine/scene/SceneObjectCache.h"
 #include "engine/widgets/Layout.h"
 
 namespace tarnhold::engine {

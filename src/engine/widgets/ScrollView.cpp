@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Clocks.h"
+#include "engine/loop/Clocks.h"
 #include "engine/picture/Canvas.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Layout.h"

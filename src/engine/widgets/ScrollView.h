@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/HandlerList.h"
-#include "engine/Node.h"
+#include "engine/objects/HandlerList.h"
+#include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
 

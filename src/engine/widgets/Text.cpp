@@ -4,7 +4,7 @@
 #include <cmath>
 #include <tuple>
 
-#include "engine/Node.h"
+#include "engine/objects/Node.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/TextLayout.h"
 

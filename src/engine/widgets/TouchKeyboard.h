@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 
 namespace tarnhold::engine {
 

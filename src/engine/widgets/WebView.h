@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 namespace tarnhold::engine {
 

@@ -8,9 +8,9 @@
 #include <unordered_map>
 #include <utility>
 
-#include "core/Error.h"
-#include "engine/Node.h"
+#include "core/base/Error.h"
 #include "engine/device/Device.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/PixelPainter.h"
 
 namespace tarnhold::engine {

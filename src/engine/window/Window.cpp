@@ -6,8 +6,8 @@
 #include <optional>
 #include <vector>
 
-#include "engine/Loop.h"
 #include "engine/device/Device.h"
+#include "engine/loop/Loop.h"
 #include "engine/picture/Screen.h"
 #include "engine/window/Display.h"
 

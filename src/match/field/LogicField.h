@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "core/Handler.h"
-#include "core/IntVector.h"
-#include "core/OrderedMap.h"
+#include "core/base/Handler.h"
+#include "core/base/OrderedMap.h"
+#include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "match/field/LogicPickActorDataList.h"
 #include "match/field/PointGrid.h"

@@ -7,7 +7,7 @@
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 

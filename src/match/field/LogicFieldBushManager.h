@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "core/OrderedMap.h"
-#include "core/Ptr.h"
-#include "core/Vector2.h"
+#include "core/base/OrderedMap.h"
+#include "core/base/Ptr.h"
+#include "core/math/Vector2.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -1,6 +1,6 @@
 // Who lies in a shape, and what a splash does to them.
 
-#include "core/StableSort.h"
+#include "core/base/StableSort.h"
 #include "core/constants/MatchConst.h"
 #include "match/actors/kinds/LogicBuilding.h"
 #include "match/field/LogicField.h"
@@ -8,8 +8,8 @@
 #include "match/field/nav/NavMesh2D.h"
 #include "match/field/nav/RVOMath.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefRangeHit.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefRangeHit.h"
 
 namespace tarnhold {
 

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "core/Vector2.h"
+#include "core/math/Vector2.h"
 
 namespace tarnhold {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "net/wire/BattleRecords.h"
 #include "net/wire/TcpMapPacket.h"
 

@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/OrderedMap.h"
-#include "core/Ptr.h"
+#include "core/base/OrderedMap.h"
+#include "core/base/Ptr.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -1,13 +1,13 @@
 #include "match/sim/LogicMatchEventRecorder.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/log/MatchLog_Summery.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/IntFloat.h"
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
+#include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -24,8 +24,8 @@
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/preview/LogicMatchBrain_Preview.h"
 #include "net/wire/TcpMapPacket.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 

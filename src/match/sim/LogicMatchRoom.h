@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 #include "match/Forward.h"
 #include "match/MatchServices.h"
 #include "match/sim/LogicEventBridge.h"

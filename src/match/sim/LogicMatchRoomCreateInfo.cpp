@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/ai/module/LogicPlayEventMaker_AI.h"
 #include "match/sim/LogicMatchEventRecorder.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -10,8 +10,8 @@
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "net/wire/TcpMapPacket.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "match/MatchServices.h"
 #include "match/sim/LogicMatchConst.h"

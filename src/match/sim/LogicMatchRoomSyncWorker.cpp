@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
-#include "core/Const.h"
-#include "core/Format.h"
+#include "core/constants/Const.h"
+#include "core/text/Format.h"
 #include "match/sim/BattleWatchFeed.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"

@@ -1,8 +1,8 @@
 #include "match/sim/LogicMatchStatistics.h"
 
-#include "core/Const.h"
-#include "core/Log.h"
-#include "core/PrivateRandom.h"
+#include "core/base/Log.h"
+#include "core/constants/Const.h"
+#include "core/math/PrivateRandom.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"

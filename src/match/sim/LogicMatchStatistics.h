@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/IntFloat.h"
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
+#include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

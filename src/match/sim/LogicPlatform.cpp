@@ -1,7 +1,7 @@
 #include "match/sim/LogicPlatform.h"
 
-#include "core/Const.h"
-#include "core/Format.h"
+#include "core/constants/Const.h"
+#include "core/text/Format.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <memory>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/Forward.h"
 #include "match/MatchServices.h"
 

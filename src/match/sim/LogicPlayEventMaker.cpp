@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/Util.h"
+#include "core/constants/Const.h"
+#include "core/util/Util.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/nav/NavMesh2D.h"
@@ -11,7 +11,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "net/wire/SyncMessages.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <initializer_list>
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "net/wire/PlayEvent.h"
 

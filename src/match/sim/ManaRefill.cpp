@@ -1,7 +1,7 @@
 #include "match/sim/ManaRefill.h"
 
-#include "core/Const.h"
-#include "refdata/RefMatchConfig.h"
+#include "core/constants/Const.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 

@@ -7,8 +7,8 @@
 #include <optional>
 #include <sstream>
 
-#include "core/AsyncJobManager.h"
-#include "core/Util.h"
+#include "core/services/AsyncJobManager.h"
+#include "core/util/Util.h"
 
 namespace tarnhold::SyncDebugger {
 

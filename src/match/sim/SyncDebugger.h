@@ -6,8 +6,8 @@
 #include <initializer_list>
 #include <string>
 
-#include "core/Format.h"
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
+#include "core/text/Format.h"
 
 namespace tarnhold::SyncDebugger {
 

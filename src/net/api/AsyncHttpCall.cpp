@@ -1,12 +1,12 @@
 #include "net/api/AsyncHttpCall.h"
 
-#include "core/Log.h"
-#include "core/MsgPackUtil.h"
-#include "core/Text.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackUtil.h"
 #include "core/constants/NetConst.h"
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "core/text/Text.h"
+#include "engine/loop/Clocks.h"
 #include "engine/network/HttpRequest.h"
+#include "engine/objects/Node.h"
 #include "net/config/CustomEventReporter.h"
 
 namespace tarnhold {

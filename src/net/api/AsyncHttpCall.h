@@ -3,10 +3,10 @@
 #include <functional>
 #include <string>
 
-#include "core/AsyncJobManager.h"
-#include "core/MsgPackMessage.h"
-#include "core/ObjectCache.h"
-#include "engine/Routine.h"
+#include "core/base/ObjectCache.h"
+#include "core/codec/MsgPackMessage.h"
+#include "core/services/AsyncJobManager.h"
+#include "engine/loop/Routine.h"
 
 namespace tarnhold {
 

@@ -1,10 +1,10 @@
 #include "net/api/AsyncHttpCall_Native.h"
 
-#include "core/Log.h"
-#include "core/Text.h"
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "core/base/Log.h"
+#include "core/text/Text.h"
+#include "engine/loop/Clocks.h"
 #include "engine/network/HttpRequest.h"
+#include "engine/objects/Node.h"
 #include "net/NetHost.h"
 #include "net/config/CustomEventReporter.h"
 

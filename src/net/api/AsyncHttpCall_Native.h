@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "core/AsyncJobManager.h"
-#include "engine/Routine.h"
+#include "core/services/AsyncJobManager.h"
+#include "engine/loop/Routine.h"
 
 namespace tarnhold {
 

@@ -1,13 +1,13 @@
 #include "net/api/HttpClient.h"
 
-#include "core/AsyncJobManager.h"
-#include "core/LocalPref.h"
-#include "core/Log.h"
-#include "core/Util.h"
+#include "core/base/Log.h"
 #include "core/constants/NetConst.h"
 #include "core/constants/PrefKeys.h"
-#include "engine/Node.h"
+#include "core/services/AsyncJobManager.h"
+#include "core/services/LocalPref.h"
+#include "core/util/Util.h"
 #include "engine/device/Device.h"
+#include "engine/objects/Node.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Store.h"
 #include "net/NetHost.h"
@@ -17,8 +17,8 @@
 #include "net/config/CustomEventReporter.h"
 #include "net/config/ServerStatus.h"
 #include "net/wire/ApiRecords.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/StringManager.h"
+#include "refdata/store/RefDataManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 namespace {

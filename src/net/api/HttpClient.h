@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 #include "net/api/MessageID.h"
 #include "net/api/RequestBuilder.h"
 #include "net/wire/ApiRecords.h"

@@ -6,7 +6,7 @@
 #include <type_traits>
 #include <utility>
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 
 namespace tarnhold {
 

@@ -1,11 +1,11 @@
 #include "net/config/AppConfig.h"
 
-#include "core/GameConst.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/constants/GameConst.h"
 #include "engine/device/Device.h"
 #include "net/config/NetSettings.h"
 #include "net/config/ServerStatus.h"
-#include "refdata/StringManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 namespace {

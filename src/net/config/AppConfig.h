@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 #include "net/config/CDNConfig.h"
 #include "net/config/ServerConfig.h"
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "core/Fields.h"
+#include "core/base/Fields.h"
 
 namespace tarnhold {
 

@@ -1,6 +1,6 @@
 #include "net/config/CDNConfig.h"
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "engine/device/Device.h"
 #include "net/api/AsyncHttpCall_Native.h"
 #include "net/config/NetSettings.h"

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 
 namespace tarnhold {
 

@@ -7,9 +7,9 @@
 #include <array>
 #include <memory>
 
-#include "core/Error.h"
-#include "core/Text.h"
-#include "core/Util.h"
+#include "core/base/Error.h"
+#include "core/text/Text.h"
+#include "core/util/Util.h"
 #include "net/config/NetSettings.h"
 
 namespace tarnhold {

@@ -1,8 +1,8 @@
 #include "net/config/CustomEventReporter.h"
 
-#include "core/AsyncJobManager.h"
-#include "core/Text.h"
 #include "core/constants/NetConst.h"
+#include "core/services/AsyncJobManager.h"
+#include "core/text/Text.h"
 #include "engine/device/Device.h"
 #include "engine/network/Ping.h"
 

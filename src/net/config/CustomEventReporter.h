@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 
 namespace tarnhold {
 

@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "core/JsonRecord.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/codec/JsonRecord.h"
 #include "engine/storage/Package.h"
 
 namespace tarnhold {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/Fields.h"
+#include "core/base/Fields.h"
 
 namespace tarnhold {
 

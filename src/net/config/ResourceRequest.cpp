@@ -1,7 +1,7 @@
 #include "net/config/ResourceRequest.h"
 
-#include "core/JsonRecord.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/codec/JsonRecord.h"
 #include "engine/network/Http.h"
 #include "net/config/CEncryptor.h"
 

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Fields.h"
-#include "core/Singleton.h"
+#include "core/base/Fields.h"
+#include "core/base/Singleton.h"
 #include "net/config/CBattleServerInfo.h"
 
 namespace tarnhold {

@@ -1,6 +1,6 @@
 #include "net/config/ServerConfig.h"
 
-#include "refdata/StringManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 

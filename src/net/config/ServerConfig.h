@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 
 namespace tarnhold {
 

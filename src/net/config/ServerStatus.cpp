@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "core/JsonObject.h"
-#include "core/MsgPackMessage.h"
-#include "refdata/StringManager.h"
+#include "core/codec/JsonObject.h"
+#include "core/codec/MsgPackMessage.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 namespace {

@@ -3,9 +3,9 @@
 #include <string>
 #include <string_view>
 
-#include "core/DateTime.h"
-#include "core/OrderedMap.h"
-#include "core/Ptr.h"
+#include "core/base/OrderedMap.h"
+#include "core/base/Ptr.h"
+#include "core/time/DateTime.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "engine/network/Ping.h"
 #include "engine/network/Socket.h"
 

@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
-#include "core/JsonObject.h"
-#include "engine/Routine.h"
+#include "core/codec/JsonObject.h"
+#include "engine/loop/Routine.h"
 
 namespace tarnhold::PingChecker {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/LocalPref.h"
+#include "core/services/LocalPref.h"
 #include "net/wire/LinkMessages.h"
 
 namespace tarnhold {

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "core/DateTime.h"
+#include "core/time/DateTime.h"
 #include "net/wire/BattleRecords.h"
 
 namespace tarnhold {

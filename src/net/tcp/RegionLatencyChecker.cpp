@@ -1,9 +1,9 @@
 #include "net/tcp/RegionLatencyChecker.h"
 
-#include "core/JsonObject.h"
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "core/codec/JsonObject.h"
+#include "engine/loop/Clocks.h"
 #include "engine/network/Ping.h"
+#include "engine/objects/Node.h"
 #include "net/config/CBattleServerInfo.h"
 #include "net/config/CDNConfig.h"
 #include "net/config/ServerConfig.h"

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Routine.h"
+#include "engine/loop/Routine.h"
+#include "engine/objects/Component.h"
 #include "net/tcp/RegionLatency.h"
 
 namespace tarnhold {

@@ -1,18 +1,18 @@
 #include "net/tcp/TcpClient.h"
 
-#include "core/Const.h"
-#include "core/Format.h"
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
+#include "core/constants/Const.h"
 #include "core/constants/NetConst.h"
-#include "engine/Clocks.h"
-#include "engine/Node.h"
+#include "core/text/Format.h"
+#include "engine/loop/Clocks.h"
 #include "engine/network/Ping.h"
+#include "engine/objects/Node.h"
 #include "net/config/CustomEventReporter.h"
 #include "net/tcp/RegionLatencyChecker.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 namespace {

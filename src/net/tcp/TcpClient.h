@@ -7,9 +7,9 @@
 #include <unordered_map>
 #include <vector>
 
-#include "core/Value.h"
-#include "engine/Component.h"
-#include "engine/HandlerList.h"
+#include "core/codec/Value.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/HandlerList.h"
 #include "net/tcp/TcpSocket.h"
 
 namespace tarnhold {

@@ -1,8 +1,8 @@
 #include "net/tcp/TcpClientBare.h"
 
-#include "core/Log.h"
-#include "core/ObjectCache.h"
-#include "engine/Clocks.h"
+#include "core/base/Log.h"
+#include "core/base/ObjectCache.h"
+#include "engine/loop/Clocks.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMessageFactory.h"
 

@@ -5,8 +5,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "match/MatchServices.h"
 #include "net/tcp/TcpSocket.h"
+#include "net/wire/MatchLink.h"
 
 namespace tarnhold {
 

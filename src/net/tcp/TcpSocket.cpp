@@ -2,9 +2,9 @@
 
 #include <iterator>
 
-#include "core/AsyncJobManager.h"
-#include "core/Log.h"
-#include "core/ObjectCache.h"
+#include "core/base/Log.h"
+#include "core/base/ObjectCache.h"
+#include "core/services/AsyncJobManager.h"
 #include "engine/network/Socket.h"
 #include "net/wire/TcpMessageFactory.h"
 

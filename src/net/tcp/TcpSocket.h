@@ -8,7 +8,7 @@
 #include <system_error>
 #include <vector>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 #include "net/wire/TcpBatch.h"
 #include "net/wire/TcpBuffer.h"
 

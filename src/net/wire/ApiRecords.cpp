@@ -2,10 +2,10 @@
 
 #include <charconv>
 
-#include "core/MsgPackReflectionCache.h"
+#include "core/codec/MsgPackReflectionCache.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/SyncData.h"
-#include "refdata/StringManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 namespace {

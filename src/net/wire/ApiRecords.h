@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Fields.h"
+#include "core/base/Fields.h"
 
 // Records that travel whole in requests to the game server and in its answers.
 

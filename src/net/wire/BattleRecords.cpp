@@ -1,15 +1,15 @@
 #include "net/wire/BattleRecords.h"
 
-#include "core/Const.h"
-#include "core/JsonObject.h"
-#include "core/Util.h"
+#include "core/codec/JsonObject.h"
+#include "core/constants/Const.h"
+#include "core/util/Util.h"
 #include "net/wire/Primitives.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefSkin.h"
-#include "refdata/StringManager.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/lobby/RefSkin.h"
+#include "refdata/store/RefDataManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 

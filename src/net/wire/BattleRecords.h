@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "core/Fields.h"
+#include "core/base/Fields.h"
 #include "net/wire/PlayEvent.h"
-#include "refdata/IRune.h"
-#include "refdata/SpriteSource.h"
+#include "refdata/battle/IRune.h"
+#include "refdata/store/SpriteSource.h"
 
 namespace tarnhold {
 

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/MsgPackMessage.h"
-#include "refdata/JsonTable.h"
+#include "core/codec/MsgPackMessage.h"
+#include "refdata/store/JsonTable.h"
 
 namespace tarnhold {
 

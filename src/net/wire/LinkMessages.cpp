@@ -1,6 +1,6 @@
 #include "net/wire/LinkMessages.h"
 
-#include "core/Util.h"
+#include "core/util/Util.h"
 #include "net/wire/TcpMessageFactory.h"
 
 namespace tarnhold {

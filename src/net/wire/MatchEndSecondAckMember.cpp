@@ -1,6 +1,6 @@
 #include "net/wire/MatchEndSecondAckMember.h"
 
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackUtil.h"
 
 namespace tarnhold {
 

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Value.h"
+#include "core/codec/Value.h"
 #include "net/wire/SyncData.h"
 
 namespace tarnhold {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/SyncData.h"
 

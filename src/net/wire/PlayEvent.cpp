@@ -1,7 +1,7 @@
 #include "net/wire/PlayEvent.h"
 
-#include "core/Format.h"
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
+#include "core/text/Format.h"
 #include "net/wire/Primitives.h"
 
 namespace tarnhold {

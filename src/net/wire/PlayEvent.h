@@ -6,8 +6,8 @@
 #include <variant>
 #include <vector>
 
-#include "core/Fields.h"
-#include "core/IntVector.h"
+#include "core/base/Fields.h"
+#include "core/math/IntVector.h"
 
 namespace tarnhold {
 

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "core/MsgPackReader.h"
-#include "core/MsgPackWriter.h"
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackWriter.h"
 
 // Plain values that follow each other without a header around them, as the battle link and the match log
 // write them. The end of the data in front of a value is an error.

@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Value.h"
+#include "core/codec/Value.h"
 #include "net/wire/ClientSyncData.h"
-#include "refdata/JsonTable.h"
+#include "refdata/store/JsonTable.h"
 
 namespace tarnhold {
 

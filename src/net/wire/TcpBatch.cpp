@@ -1,6 +1,6 @@
 #include "net/wire/TcpBatch.h"
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "net/wire/NetUtil.h"
 #include "net/wire/TcpMessage.h"
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/MsgPackWriter.h"
+#include "core/codec/MsgPackWriter.h"
 
 namespace tarnhold {
 

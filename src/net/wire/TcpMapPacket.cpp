@@ -1,7 +1,7 @@
 #include "net/wire/TcpMapPacket.h"
 
-#include "core/MsgPackUtil.h"
-#include "core/Util.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/util/Util.h"
 #include "net/wire/BattleRecords.h"
 #include "net/wire/Primitives.h"
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Value.h"
+#include "core/codec/Value.h"
 #include "net/wire/TcpMessage.h"
 
 namespace tarnhold {

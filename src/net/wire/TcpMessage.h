@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Fields.h"
+#include "core/base/Fields.h"
 
 namespace tarnhold {
 

@@ -4,10 +4,10 @@
 #include <mutex>
 #include <unordered_map>
 
-#include "core/Log.h"
-#include "core/MsgPackReader.h"
-#include "core/MsgPackReflectionCache.h"
-#include "core/ObjectCache.h"
+#include "core/base/Log.h"
+#include "core/base/ObjectCache.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackReflectionCache.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/MatchEndSecondAckMember.h"
 #include "net/wire/NetUtil.h"

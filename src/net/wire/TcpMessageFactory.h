@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 #include "net/wire/TcpMessage.h"
 
 namespace tarnhold {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "refdata/StringManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 

@@ -1,13 +1,13 @@
 #include "refdata/loader/LoadFSM.h"
 
-#include "core/AsyncJobManager.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/services/AsyncJobManager.h"
 #include "engine/storage/Package.h"
 #include "net/api/AsyncHttpCall_Native.h"
 #include "net/config/AppConfig.h"
-#include "refdata/RefBlackListManager.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
+#include "refdata/text/RefBlackListManager.h"
 
 namespace tarnhold {
 

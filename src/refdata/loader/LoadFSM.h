@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/FiniteStateMachine.h"
-#include "core/JsonObject.h"
+#include "core/base/FiniteStateMachine.h"
+#include "core/codec/JsonObject.h"
 #include "refdata/loader/RefDataCache.h"
 
 namespace tarnhold {

@@ -1,9 +1,9 @@
 #include "refdata/loader/RefDataCache.h"
 
-#include "core/Log.h"
-#include "core/MsgPackReader.h"
-#include "core/MsgPackWriter.h"
-#include "core/Util.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackWriter.h"
+#include "core/util/Util.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Files.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/device/Device.h"
 #include "engine/storage/Files.h"
-#include "refdata/RefDataManager.h"
 #include "refdata/loader/LoadFSM.h"
 #include "refdata/loader/RuntimeDatas.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
 

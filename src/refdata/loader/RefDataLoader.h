@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Routine.h"
+#include "engine/loop/Routine.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Clocks.h"
+#include "engine/loop/Clocks.h"
 #include "refdata/loader/RuntimeDatas.h"
 
 namespace tarnhold {

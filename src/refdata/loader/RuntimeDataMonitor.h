@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-#include "core/Fields.h"
-#include "core/MsgPackMessage.h"
+#include "core/base/Fields.h"
+#include "core/codec/MsgPackMessage.h"
 
 namespace tarnhold {
 

@@ -2,15 +2,15 @@
 
 #include <charconv>
 
-#include "core/Log.h"
-#include "core/MsgPackReflectionCache.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackReflectionCache.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/MsgPackMessageExtention.h"
-#include "refdata/JsonCell.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefShop.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefShop.h"
+#include "refdata/store/JsonCell.h"
+#include "refdata/store/RefConfig.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
 

@@ -1,12 +1,12 @@
 // Towers, artifacts and castles with rules of their own.
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/kinds/castles/LogicTownHall_3v3.h"
 #include "match/actors/kinds/towers/LogicArcaneTower.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "support/ActorsTest.h"
 
 namespace tarnhold {

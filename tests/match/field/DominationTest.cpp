@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "support/FogField.h"
 
 namespace tarnhold {

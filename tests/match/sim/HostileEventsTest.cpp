@@ -2,10 +2,10 @@
 
 #include <bit>
 
-#include "core/Log.h"
-#include "core/MsgPackReader.h"
-#include "core/MsgPackWriter.h"
-#include "core/PrivateRandom.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackWriter.h"
+#include "core/math/PrivateRandom.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "net/wire/SyncMessages.h"

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "net/wire/BattleRecords.h"
-#include "refdata/RefRune.h"
-#include "refdata/RuneState.h"
+#include "refdata/battle/RefRune.h"
+#include "refdata/battle/RuneState.h"
 #include "support/TestTables.h"
 
 namespace tarnhold {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "refdata/RefCoopPvE.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold {

@@ -4,7 +4,7 @@
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "net/wire/SyncMessages.h"
-#include "refdata/RefRune.h"
+#include "refdata/battle/RefRune.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold {

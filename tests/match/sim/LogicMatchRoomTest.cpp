@@ -4,7 +4,7 @@
 
 #include <thread>
 
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"

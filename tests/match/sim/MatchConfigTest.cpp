@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "support/TestTables.h"
 
 namespace tarnhold {

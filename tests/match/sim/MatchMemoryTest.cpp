@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicPlayEventMaker.h"

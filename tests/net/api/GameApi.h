@@ -13,7 +13,7 @@
 #include "net/config/CustomEventReporter.h"
 #include "net/config/ServerConfig.h"
 #include "packer/Package.h"
-#include "refdata/RefDataManager.h"
+#include "refdata/store/RefDataManager.h"
 #include "server/LocalServers.h"
 #include "support/SourceFolder.h"
 #include "support/World.h"

@@ -1,5 +1,5 @@
 #include "GameApi.h"
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Store.h"
@@ -10,7 +10,7 @@
 #include "net/wire/MsgPackMessageExtention.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/modes/RefSingleMode.h"
 
 namespace tarnhold {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
-#include "refdata/RefString.h"
+#include "refdata/text/RefString.h"
 #include "support/TestTables.h"
 
 namespace tarnhold {

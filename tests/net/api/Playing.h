@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "GameApi.h"
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "engine/storage/Store.h"
 #include "net/wire/MsgPackMessageExtention.h"
 #include "server/game/Rewards.h"

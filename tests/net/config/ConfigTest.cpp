@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 #include "engine/device/Device.h"
 #include "net/config/AppConfig.h"
 #include "net/config/CDNConfig.h"
@@ -9,7 +9,7 @@
 #include "net/config/NetSettings.h"
 #include "net/config/ResourceRequest.h"
 #include "net/config/ServerStatus.h"
-#include "refdata/StringManager.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 namespace {

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <random>
 
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "net/tcp/TcpClientBare.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpBatch.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "server/LocalServers.h"
 #include "support/BattlePlayer.h"

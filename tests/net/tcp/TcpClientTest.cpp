@@ -2,9 +2,9 @@
 
 #include <set>
 
-#include "core/GameConst.h"
-#include "engine/Node.h"
+#include "core/constants/GameConst.h"
 #include "engine/network/Ping.h"
+#include "engine/objects/Node.h"
 #include "net/config/CBattleServerInfo.h"
 #include "net/config/CDNConfig.h"
 #include "net/config/CustomEventReporter.h"

@@ -9,7 +9,7 @@
 #include "balance/HeadlessMatch.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "server/LocalServers.h"

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/JsonObject.h"
-#include "core/MsgPackReader.h"
-#include "core/MsgPackWriter.h"
-#include "core/Util.h"
+#include "core/codec/JsonObject.h"
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackWriter.h"
+#include "core/util/Util.h"
 #include "net/wire/BattleRecords.h"
 
 namespace tarnhold {

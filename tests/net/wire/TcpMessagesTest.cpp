@@ -2,8 +2,8 @@
 
 #include <random>
 
-#include "core/Log.h"
-#include "core/Util.h"
+#include "core/base/Log.h"
+#include "core/util/Util.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/MatchEndSecondAckMember.h"
 #include "net/wire/NetUtil.h"

@@ -3,19 +3,19 @@
 
 #include <csignal>
 
-#include "core/MsgPackWriter.h"
-#include "engine/Node.h"
+#include "core/codec/MsgPackWriter.h"
 #include "engine/device/Device.h"
+#include "engine/objects/Node.h"
 #include "engine/storage/Files.h"
 #include "net/config/AppConfig.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefBlackListManager.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefGuildMatch.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "refdata/loader/LoadFSM.h"
 #include "refdata/loader/RefDataLoader.h"
+#include "refdata/modes/RefGuildMatch.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
+#include "refdata/text/RefBlackListManager.h"
 #include "support/World.h"
 
 namespace tarnhold {

@@ -2,20 +2,20 @@
 
 #include <set>
 
-#include "core/Const.h"
-#include "engine/Node.h"
+#include "core/constants/Const.h"
 #include "engine/device/Device.h"
 #include "engine/network/HttpTransport.h"
+#include "engine/objects/Node.h"
 #include "net/api/HttpClient.h"
 #include "packer/Package.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefShop.h"
-#include "refdata/StringManager.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/loader/DeviceTextHost.h"
 #include "refdata/loader/RefDataLoader.h"
 #include "refdata/loader/RuntimeDatas.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefShop.h"
+#include "refdata/store/RefDataManager.h"
+#include "refdata/text/StringManager.h"
 #include "server/LocalServers.h"
 #include "support/SourceFolder.h"
 #include "support/World.h"
@@ -28,7 +28,7 @@ void expectOffers() {
     std::set<int> products;
     for (const auto& [id, product] : allRows<RefPurchaseInfo>()) products.insert(product->product_ref_id);
     for (const auto& [id, item] : allRows<RefShop>()) {
-        if (item->parent_id != 0) continue;  // a part of a package
+        if (item->parent_id != 0) continue;                       // a part of a package
         EXPECT_EQ(item->price > 0, item->price_type != 0) << id;  // a gift has neither
         if (item->price_type == Const::ShopPriceType_Cash) EXPECT_TRUE(products.contains(id)) << id;
     }

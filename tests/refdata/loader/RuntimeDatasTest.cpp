@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackUtil.h"
 #include "net/api/HttpClient.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefShop.h"
 #include "refdata/loader/RefDataLoader.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefShop.h"
+#include "refdata/store/RefConfig.h"
+#include "refdata/store/RefDataManager.h"
 #include "support/World.h"
 
 namespace tarnhold {

@@ -9,7 +9,7 @@
 #include "balance/ScriptedPlayer.h"
 #include "battle/Options.h"
 #include "battle/Recording.h"
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"

@@ -6,11 +6,11 @@
 #include <filesystem>
 #include <fstream>
 
-#include "refdata/RefActor.h"
-#include "refdata/RefDataFile.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefSingleMode.h"
+#include "refdata/store/RefDataFile.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::packer {
 namespace {

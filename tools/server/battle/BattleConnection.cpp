@@ -3,8 +3,8 @@
 #include <asio/buffer.hpp>
 #include <asio/write.hpp>
 
-#include "core/Log.h"
-#include "core/MsgPackReader.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackReader.h"
 #include "net/wire/NetUtil.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"

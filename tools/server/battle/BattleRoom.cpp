@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/LinkMessages.h"
 #include "server/battle/BattleConnection.h"

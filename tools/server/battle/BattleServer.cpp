@@ -4,8 +4,8 @@
 #include <asio.hpp>
 #include <chrono>
 
-#include "core/GameConst.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMessageFactory.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 #include "net/wire/BattleRecords.h"
 #include "net/wire/MatchEndSecondAckMember.h"
 #include "server/battle/MatchRecord.h"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "core/Util.h"
+#include "core/util/Util.h"
 
 namespace tarnhold::server {
 

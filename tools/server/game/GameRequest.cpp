@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackUtil.h"
 #include "server/game/RequestRules.h"
 
 namespace tarnhold::server {

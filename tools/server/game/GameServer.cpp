@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <random>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "core/Log.h"
-#include "core/MsgPackUtil.h"
+#include "core/base/Log.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "engine/storage/Files.h"
 #include "net/wire/ApiRecords.h"
 #include "packer/Package.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 #include "server/game/RequestRules.h"
 #include "server/game/player/Collection.h"
 

@@ -8,11 +8,11 @@
 #include <string>
 #include <vector>
 
-#include "core/PrivateRandom.h"
 #include "core/constants/NetConst.h"
+#include "core/math/PrivateRandom.h"
 #include "packer/TableSource.h"
-#include "refdata/RuntimeDataItem.h"
 #include "refdata/loader/RuntimeDatas.h"
+#include "refdata/store/RuntimeDataItem.h"
 #include "server/Complaints.h"
 #include "server/battle/Players.h"
 #include "server/game/Clock.h"

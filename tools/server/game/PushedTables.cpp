@@ -1,6 +1,6 @@
 #include "server/game/PushedTables.h"
 
-#include "core/Hash.h"
+#include "core/base/Hash.h"
 #include "engine/storage/Files.h"
 #include "server/game/SyncRows.h"
 

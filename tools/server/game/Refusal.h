@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 
 namespace tarnhold::server {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "core/JsonObject.h"
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
+#include "core/codec/JsonObject.h"
 
 namespace tarnhold::server {
 

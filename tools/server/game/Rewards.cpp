@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <limits>
 
-#include "core/GameConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefBuff.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefHonor.h"
-#include "refdata/RefItem.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefSkin.h"
-#include "refdata/RefVIP.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/lobby/RefBuff.h"
+#include "refdata/lobby/RefHonor.h"
+#include "refdata/lobby/RefItem.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/lobby/RefSkin.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefVIP.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/player/Loot.h"
 #include "server/game/player/Mail.h"
 

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 #include "net/wire/SyncData.h"
 
 namespace tarnhold::server {

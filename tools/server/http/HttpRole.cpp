@@ -4,7 +4,7 @@
 #include <asio.hpp>
 #include <charconv>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 
 namespace tarnhold::server {
 namespace {

@@ -2,7 +2,7 @@
 #include <cstdio>
 #include <exception>
 
-#include "core/JsonRecord.h"
+#include "core/codec/JsonRecord.h"
 #include "engine/storage/Files.h"
 #include "server/LocalServers.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Util.h"
+#include "core/util/Util.h"
 #include "net/config/CEncryptor.h"
 
 namespace tarnhold::server {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/JsonObject.h"
+#include "core/codec/JsonObject.h"
 #include "server/Complaints.h"
 #include "server/http/HttpRole.h"
 

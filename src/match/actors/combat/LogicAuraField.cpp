@@ -1,6 +1,6 @@
 #include "match/actors/combat/LogicAuraField.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/actors/combat/LogicAuraFieldManager.h"
 #include "match/actors/core/LogicActor.h"

@@ -2,15 +2,15 @@
 
 #include <climits>
 
-#include "core/ObjectCache.h"
-#include "core/StableSort.h"
+#include "core/base/ObjectCache.h"
+#include "core/base/StableSort.h"
 #include "match/StateHash.h"
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/field/LogicField.h"
 #include "match/field/nav/RVOMath.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -1,6 +1,6 @@
 #include "match/actors/combat/LogicProjectile.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/actors/core/LogicActor.h"

@@ -2,7 +2,7 @@
 
 #include "match/actors/combat/LogicProjectile.h"
 #include "match/actors/core/LogicActor.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

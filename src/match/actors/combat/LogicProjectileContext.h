@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "core/Vector2.h"
+#include "core/math/Vector2.h"
 #include "match/actors/core/LogicActorSoftLink.h"
 
 namespace tarnhold {

@@ -9,7 +9,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 #include "match/actors/core/LogicActorCommand.h"
 #include "match/actors/core/LogicActorSoftLink.h"
 #include "match/actors/core/LogicBuffManager.h"

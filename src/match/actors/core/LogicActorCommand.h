@@ -3,9 +3,9 @@
 #include <string>
 #include <utility>
 
-#include "core/Ptr.h"
-#include "core/Vector2.h"
+#include "core/base/Ptr.h"
 #include "core/constants/ActorConst.h"
+#include "core/math/Vector2.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

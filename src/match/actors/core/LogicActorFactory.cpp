@@ -1,6 +1,6 @@
 #include "match/actors/core/LogicActorFactory.h"
 
-#include "core/Format.h"
+#include "core/text/Format.h"
 #include "match/actors/kinds/LogicBlacksmith.h"
 #include "match/actors/kinds/LogicCamp.h"
 #include "match/actors/kinds/LogicCharacter.h"
@@ -60,7 +60,7 @@
 #include "match/actors/kinds/units/LogicWolfBerserker.h"
 #include "match/actors/kinds/units/LogicWolfRider.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

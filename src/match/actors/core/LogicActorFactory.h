@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/actors/core/LogicActor.h"
 
 namespace tarnhold {

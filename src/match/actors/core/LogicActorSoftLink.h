@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -1,7 +1,7 @@
 // Whom an actor attacks, and how one attack is delivered.
 
-#include "core/ObjectCache.h"
-#include "core/StableSort.h"
+#include "core/base/ObjectCache.h"
+#include "core/base/StableSort.h"
 #include "core/constants/MatchConst.h"
 #include "match/actors/combat/LogicDelayedProjectileData.h"
 #include "match/actors/combat/LogicProjectileManager.h"
@@ -11,7 +11,7 @@
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/field/nav/RVOMath.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "core/DeterministicMath.h"
+#include "core/math/DeterministicMath.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/field/nav/NavMesh2D.h"
 #include "match/field/nav/RVOMath.h"

@@ -6,7 +6,7 @@
 #include "match/actors/core/LogicActor.h"
 #include "match/field/LogicField.h"
 #include "match/field/nav/RVOMath.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

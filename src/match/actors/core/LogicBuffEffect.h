@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/IntFloat.h"
-#include "core/Ptr.h"
-#include "core/Vector2.h"
+#include "core/base/Ptr.h"
+#include "core/math/IntFloat.h"
+#include "core/math/Vector2.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "core/constants/ActorConst.h"
 #include "match/actors/core/LogicBuffEffect.h"
 

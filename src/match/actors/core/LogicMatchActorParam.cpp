@@ -7,9 +7,9 @@
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefSingleMode.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/IntFloat.h"
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
+#include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

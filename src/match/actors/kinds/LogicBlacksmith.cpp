@@ -1,6 +1,6 @@
 #include "match/actors/kinds/LogicBlacksmith.h"
 
-#include "core/Util.h"
+#include "core/util/Util.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
 #include "match/field/nav/RVOMath.h"

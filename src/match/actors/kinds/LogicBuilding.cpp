@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <string>
 
-#include "core/FrameTime.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "core/constants/ConfigKeys.h"
 #include "core/constants/MatchConst.h"
+#include "core/time/FrameTime.h"
 #include "match/StateHash.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
@@ -14,8 +14,8 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

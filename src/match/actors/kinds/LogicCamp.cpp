@@ -2,7 +2,7 @@
 
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -11,8 +11,8 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

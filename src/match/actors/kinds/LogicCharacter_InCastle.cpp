@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "core/Util.h"
+#include "core/util/Util.h"
 #include "match/actors/kinds/LogicCharacter.h"
 #include "match/field/nav/NavMesh2D.h"
 #include "match/sim/LogicTimer.h"

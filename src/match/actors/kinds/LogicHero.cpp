@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -11,7 +11,7 @@
 #include "match/sim/brain/RuntimeRuneOption.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchHeroSkill.h"
-#include "refdata/RefHero.h"
+#include "refdata/battle/RefHero.h"
 
 namespace tarnhold {
 

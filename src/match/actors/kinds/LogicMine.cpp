@@ -10,8 +10,8 @@
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/log/MatchLog_Summery.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 

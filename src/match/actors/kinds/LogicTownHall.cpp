@@ -10,9 +10,9 @@
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefChallengeMode.h"
 
 namespace tarnhold {
 

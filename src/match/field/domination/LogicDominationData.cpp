@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 namespace {

@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
-#include "core/IntVector.h"
-#include "core/Ptr.h"
+#include "core/base/Ptr.h"
+#include "core/math/IntVector.h"
 #include "match/field/nav/NavMesh2D_Obstacle.h"
 
 namespace tarnhold {

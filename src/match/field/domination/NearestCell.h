@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 
 namespace tarnhold {
 

@@ -6,7 +6,7 @@
 #include "match/actors/core/LogicActor.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 namespace {

@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/field/fog/LogicMatchFog_Team.h"
 
 namespace tarnhold {

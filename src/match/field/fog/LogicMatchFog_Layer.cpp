@@ -2,7 +2,7 @@
 
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/fog/LogicMatchFog.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

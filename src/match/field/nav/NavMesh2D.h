@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "core/Ptr.h"
-#include "core/Vector2.h"
+#include "core/base/Ptr.h"
+#include "core/math/Vector2.h"
 
 namespace tarnhold {
 

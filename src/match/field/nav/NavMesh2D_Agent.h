@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 #include "match/field/nav/NavMesh2D_Obstacle.h"
 
 namespace tarnhold {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Error.h"
-#include "core/Log.h"
+#include "core/base/Error.h"
+#include "core/base/Log.h"
 #include "match/field/nav/native/HWNative.h"
 
 namespace tarnhold {

@@ -3,9 +3,9 @@
 #include <array>
 #include <vector>
 
-#include "core/FloatVector.h"
-#include "core/IntVector.h"
-#include "core/Vector2.h"
+#include "core/math/FloatVector.h"
+#include "core/math/IntVector.h"
+#include "core/math/Vector2.h"
 #include "match/field/nav/NavMesh2D.h"
 #include "match/field/nav/NavMesh2D_Obstacle.h"
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "core/Ptr.h"
-#include "core/Vector2.h"
+#include "core/base/Ptr.h"
+#include "core/math/Vector2.h"
 
 namespace tarnhold {
 

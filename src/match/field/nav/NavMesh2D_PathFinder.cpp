@@ -3,7 +3,7 @@
 #include <array>
 #include <deque>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/field/nav/NavMesh2D.h"
 
 namespace tarnhold {

@@ -1,7 +1,7 @@
 #include "match/field/nav/RVOMath.h"
 
-#include "core/DeterministicMath.h"
-#include "core/Util.h"
+#include "core/math/DeterministicMath.h"
+#include "core/util/Util.h"
 
 namespace tarnhold::RVO::RVOMath {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Vector2.h"
+#include "core/math/Vector2.h"
 
 // The geometry of navigation and avoidance. Where a product or quotient truncates is part of the result:
 // every client of a match computes the same bits.

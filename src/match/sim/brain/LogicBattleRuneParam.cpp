@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "refdata/RefDataManager.h"
-#include "refdata/RefRune.h"
-#include "refdata/RuneState.h"
+#include "core/constants/Const.h"
+#include "refdata/battle/RefRune.h"
+#include "refdata/battle/RuneState.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
 

@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "core/IntFloat.h"
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
+#include "core/math/IntFloat.h"
 #include "match/Forward.h"
 #include "match/sim/brain/RuntimeRuneOption.h"
 

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/brain/RandomAbility.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "core/IntFloat.h"
-#include "core/OrderedMap.h"
-#include "core/PrivateRandom.h"
+#include "core/base/OrderedMap.h"
+#include "core/math/IntFloat.h"
+#include "core/math/PrivateRandom.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

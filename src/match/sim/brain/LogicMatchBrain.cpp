@@ -1,6 +1,6 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicCamp.h"
 #include "match/actors/kinds/LogicHero.h"
@@ -15,9 +15,9 @@
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RuneState.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/battle/RuneState.h"
 
 namespace tarnhold {
 

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "core/IntVector.h"
-#include "core/PrivateRandom.h"
+#include "core/math/IntVector.h"
+#include "core/math/PrivateRandom.h"
 #include "match/Forward.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicMatchStatistics.h"

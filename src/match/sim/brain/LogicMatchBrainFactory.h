@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/kinds/LogicMine.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
@@ -15,8 +15,8 @@
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/log/MatchLog_Summery.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 

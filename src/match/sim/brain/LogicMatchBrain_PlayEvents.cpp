@@ -3,9 +3,9 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/Format.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/constants/Const.h"
+#include "core/text/Format.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
@@ -22,7 +22,7 @@
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Ptr.h"
-#include "refdata/RefCoopPvE.h"
+#include "core/base/Ptr.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

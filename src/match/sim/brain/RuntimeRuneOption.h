@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/IntFloat.h"
+#include "core/math/IntFloat.h"
 
 namespace tarnhold {
 

@@ -1,12 +1,12 @@
 #include "match/sim/cards/LogicMatchCard.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -11,9 +11,9 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/lobby/RefLeague.h"
 
 namespace tarnhold {
 namespace {

@@ -4,7 +4,7 @@
 #include <initializer_list>
 #include <vector>
 
-#include "core/IntFloat.h"
+#include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

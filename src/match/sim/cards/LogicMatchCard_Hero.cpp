@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -10,8 +10,8 @@
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefHero.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefHero.h"
 
 namespace tarnhold {
 namespace {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefHero.h"
+#include "refdata/battle/RefHero.h"
 
 namespace tarnhold {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "core/IntFloat.h"
+#include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
 namespace tarnhold {

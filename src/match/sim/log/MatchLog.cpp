@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/Format.h"
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/constants/Const.h"
+#include "core/text/Format.h"
 #include "match/sim/LogicMatchEventRecorder.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
@@ -12,8 +12,8 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "net/wire/Primitives.h"
 #include "net/wire/TcpMessageID.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 

@@ -1,12 +1,12 @@
 #include "match/sim/log/MatchLog_MissionInfo.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 namespace {

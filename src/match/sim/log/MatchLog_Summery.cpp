@@ -1,7 +1,7 @@
 #include "match/sim/log/MatchLog_Summery.h"
 
-#include "core/FrameTime.h"
-#include "core/MsgPackUtil.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/time/FrameTime.h"
 #include "net/wire/Primitives.h"
 
 namespace tarnhold {

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/Forward.h"
 #include "net/wire/SyncMessages.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 
 namespace tarnhold {
 

@@ -1,10 +1,10 @@
 #include "match/sim/modes/LogicMatchRoom_OrcCastle.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 

@@ -1,10 +1,10 @@
 #include "match/sim/modes/OrcArmy.h"
 
-#include "core/Const.h"
-#include "core/Util.h"
+#include "core/constants/Const.h"
+#include "core/util/Util.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "net/wire/BattleRecords.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold::OrcArmy {
 

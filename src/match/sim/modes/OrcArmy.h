@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Vector2.h"
+#include "core/math/Vector2.h"
 #include "match/Forward.h"
 
 // What the scripted opponents behind an orc castle have in common.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Vector2.h"
+#include "core/math/Vector2.h"
 
 namespace tarnhold {
 

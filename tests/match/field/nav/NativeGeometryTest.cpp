@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "core/Error.h"
-#include "core/PrivateRandom.h"
+#include "core/base/Error.h"
+#include "core/math/PrivateRandom.h"
 #include "match/field/nav/native/HWNative.h"
 #include "match/field/nav/native/PlaneSweep.h"
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 #include "match/field/nav/NavMesh2D_PathFinder.h"
 #include "support/Allocations.h"
 #include "support/NavField.h"

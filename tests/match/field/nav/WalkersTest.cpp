@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <future>
 
-#include "core/PrivateRandom.h"
+#include "core/math/PrivateRandom.h"
 #include "match/field/nav/NavMesh2D.h"
 #include "match/field/nav/NavMesh2D_Builder.h"
 #include "match/field/nav/NavMesh2D_Simulator.h"

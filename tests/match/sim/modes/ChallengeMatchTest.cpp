@@ -2,15 +2,15 @@
 
 #include <set>
 
-#include "core/Log.h"
+#include "core/base/Log.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/actors/kinds/units/LogicChallengeBoss.h"
 #include "match/field/LogicField.h"
 #include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
-#include "refdata/RefChallengeActor.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/modes/RefChallengeActor.h"
+#include "refdata/modes/RefChallengeMode.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "support/Replay.h"
 
 namespace tarnhold {

@@ -5,7 +5,7 @@
 #include <set>
 #include <tuple>
 
-#include "core/Random.h"
+#include "core/math/Random.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op_AI.h"
 #include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
 #include "match/field/LogicField.h"

@@ -1,5 +1,5 @@
 #include "../Playing.h"
-#include "refdata/RefRune.h"
+#include "refdata/battle/RefRune.h"
 #include "server/game/player/Research.h"
 
 namespace tarnhold {

@@ -1,5 +1,5 @@
 #include "Together.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 namespace {

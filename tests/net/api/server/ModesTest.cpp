@@ -1,5 +1,5 @@
 #include "../Playing.h"
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "net/tcp/TcpClientBare.h"
 #include "net/wire/ApiRecords.h"
 #include "net/wire/TcpMapPacket.h"

@@ -1,5 +1,5 @@
 #include "Shopping.h"
-#include "refdata/RefShop.h"
+#include "refdata/shop/RefShop.h"
 
 namespace tarnhold {
 namespace {

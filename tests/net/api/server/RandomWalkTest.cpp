@@ -5,7 +5,7 @@
 #include <set>
 
 #include "../Playing.h"
-#include "refdata/RefShop.h"
+#include "refdata/shop/RefShop.h"
 
 namespace tarnhold {
 namespace {

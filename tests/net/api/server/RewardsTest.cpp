@@ -1,7 +1,7 @@
 #include "../Playing.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCardPack.h"
-#include "refdata/RefRune.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefRune.h"
+#include "refdata/shop/RefCardPack.h"
 #include "server/game/player/Mail.h"
 
 namespace tarnhold {

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "Shopping.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefGuild.h"
+#include "refdata/lobby/RefGuild.h"
+#include "refdata/store/RefConfig.h"
 
 namespace tarnhold {
 namespace {

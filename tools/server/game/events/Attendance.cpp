@@ -1,8 +1,8 @@
 // Boards with a reward for each day on which a player comes.
-#include "core/Const.h"
-#include "core/GameConst.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefQuest.h"
+#include "refdata/lobby/RefQuest.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -1,8 +1,8 @@
 // The battle pass: points reach steps, and each step has a reward for everybody and one for the premium pass.
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefBattlePass.h"
-#include "refdata/RefConfig.h"
+#include "refdata/lobby/RefBattlePass.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -1,7 +1,7 @@
 // The coins and tokens of events, and the board whose tiles are turned for tokens.
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefEvent.h"
+#include "refdata/shop/RefEvent.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -1,5 +1,5 @@
 // Following a match that others play.
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/matches/MatchLogs.h"
 

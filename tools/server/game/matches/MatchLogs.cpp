@@ -4,12 +4,12 @@
 #include <algorithm>
 #include <ranges>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "core/MsgPackWriter.h"
+#include "core/codec/MsgPackWriter.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/ApiRecords.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold::server {
 

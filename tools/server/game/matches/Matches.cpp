@@ -1,11 +1,11 @@
 // The ways into matches; the battle server runs them.
 #include <random>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/ApiRecords.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefMatchMap.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/matches/MatchLogs.h"
 

@@ -1,8 +1,8 @@
 // The arena: a run of matches with a dealt deck, until ten are won or three are lost.
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefArena.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefArena.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

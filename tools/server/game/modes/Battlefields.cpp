@@ -1,12 +1,12 @@
 // Where a match is fought. Only training, rooms and co-op name a map themselves.
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefGuildMatch.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchMap.h"
-#include "refdata/RefSingleMode.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefChallengeMode.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefGuildMatch.h"
+#include "refdata/modes/RefSingleMode.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {

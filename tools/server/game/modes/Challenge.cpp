@@ -1,11 +1,11 @@
 // The challenge: a deck chosen card by card, and a siege that is to be stood as long as can be.
-#include "core/Const.h"
-#include "core/GameConst.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/ApiRecords.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefChallengeMode.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

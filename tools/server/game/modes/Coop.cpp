@@ -1,12 +1,12 @@
 // The co-op mode: the card of the day, tickets, and what the waves bring.
 #include <cmath>
 
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchReward.h"
-#include "refdata/RefVIP.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefMatchReward.h"
+#include "refdata/shop/RefVIP.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {
@@ -30,7 +30,7 @@ int setting(const Dealing& dealing, int key) {
     return dealing.server.setting<RefCoopPvEConfig>(key);
 }
 
-int vipBenefit(Dealing& dealing, float RefVIPBenefits::*benefit) {
+int vipBenefit(Dealing& dealing, float RefVIPBenefits::* benefit) {
     const auto* benefits =
         dealing.server.find<RefVIPBenefits>(dealing.player.rows.row("/user/vip").integer("vip_level"));
     return benefits ? static_cast<int>(std::nearbyint(benefits->*benefit)) : 0;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefSingleMode.h"
+#include "core/constants/Const.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefSingleMode.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {

@@ -1,9 +1,9 @@
 // The practice chapters: a reward for the first victory in each stage, and one for the points of a chapter.
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefSingleMode.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -1,9 +1,9 @@
 // The account, its settings, notices and logs.
 #include <algorithm>
 
-#include "core/Text.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefSchedule.h"
+#include "core/text/Text.h"
+#include "refdata/modes/RefSchedule.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {

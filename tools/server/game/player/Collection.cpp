@@ -4,12 +4,12 @@
 #include <algorithm>
 #include <set>
 
-#include "core/GameConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefRune.h"
-#include "refdata/RefSkin.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefRune.h"
+#include "refdata/lobby/RefSkin.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Honors.h"
 #include "server/game/player/Loot.h"

@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <set>
 
-#include "core/GameConst.h"
-#include "refdata/RefHonor.h"
+#include "core/constants/GameConst.h"
+#include "refdata/lobby/RefHonor.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

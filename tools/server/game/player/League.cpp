@@ -1,13 +1,13 @@
 // The ladder: the points and the gold that matches bring, leagues, and the milestones between them.
 #include <algorithm>
 
-#include "core/GameConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefBuff.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefMatchReward.h"
-#include "refdata/RefVIP.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/lobby/RefBuff.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefMatchReward.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefVIP.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Honors.h"
 #include "server/game/player/Research.h"

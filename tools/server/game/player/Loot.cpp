@@ -4,11 +4,11 @@
 #include <limits>
 #include <numeric>
 
-#include "core/GameConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefCardPack.h"
-#include "refdata/RefLeague.h"
-#include "refdata/RefRune.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefRune.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/shop/RefCardPack.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

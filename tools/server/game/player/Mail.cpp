@@ -1,9 +1,9 @@
 #include "server/game/player/Mail.h"
 
-#include "core/GameConst.h"
-#include "core/MsgPackUtil.h"
-#include "refdata/RefString.h"
-#include "refdata/RefVIP.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/constants/GameConst.h"
+#include "refdata/shop/RefVIP.h"
+#include "refdata/text/RefString.h"
 
 namespace tarnhold::server {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/MsgPackMessage.h"
+#include "core/codec/MsgPackMessage.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -1,8 +1,8 @@
 // Packs and rune boxes that victories bring: they wait in slots, and unlock one at a time.
-#include "core/GameConst.h"
-#include "refdata/RefCardPack.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefRune.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefRune.h"
+#include "refdata/shop/RefCardPack.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Honors.h"
 #include "server/game/player/Loot.h"

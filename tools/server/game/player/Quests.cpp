@@ -1,8 +1,8 @@
 // Quests. The screen shows every row, so none is ever emptied: each day deals new ones into the same slots.
 #include <algorithm>
 
-#include "core/GameConst.h"
-#include "refdata/RefQuest.h"
+#include "core/constants/GameConst.h"
+#include "refdata/lobby/RefQuest.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Loot.h"
 #include "server/game/player/Research.h"

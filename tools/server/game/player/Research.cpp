@@ -1,7 +1,7 @@
 #include "server/game/player/Research.h"
 
-#include "core/GameConst.h"
-#include "refdata/RefHero.h"
+#include "core/constants/GameConst.h"
+#include "refdata/battle/RefHero.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -1,10 +1,10 @@
 // Luck for sale: the card packs of the shop, and the wheel.
 #include <cmath>
 
-#include "core/GameConst.h"
-#include "refdata/RefCardPack.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefRoulette.h"
+#include "core/constants/GameConst.h"
+#include "refdata/shop/RefCardPack.h"
+#include "refdata/shop/RefRoulette.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/player/Research.h"
 #include "server/game/shop/Selling.h"
 

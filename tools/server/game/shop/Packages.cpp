@@ -1,14 +1,14 @@
 // Packages, their bonuses, memberships and the premium pass: who is offered which, and how often.
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "refdata/RefBattlePass.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefSchedule.h"
-#include "refdata/RefShop.h"
-#include "refdata/RefVIP.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
+#include "refdata/lobby/RefBattlePass.h"
+#include "refdata/modes/RefSchedule.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefShop.h"
+#include "refdata/shop/RefVIP.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <set>
 
-#include "core/GameConst.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefShop.h"
+#include "core/constants/GameConst.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefShop.h"
 #include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {

@@ -2,14 +2,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "refdata/RefEvent.h"
-#include "refdata/RefGuild.h"
-#include "refdata/RefSchedule.h"
-#include "refdata/RefShop.h"
-#include "refdata/RefSkin.h"
-#include "refdata/RefVIP.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
+#include "refdata/lobby/RefGuild.h"
+#include "refdata/lobby/RefSkin.h"
+#include "refdata/modes/RefSchedule.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/shop/RefShop.h"
+#include "refdata/shop/RefVIP.h"
 #include "server/game/player/Loot.h"
 #include "server/game/shop/Selling.h"
 

@@ -1,11 +1,11 @@
 // What VIPs may take, and the safe box that fills with gold.
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefRoulette.h"
-#include "refdata/RefVIP.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
+#include "refdata/shop/RefRoulette.h"
+#include "refdata/shop/RefVIP.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {

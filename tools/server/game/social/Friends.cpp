@@ -1,7 +1,7 @@
 // Friends: asking, answering and finding them.
 #include <algorithm>
 
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/matches/MatchLogs.h"
 
@@ -139,13 +139,11 @@ void addFriends(GameServer& server) {
     server.on("Friend_Search", [](GameCall& call) {
         const std::string part = call.request.text("search_string");
         if (part.empty()) throw Refusal(INVALID_PARAM);
-        listOthers(
-            call, [&](Player& other) { return other.game().text("name").find(part) != part.npos; }, gameDataOf);
+        listOthers(call, [&](Player& other) { return other.game().text("name").find(part) != part.npos; }, gameDataOf);
     });
     server.on("Friend_Query", [](GameCall& call) {
         const auto ids = call.request.numbers("friends");
-        listOthers(
-            call, [&](const Player& other) { return std::ranges::count(ids, other.user_id); }, gameDataOf);
+        listOthers(call, [&](const Player& other) { return std::ranges::count(ids, other.user_id); }, gameDataOf);
     });
     server.on("Friend_QueryShard", [](GameCall& call) {
         const auto ids = call.request.texts("friends");

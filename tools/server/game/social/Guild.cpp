@@ -1,7 +1,7 @@
 #include "server/game/social/Guild.h"
 
 #include "core/constants/NetConst.h"
-#include "refdata/RefGuild.h"
+#include "refdata/lobby/RefGuild.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {

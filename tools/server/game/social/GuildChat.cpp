@@ -1,11 +1,11 @@
 // The talk of a guild, its banners, and what a player is told of it in private.
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "core/Text.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
+#include "core/text/Text.h"
 #include "net/api/ProtocolDate.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefSkin.h"
+#include "refdata/lobby/RefSkin.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {

@@ -1,10 +1,10 @@
 // The ways into a guild and out of it, and its grades.
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefConfig.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/player/Mail.h"
 
 namespace tarnhold::server {

@@ -2,10 +2,10 @@
 #include <algorithm>
 #include <set>
 
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefGuildMatch.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

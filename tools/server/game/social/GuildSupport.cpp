@@ -1,12 +1,12 @@
 // What the members of a guild give each other: cards, gifts for purchases, and the pack for playing together.
 #include <cmath>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefConfig.h"
-#include "refdata/RefGuild.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/lobby/RefGuild.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Research.h"
 

@@ -1,11 +1,11 @@
 // Guilds: founding one, its settings, and finding others.
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/GameConst.h"
-#include "core/Text.h"
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
-#include "refdata/RefConfig.h"
+#include "core/text/Text.h"
+#include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 
 namespace tarnhold::server {

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "core/GameConst.h"
+#include "core/constants/GameConst.h"
 #include "net/wire/ApiRecords.h"
 
 namespace tarnhold::server {

@@ -13,9 +13,9 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "net/wire/BattleRecords.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefMatchMap.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 

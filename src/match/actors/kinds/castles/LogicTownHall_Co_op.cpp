@@ -1,11 +1,11 @@
 #include "match/actors/kinds/castles/LogicTownHall_Co_op.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefCoopPvE.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

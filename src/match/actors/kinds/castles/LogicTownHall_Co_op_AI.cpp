@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicTimer.h"

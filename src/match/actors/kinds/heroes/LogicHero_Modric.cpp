@@ -1,6 +1,6 @@
 #include "match/actors/kinds/heroes/LogicHero_Modric.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"

@@ -1,6 +1,6 @@
 #include "match/actors/kinds/heroes/LogicHero_Nastica.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/actors/combat/LogicAuraFieldManager.h"
 #include "match/field/LogicField.h"
@@ -8,7 +8,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/brain/RuntimeRuneOption.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefHero.h"
+#include "refdata/battle/RefHero.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/field/LogicField.h"
 #include "match/field/fog/LogicMatchFog.h"
@@ -12,7 +12,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/brain/RuntimeRuneOption.h"
 #include "match/sim/cards/LogicMatchHeroSkill.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

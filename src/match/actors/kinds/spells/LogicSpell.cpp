@@ -1,13 +1,13 @@
 #include "match/actors/kinds/spells/LogicSpell.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/field/LogicField.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/LogicTimer.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -5,7 +5,7 @@
 #include "match/field/LogicField.h"
 #include "match/sim/LogicTimer.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

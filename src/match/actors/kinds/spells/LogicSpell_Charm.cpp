@@ -4,8 +4,8 @@
 #include "match/sim/LogicTimer.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefHero.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefHero.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/modes/IChallengePlagueRoom.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

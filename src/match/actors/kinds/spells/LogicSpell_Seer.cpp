@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/field/LogicField.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/LogicMatchOpponentDeckWatcher.h"
@@ -11,7 +11,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

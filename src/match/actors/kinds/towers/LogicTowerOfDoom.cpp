@@ -5,7 +5,7 @@
 #include "match/actors/combat/LogicProjectile_Meteo.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -4,7 +4,7 @@
 #include "match/field/nav/NavMesh2D_Simulator.h"
 #include "match/field/nav/rvo/Agent.h"
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

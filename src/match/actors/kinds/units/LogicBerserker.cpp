@@ -4,7 +4,7 @@
 
 #include "match/StateHash.h"
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #include "match/actors/kinds/units/LogicChallengeBoss.h"
 
 #include "match/sim/LogicEventBridge.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

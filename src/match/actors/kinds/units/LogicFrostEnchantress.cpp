@@ -2,7 +2,7 @@
 
 #include "match/actors/combat/LogicDelayedProjectileData.h"
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

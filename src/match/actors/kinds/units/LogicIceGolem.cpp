@@ -1,11 +1,11 @@
 #include "match/actors/kinds/units/LogicIceGolem.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/StateHash.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -4,7 +4,7 @@
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 // Parameters of its power row, all against flying targets: 1 attack range, 2 and 3 hit delays,
 // 4 projectile speed, 5 power factor.

@@ -1,6 +1,6 @@
 #include "match/actors/kinds/units/LogicLightCavalry.h"
 
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

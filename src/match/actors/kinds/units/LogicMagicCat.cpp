@@ -1,11 +1,11 @@
 #include "match/actors/kinds/units/LogicMagicCat.h"
 
-#include "core/ObjectCache.h"
-#include "core/StableSort.h"
+#include "core/base/ObjectCache.h"
+#include "core/base/StableSort.h"
 #include "match/actors/combat/LogicDelayedProjectileData.h"
 #include "match/actors/combat/LogicProjectile_Chain.h"
 #include "match/field/LogicField.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

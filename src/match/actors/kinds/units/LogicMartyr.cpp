@@ -1,10 +1,10 @@
 #include "match/actors/kinds/units/LogicMartyr.h"
 
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #include "match/actors/kinds/units/LogicRevivalKnight.h"
 
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

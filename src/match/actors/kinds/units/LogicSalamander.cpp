@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/DeterministicMath.h"
-#include "core/ObjectCache.h"
+#include "core/base/ObjectCache.h"
+#include "core/math/DeterministicMath.h"
 #include "match/field/LogicField.h"
 #include "match/field/nav/RVOMath.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

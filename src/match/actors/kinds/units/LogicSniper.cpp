@@ -1,7 +1,7 @@
 #include "match/actors/kinds/units/LogicSniper.h"
 
 #include "match/field/LogicPickActorDataList.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -4,7 +4,7 @@
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicTimer.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 // Parameters of her power row: 1 seconds from one amplification to the next, 2 its factor, 3 its limit,
 // 4 and 5 seconds of rest after a target was lost and after its shield broke.

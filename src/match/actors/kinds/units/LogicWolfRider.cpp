@@ -3,7 +3,7 @@
 #include "match/StateHash.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/log/MatchLog_Summery.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 
 namespace tarnhold::HWNative {
 namespace {

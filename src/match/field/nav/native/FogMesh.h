@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 
 namespace tarnhold::HWNative {
 

@@ -5,8 +5,8 @@
 #include <memory>
 #include <mutex>
 
-#include "core/Error.h"
-#include "core/Log.h"
+#include "core/base/Error.h"
+#include "core/base/Log.h"
 #include "match/field/nav/native/FogMesh.h"
 #include "match/field/nav/native/PolygonClipper.h"
 #include "match/field/nav/native/PolygonOffset.h"

@@ -5,7 +5,7 @@
 #include <span>
 #include <vector>
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 
 namespace tarnhold::HWNative {
 

@@ -1,6 +1,6 @@
 #include "match/field/nav/native/PolygonClipper.h"
 
-#include "core/Error.h"
+#include "core/base/Error.h"
 
 namespace tarnhold::HWNative {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/units/LogicChallengeBoss.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -11,9 +11,9 @@
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/DrawFrom.h"
 #include "match/sim/modes/OrcArmy.h"
-#include "refdata/RefChallengeActor.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefChallengeActor.h"
+#include "refdata/modes/RefChallengeMode.h"
 
 namespace tarnhold {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/OrderedMap.h"
+#include "core/base/OrderedMap.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 
 namespace tarnhold {

@@ -1,13 +1,13 @@
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 
-#include "core/Const.h"
-#include "core/Log.h"
+#include "core/base/Log.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/brain/LogicMatchBrainFactory.h"
 #include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
-#include "refdata/RefChallengeActor.h"
-#include "refdata/RefChallengeMode.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/modes/RefChallengeActor.h"
+#include "refdata/modes/RefChallengeMode.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/field/LogicField.h"
@@ -13,7 +13,7 @@
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck_Coop_Pve.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/Format.h"
+#include "core/constants/Const.h"
+#include "core/text/Format.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op_AI.h"
 #include "match/sim/LogicTimer.h"
 #include "match/sim/cards/LogicMatchCard.h"
@@ -11,7 +11,7 @@
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/DrawFrom.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op.h"
@@ -15,7 +15,7 @@
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/modes/DrawFrom.h"
 #include "net/wire/TcpMapPacket.h"
-#include "refdata/RefActor.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 

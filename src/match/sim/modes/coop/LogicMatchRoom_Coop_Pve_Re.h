@@ -5,7 +5,7 @@
 
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/modes/coop/LogicMatchBrain_Coop_Pve_Re.h"
-#include "refdata/RefCoopPvE.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 

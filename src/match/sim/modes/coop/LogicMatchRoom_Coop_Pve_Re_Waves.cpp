@@ -1,6 +1,6 @@
 // The wave clock of co-op matches.
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/field/LogicField.h"
 #include "match/sim/log/MatchLog_Summery.h"

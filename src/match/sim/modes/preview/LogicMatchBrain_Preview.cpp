@@ -1,6 +1,6 @@
 #include "match/sim/modes/preview/LogicMatchBrain_Preview.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
@@ -8,8 +8,8 @@
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefHero.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefHero.h"
 
 namespace tarnhold {
 

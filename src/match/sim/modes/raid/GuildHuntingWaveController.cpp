@@ -6,7 +6,7 @@
 #include "match/sim/LogicTimer.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/modes/RefGuildMatch.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "match/Forward.h"
-#include "refdata/RefDataItem.h"
+#include "refdata/store/RefDataItem.h"
 
 namespace tarnhold {
 

@@ -1,11 +1,11 @@
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck_GuildHunting.h"
 #include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/modes/RefGuildMatch.h"
 
 namespace tarnhold {
 

@@ -1,6 +1,6 @@
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -8,8 +8,8 @@
 #include "match/sim/cards/LogicMatchCardDeck_GuildHunting.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "match/sim/modes/OrcArmy.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefGuildMatch.h"
 
 namespace tarnhold {
 

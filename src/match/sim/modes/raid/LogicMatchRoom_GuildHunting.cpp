@@ -1,13 +1,13 @@
 #include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
 
-#include "core/Format.h"
+#include "core/text/Format.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/brain/LogicMatchBrainFactory.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"
 #include "net/wire/TcpMapPacket.h"
-#include "refdata/RefGuildMatch.h"
+#include "refdata/modes/RefGuildMatch.h"
 
 namespace tarnhold {
 

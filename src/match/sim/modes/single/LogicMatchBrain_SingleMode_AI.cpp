@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
-#include "core/Util.h"
+#include "core/constants/Const.h"
+#include "core/util/Util.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicBuilding.h"
 #include "match/field/LogicField.h"
@@ -14,8 +14,8 @@
 #include "match/sim/cards/LogicMatchCardDeck_SingleMode.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefSingleMode.h"
 
 namespace tarnhold {
 

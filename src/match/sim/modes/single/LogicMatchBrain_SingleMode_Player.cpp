@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicBuilding.h"
 #include "match/sim/LogicPlayEventMaker.h"
@@ -11,11 +11,11 @@
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
-#include "refdata/RefActor.h"
-#include "refdata/RefHero.h"
-#include "refdata/RefMatchConfig.h"
-#include "refdata/RefSingleMode.h"
-#include "refdata/RuneState.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefHero.h"
+#include "refdata/battle/RefMatchConfig.h"
+#include "refdata/battle/RuneState.h"
+#include "refdata/modes/RefSingleMode.h"
 
 namespace tarnhold {
 

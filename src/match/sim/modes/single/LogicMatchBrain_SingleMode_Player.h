@@ -1,7 +1,7 @@
 #pragma once
 
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "refdata/RefDataItem.h"
+#include "refdata/store/RefDataItem.h"
 
 namespace tarnhold {
 

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/modes/single/LogicMatchBrain_SingleMode_AI.h"
 #include "match/sim/modes/single/LogicMatchBrain_SingleMode_Player.h"
-#include "refdata/RefMatchMap.h"
-#include "refdata/RefSingleMode.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "refdata/modes/RefSingleMode.h"
 
 namespace tarnhold {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/IntVector.h"
+#include "core/math/IntVector.h"
 #include "match/sim/LogicMatchRoom.h"
-#include "refdata/RefDataItem.h"
+#include "refdata/store/RefDataItem.h"
 
 namespace tarnhold {
 

@@ -1,12 +1,12 @@
 #include "match/sim/modes/tutorial/LogicMatchBrain_Tutorial.h"
 
-#include "core/Const.h"
-#include "core/Random.h"
+#include "core/constants/Const.h"
+#include "core/math/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/LogicTimer.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "refdata/RefMatchConfig.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/OrderedMap.h"
-#include "core/Vector2.h"
+#include "core/base/OrderedMap.h"
 #include "core/constants/ActorConst.h"
+#include "core/math/Vector2.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 
 namespace tarnhold {

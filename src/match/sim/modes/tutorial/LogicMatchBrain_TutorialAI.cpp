@@ -1,6 +1,6 @@
 #include "match/sim/modes/tutorial/LogicMatchBrain_TutorialAI.h"
 
-#include "core/Const.h"
+#include "core/constants/Const.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicBuilding.h"
 #include "match/actors/kinds/LogicHero.h"

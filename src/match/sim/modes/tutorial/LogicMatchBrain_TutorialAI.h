@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Vector2.h"
 #include "core/constants/ActorConst.h"
+#include "core/math/Vector2.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 
 namespace tarnhold {

@@ -1,0 +1,60 @@
+#include "core/codec/JsonRecord.h"
+
+namespace tarnhold {
+namespace {
+
+template <class T>
+const T& as(const JsonValue& value) {
+    if (const T* found = std::get_if<T>(&value.content)) return *found;
+    throw InvalidCast("JSON: a member has another kind than its field");
+}
+
+double number(const JsonValue& value) {
+    const auto* whole = std::get_if<std::int64_t>(&value.content);
+    return whole ? static_cast<double>(*whole) : as<double>(value);
+}
+
+template <class T>
+void put(void* to, T value) {
+    *static_cast<T*>(to) = std::move(value);
+}
+
+void read(const JsonValue& value, const FieldType& type, void* to) {
+    switch (type.kind) {
+        case FieldKind::boolean:
+            return put(to, as<bool>(value));
+        case FieldKind::uint8:
+            return put(to, static_cast<std::uint8_t>(as<std::int64_t>(value)));
+        case FieldKind::int32:
+            return put(to, static_cast<std::int32_t>(as<std::int64_t>(value)));
+        case FieldKind::int64:
+            return put(to, as<std::int64_t>(value));
+        case FieldKind::float32:
+            return put(to, static_cast<float>(number(value)));
+        case FieldKind::float64:
+            return put(to, number(value));
+        case FieldKind::text:
+            return put(to, as<std::string>(value));
+        case FieldKind::record:
+            return readRecord(JsonObject(as<Shared<JsonValue::Map>>(value)), type.record(), to);
+        case FieldKind::array: {
+            const auto& elements = *as<Shared<JsonValue::List>>(value);
+            type.resize(to, elements.size());
+            for (std::size_t i = 0; i < elements.size(); ++i) read(elements[i], *type.element, type.at(to, i));
+            return;
+        }
+        default:
+            throw NotSupported("JSON: a field of this type");
+    }
+}
+
+}  // namespace
+
+void readRecord(const JsonObject& object, const ClassInfo& type, void* record) {
+    type.each(record, [&](const Field& field, void* to) {
+        const JsonValue* value = object.getMap()->find(std::string(field.name));
+        if (value && value->content.index() != 0) read(*value, *field.type, to);
+    });
+}
+
+}  // namespace tarnhold
