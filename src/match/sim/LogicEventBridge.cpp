@@ -1,5 +1,6 @@
 #include "match/sim/LogicEventBridge.h"
 
+#include "core/base/Log.h"
 #include "match/actors/core/LogicActor.h"
 
 namespace tarnhold {
@@ -8,7 +9,7 @@ void LogicEventBridge::invoke(int type, const Shared<LogicEvent>& event) const {
     const LogicEventHandler* found = _handlers.find(type);
     if (!found) return;
     const LogicEventHandler handler = *found;  // it may register another one
-    if (handler) handler(event);
+    if (handler) guarded("handler of a match event", [&] { handler(event); });
 }
 
 Shared<LogicEventBuff> LogicEventBuff::create(const LogicField& field, Shared<LogicBuffEffect> buff_effect) {

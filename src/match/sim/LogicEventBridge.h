@@ -99,7 +99,7 @@ struct LogicEventSalamanderAttack : LogicEvent {
 using LogicEventHandler = std::function<void(const Shared<LogicEvent>&)>;
 
 // One handler for each number; without one nothing happens, so a match runs alike with and without
-// views. Handlers run inside invoke().
+// views. Handlers run inside invoke(); an error ends the handler, never the frame.
 class LogicEventBridge {
 public:
     // The last registration wins.

@@ -367,6 +367,10 @@ bool LogicMatchRoom::is3v3MapStyle() const {
     return !_ref_map->castle_pos_3v3.empty();
 }
 
+bool LogicMatchRoom::sharesSight() const {
+    return _create_info->sharesSight();
+}
+
 bool LogicMatchRoom::getRenderFogBothSight() const {
     return _create_info->getRenderFogBothSight();
 }

@@ -76,6 +76,7 @@ public:
     // Whether the map has castle positions of team matches, which brings their rules for mana and population.
     virtual bool is3v3MapStyle() const;
     bool getRenderFogBothSight() const;
+    bool sharesSight() const;
 
     // Parts of the match.
     const LogicMatchRoomCreateInfo& getCreateInfo() const { return *_create_info; }

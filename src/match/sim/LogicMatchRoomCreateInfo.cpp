@@ -11,6 +11,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/battle/RefMatchMap.h"
+#include "refdata/lobby/RefLeague.h"
 #include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
@@ -46,6 +47,22 @@ int LogicMatchRoomCreateInfo::getTeamTypeFromClientID(int client_id) const {
 
 int LogicMatchRoomCreateInfo::getUserGrade(int member_id) const {
     return _match_start_members.at(member_id)->user_grade;
+}
+
+bool LogicMatchRoomCreateInfo::sharesSight() const {
+    namespace Type = GameConst::MatchType;
+    if (_match_type == Type::tutorial || _match_type == Type::single_mode) return true;
+    if (_match_type == Type::preview || _match_type == Type::card_preview) return _render_fog_both_sight;
+    if (_match_type != Type::ranked && _match_type != Type::casual) return false;
+
+    bool any_player = false;
+    for (const auto& member : _match_start_members) {
+        if (member->client_id == Const::AI_Client_ID) continue;
+        const Row<RefLeague>& league = member->user_data->ref_league();
+        if (!league || league->group_id != GameConst::Trophy::League::LeagueGroup::rookie_group) return false;
+        any_player = true;
+    }
+    return any_player;
 }
 
 Shared<LogicMatchRoomSyncWorker> LogicMatchRoomCreateInfo::createSyncWorker(LogicMatchRoom& room) const {

@@ -34,6 +34,9 @@ public:
     int getMemberIDFromClientID(int client_id) const;
     int getTeamTypeFromClientID(int client_id) const;
     int getUserGrade(int member_id) const;
+    // Whether each actor also lifts the fog for its enemies. That changes the fight, so it follows from what all
+    // clients know alike; getRenderFogBothSight is what one of them shows.
+    bool sharesSight() const;
 
     // What the room asks for while it is built.
     Shared<LogicMatchRoomSyncWorker> createSyncWorker(LogicMatchRoom& room) const;

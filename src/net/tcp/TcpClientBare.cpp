@@ -51,6 +51,10 @@ void TcpClientBare::onDisconnected(const Shared<TcpSocket>& socket) {
     pumpMessage();  // what came before the close
     if (socket != _socket) return;
     _socket = {};
+    onClosed();
+}
+
+void TcpClientBare::onClosed() {
     if (const auto handler = _disconnected_handler) handler();
 }
 

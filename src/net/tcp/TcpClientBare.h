@@ -37,7 +37,7 @@ public:
     void removeHandler(int msg_id) { _handler_map.erase(msg_id); }
 
     // Once a frame: hands out what has arrived and keeps the connection alive.
-    void update();
+    virtual void update();
     // Dropped while there is no connection.
     void sendMsg(const Shared<TcpMessage>& packet) override;
     void sendMsg(const std::vector<Shared<TcpMessage>>& packet_list);
@@ -50,6 +50,8 @@ public:
 protected:
     // Messages without a handler are dropped.
     virtual void pumpMessage();
+    // The connection is gone, and what came before was handed out.
+    virtual void onClosed();
     // Whether there was a handler for it.
     bool dispatch(const Shared<TcpMessage>& message);
 

@@ -154,7 +154,7 @@ void LogicBuilding::createFogRevealData() {
     if (getDominationRange() > IntFloat::zero) mask |= 1 << FogLayer::domination_for_building;
     if (getUnitSpawnRange() > IntFloat::zero) mask |= 1 << FogLayer::domination_for_unit;
     _fog_reveal_data = LogicMatchFog_Reveal_Building::create(*this, mask);
-    if (_match_room->getRenderFogBothSight())
+    if (_match_room->sharesSight())
         _fog_reveal_data_sight = LogicMatchFog_Reveal_Building::create(*this, FogLayer::mask_ground_air);
 }
 

@@ -109,7 +109,7 @@ bool LogicCharacter::isPathExpired() const {
 
 void LogicCharacter::createFogRevealData() {
     _fog_reveal_data = LogicMatchFog_Reveal_Character::create(*this);
-    if (_match_room->getRenderFogBothSight()) _fog_reveal_data_sight = LogicMatchFog_Reveal_Character::create(*this);
+    if (_match_room->sharesSight()) _fog_reveal_data_sight = LogicMatchFog_Reveal_Character::create(*this);
 }
 
 void LogicCharacter::updateFogRevealData() {
