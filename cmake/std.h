@@ -1,13 +1,16 @@
 // What nearly every file includes of the standard library. Compiled once; no source includes this file.
 #include <algorithm>
 #include <array>
+#include <charconv>
 #include <cmath>
+#include <coroutine>
 #include <cstdint>
 #include <cstring>
 #include <functional>
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>

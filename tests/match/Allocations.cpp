@@ -15,6 +15,24 @@ long allocations() {
 long heldMemory() {
     return held;
 }
+}  // namespace tarnhold::support
+
+#ifdef TARNHOLD_SANITIZE
+
+// The address sanitizer keeps its own operators, and tells what they do.
+#include <sanitizer/allocator_interface.h>
+
+extern "C" void __sanitizer_malloc_hook(const volatile void*, std::size_t size) {
+    ++tarnhold::support::count;
+    tarnhold::support::held += static_cast<long>(size);
+}
+extern "C" void __sanitizer_free_hook(const volatile void* memory) {
+    tarnhold::support::held -= static_cast<long>(__sanitizer_get_allocated_size(memory));
+}
+
+#else
+
+namespace tarnhold::support {
 static void* allocate(std::size_t size) noexcept {
     void* memory = std::malloc(size ? size : 1);
     held += static_cast<long>(malloc_usable_size(memory));
@@ -53,3 +71,5 @@ void operator delete(void* memory, std::size_t) noexcept {
 void operator delete[](void* memory, std::size_t) noexcept {
     tarnhold::support::release(memory);
 }
+
+#endif

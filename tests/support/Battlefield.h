@@ -10,6 +10,10 @@
 
 namespace tarnhold::support {
 
+constexpr IntFloat n(double value) {
+    return IntFloat(value);
+}
+
 // A running tiny match whose actors a test puts where it wants them.
 //
 //     Battlefield battle;

@@ -37,11 +37,9 @@ public:
             for (const Field& field : info->own)
                 if (field.use & fields::columns) _fields.push_back(&field);
         try {
-            std::stringstream text;
-            text << std::ifstream(path).rdbuf();
-            readCommentedJson(text.str());  // refuses a member that is written twice; the next line doesn't
-            _file = Json::parse(text.str(), nullptr, true, true);
+            _file = read(path);
             checkMembers();
+            takeFurtherFiles();
             makeRows();
         } catch (const FormatError& error) {
             fail(error.what());
@@ -131,6 +129,39 @@ private:
         std::size_t written;  // its place in the file
         Json columns;
     };
+
+    static Json read(const fs::path& path) {
+        std::stringstream text;
+        text << std::ifstream(path).rdbuf();
+        readCommentedJson(text.str());  // refuses a member that is written twice; the next line doesn't
+        return Json::parse(text.str(), nullptr, true, true);
+    }
+
+    // The rows of the files in the folder that is named like the table, in the order of their names.
+    void takeFurtherFiles() {
+        _files.push_back({_path.filename().string(), 0, _file.value("columns", Json::array())});
+        const fs::path folder = fs::path(_path).replace_extension();
+        if (!fs::is_directory(folder)) return;
+        for (const fs::path& path : std::set<fs::path>(fs::directory_iterator(folder), {})) {
+            const std::string name = (folder.filename() / path.filename()).string();
+            try {
+                Json further = read(path);
+                _files.push_back({name, _file["rows"].size(), further.value("columns", Json::array())});
+                for (Json& row : further.at("rows")) _file["rows"].push_back(std::move(row));
+            } catch (const std::exception& error) {
+                throw SourceError(name + ": " + error.what());
+            }
+        }
+    }
+
+    struct File {
+        std::string name;
+        std::size_t first_row;
+        Json columns;
+    };
+    const File& fileOf(std::size_t written) const {
+        return *std::prev(std::ranges::upper_bound(_files, written, {}, &File::first_row));
+    }
 
     void checkMembers() const {
         static const std::set<std::string> known{"base",     "refers", "defaults", "kinds", "patterns",
@@ -226,7 +257,7 @@ private:
     // A row written as a list of cells.
     Json named(std::size_t written) const {
         const Json& cells = _file["rows"][written];
-        const Json columns = _file.value("columns", Json::array());
+        const Json& columns = fileOf(written).columns;
         if (!cells.is_array() || cells.size() != columns.size())
             failWritten(written, "needs " + std::to_string(columns.size()) + " cells");
         Json row = Json::object();
@@ -366,13 +397,16 @@ private:
     }
     [[noreturn]] void failWritten(std::size_t written, const std::string& reason) const {
         if (written == of_base) fail("a row of its base: " + reason);
-        fail("row " + std::to_string(written + 1) + ", " + _file["rows"][written].dump().substr(0, 60) + ": " + reason);
+        const File& file = fileOf(written);
+        throw SourceError(file.name + ": row " + std::to_string(written - file.first_row + 1) + ", " +
+                          _file["rows"][written].dump(-1, ' ', true).substr(0, 60) + ": " + reason);
     }
 
     fs::path _path;
     const RefClass* _class;
     std::vector<const Field*> _fields;  // of the row class, as far as they have columns
     Json _file;
+    std::vector<File> _files;
     std::vector<Row> _rows;
     std::vector<Column> _columns;
     std::vector<Json> _cells;

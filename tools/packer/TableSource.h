@@ -39,7 +39,7 @@ struct PackedTable {
 // "#name" in a column of whole numbers is the name's hash, "2026-12-24 18:00" a date. A row without the
 // growth column stands for one row for each of its values; each step multiplies the columns named in
 // factor, and those in the row's own "growth": { "param1": 1.05 }. The id of a reward is looked up in the table of its
-// reward_type. Comments are allowed.
+// reward_type. Comments are allowed. The files of a folder <RowClass>/ add further "rows", under "columns" of their own.
 class TableSource {
 public:
     // Reads and checks all tables; throws SourceError.

@@ -155,7 +155,7 @@ void setDictionary(const FieldType& type, void* place, const JsonValue& value) {
     }
 }
 
-Value valueOf(const JsonValue& value) {
+Value plainValueOf(const JsonValue& value) {
     if (const auto* text = std::get_if<std::string>(&value.content)) return *text;
     if (const auto* yes = std::get_if<bool>(&value.content)) return *yes;
     if (const auto* whole = std::get_if<std::int64_t>(&value.content))
@@ -199,7 +199,7 @@ void setFieldValue(const FieldType& type, void* place, const JsonValue& value) {
             *static_cast<std::string*>(place) = as<std::string>(value, "text");
             return;
         case FieldKind::value:
-            *static_cast<Value*>(place) = valueOf(value);
+            *static_cast<Value*>(place) = plainValueOf(value);
             return;
         case FieldKind::record:
             return setRecord(type.record(), place, value);

@@ -16,11 +16,8 @@ namespace tarnhold {
 namespace {
 
 using support::Battlefield;
+using support::n;
 using support::TinyTables;
-
-constexpr IntFloat n(double value) {
-    return IntFloat(value);
-}
 
 struct BattleTest : testing::Test {
     Battlefield battle;

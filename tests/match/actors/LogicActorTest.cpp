@@ -9,11 +9,8 @@ namespace tarnhold {
 namespace {
 
 using support::Battlefield;
+using support::n;
 using support::TinyTables;
-
-constexpr IntFloat n(double value) {
-    return IntFloat(value);
-}
 
 struct LogicActorTest : testing::Test {
     Battlefield battle;

@@ -10,11 +10,8 @@ namespace tarnhold {
 namespace {
 
 using support::Battlefield;
+using support::n;
 using support::TinyTables;
-
-constexpr IntFloat n(double value) {
-    return IntFloat(value);
-}
 
 struct Chooser : LogicCharacter {
     Ptr<LogicActor> choose() { return FindAttackableActor(getSightRange(), true, true); }

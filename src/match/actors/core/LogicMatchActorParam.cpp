@@ -15,7 +15,6 @@ namespace tarnhold {
 
 namespace {
 
-constexpr IntFloat one = IntFloat::one;
 constexpr IntFloat unreachable_hp = IntFloat::fromInt(1000000000);
 
 bool isCoop(int match_type) {
@@ -47,22 +46,22 @@ void LogicMatchActorParam::Build(Ptr<LogicMatchBrain> brain, const LogicMatchCar
 void LogicMatchActorParam::CalcAttackPower(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                            const LogicBuffManager& buffs) {
     attack_power = card.CalcAttackPower() *
-                   (one + buffs[Const::BuffType_AttackPower] + buffs[Const::BuffType_Ability_AttackPower]);
+                   (IntFloat::one + buffs[Const::BuffType_AttackPower] + buffs[Const::BuffType_Ability_AttackPower]);
 }
 
 void LogicMatchActorParam::CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                      const LogicBuffManager& buffs) {
-    hp_max = card.CalcHp() * (one + buffs[Const::BuffType_Hp_Max] + buffs[Const::BuffType_Ability_Hp_Max]);
+    hp_max = card.CalcHp() * (IntFloat::one + buffs[Const::BuffType_Hp_Max] + buffs[Const::BuffType_Ability_Hp_Max]);
 }
 
 void LogicMatchActorParam::CalcAttackSpeed(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                            const LogicBuffManager& buffs) {
-    attack_speed = one + buffs[Const::BuffType_AttackSpeed];
+    attack_speed = IntFloat::one + buffs[Const::BuffType_AttackSpeed];
 }
 
 void LogicMatchActorParam::CalcMoveSpeed(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                          const LogicBuffManager& buffs) {
-    move_speed = card.getRefActor()->move_speed * (one + buffs[Const::BuffType_MoveSpeed]);
+    move_speed = card.getRefActor()->move_speed * (IntFloat::one + buffs[Const::BuffType_MoveSpeed]);
 }
 
 // Spells
@@ -71,7 +70,7 @@ void LogicMatchSpellParam::CalcAttackPower(Ptr<LogicMatchBrain> brain, const Log
                                            const LogicBuffManager& buffs) {
     attack_power = card.CalcAttackPower();
     if (rolltype == Const::ActorRoleType_Spell_Lasting) return;
-    attack_power *= one + buffs[Const::BuffType_AttackPower] + buffs[Const::BuffType_Ability_AttackPower] +
+    attack_power *= IntFloat::one + buffs[Const::BuffType_AttackPower] + buffs[Const::BuffType_Ability_AttackPower] +
                     brain->getAbilityParam1(GameConst::MatchAbility::Type::spell_buff);
 }
 
@@ -80,22 +79,23 @@ void LogicMatchSpellParam::CalcAttackPower(Ptr<LogicMatchBrain> brain, const Log
 void LogicMatchHeroParam::CalcAttackPower(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                           const LogicBuffManager& buffs) {
     LogicMatchActorParam::CalcAttackPower(brain, card, buffs);
-    attack_power = attack_power * (one + brain->getAbilityParam1(GameConst::MatchAbility::Type::artifact_buff_hero)) *
-                   (one + brain->rune_param().hero_attack_power());
+    attack_power = attack_power *
+                   (IntFloat::one + brain->getAbilityParam1(GameConst::MatchAbility::Type::artifact_buff_hero)) *
+                   (IntFloat::one + brain->rune_param().hero_attack_power());
 }
 
 // The card's extra hit points count twice when extra_hp comes from the same card.
 void LogicMatchHeroParam::CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                     const LogicBuffManager& buffs) {
     hp_max = (card.CalcHp() + extra_hp) *
-             (one + buffs[Const::BuffType_Hp_Max] + buffs[Const::BuffType_Ability_Hp_Max]) *
-             (one + brain->rune_param().hero_max_hp());
+             (IntFloat::one + buffs[Const::BuffType_Hp_Max] + buffs[Const::BuffType_Ability_Hp_Max]) *
+             (IntFloat::one + brain->rune_param().hero_max_hp());
 }
 
 void LogicMatchHeroParam::CalcMoveSpeed(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                         const LogicBuffManager& buffs) {
     LogicMatchActorParam::CalcMoveSpeed(brain, card, buffs);
-    move_speed *= one + brain->rune_param().hero_move_speed();
+    move_speed *= IntFloat::one + brain->rune_param().hero_move_speed();
 }
 
 // Castles
@@ -121,7 +121,7 @@ void LogicMatchCastleParam::CalcAttackPower(Ptr<LogicMatchBrain> brain, const Lo
         return;
     }
     LogicMatchActorParam::CalcAttackPower(brain, card, buffs);
-    attack_power *= one + brain->rune_param().castle_attack_power();
+    attack_power *= IntFloat::one + brain->rune_param().castle_attack_power();
 }
 
 void LogicMatchCastleParam::CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
@@ -134,7 +134,7 @@ void LogicMatchCastleParam::CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMat
         return;
     }
     LogicMatchActorParam::CalcMaxHp(brain, card, buffs);
-    hp_max *= one + brain->rune_param().castle_max_hp();
+    hp_max *= IntFloat::one + brain->rune_param().castle_max_hp();
 }
 
 }  // namespace tarnhold

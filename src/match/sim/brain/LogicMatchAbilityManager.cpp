@@ -14,7 +14,7 @@
 
 namespace tarnhold {
 
-namespace Type = GameConst::MatchAbility::Type;
+namespace AbilityType = GameConst::MatchAbility::Type;
 namespace Config = GameConst::CoopPvE::Config;
 
 // ---- abilities
@@ -32,10 +32,10 @@ void LogicMatchAbility::refreshRefData(const Row<RefCoopPvEAbility>& row) {
 
 void LogicMatchAbility::activeAbility() {
     const int type = getRefType();
-    if (type == Type::training_cost_discount_tier2 || type == Type::training_cost_discount_tier3) {
+    if (type == AbilityType::training_cost_discount_tier2 || type == AbilityType::training_cost_discount_tier3) {
         for (const auto& card : _owner_brain->getCardDeck().getCards())
             if (card) card->addRevision();
-    } else if (type == Type::artifact_buff_hero) {
+    } else if (type == AbilityType::artifact_buff_hero) {
         _owner_brain->getHeroCard()->SetExtraHP(getParam1());
     }
     refreshRemainFrame();
@@ -105,11 +105,11 @@ LogicMatchAbilityManager::LogicMatchAbilityManager(LogicMatchBrain& owner)
 
 Shared<LogicMatchAbility> LogicMatchAbilityManager::makeAbility(int type) {
     switch (type) {
-        case Type::spell_hero_immune:
-        case Type::spell_all_immune:
-        case Type::spell_rage:
-        case Type::spell_doomflame:
-        case Type::spell_hellfire:
+        case AbilityType::spell_hero_immune:
+        case AbilityType::spell_all_immune:
+        case AbilityType::spell_rage:
+        case AbilityType::spell_doomflame:
+        case AbilityType::spell_hellfire:
             return makeShared<LogicMatchAbility_Temporary>();
     }
     return makeShared<LogicMatchAbility>();
@@ -203,7 +203,7 @@ std::vector<Row<RefCoopPvEAbility>> LogicMatchAbilityManager::getSelectableAIAbi
         const auto held = getAbility(type);
         const Row<RefCoopPvEAbility> next = held ? held->getRefAbility()->next_ability() : chain.front();
         // Spells are offered again and again.
-        if (next && (next->type > Type::artifact_buff_tower || getRandomSelectState(next->id)))
+        if (next && (next->type > AbilityType::artifact_buff_tower || getRandomSelectState(next->id)))
             candidates.push_back(next);
     }
     return candidates;

@@ -11,7 +11,7 @@ using namespace NetConst::ErrorCode;
 namespace {
 
 namespace RewardType = GameConst::RewardType;
-namespace Status = GameConst::EventToken::Status;
+namespace TileStatus = GameConst::EventToken::Status;
 
 constexpr const char *tokens = "/user/event/token", *tiles = "/user/event/token/metrix",
                      *stock = "/user/event/token/reward", *picks = "/user/event/token/reward/pick",
@@ -55,7 +55,7 @@ void coverBoard(Player& player, int event, int board) {
     SyncRow& own = player.rows.row(tokens, event);
     own.set("pick_sequence", board);
     own.set("pick_reward_ref_id", 0);
-    own.set("status", Status::Pick);
+    own.set("status", TileStatus::Pick);
     for (auto& [slot, tile] : player.rows.table(tiles))
         if (tile.integer("event_id") == event) tile.set("event_id", 0);
     int number = 0;
@@ -132,7 +132,7 @@ const RefEventTokenPick& prizeOf(const GameServer& server, const SyncRow& own, i
 
 void pickPrize(GameCall& call) {
     SyncRow& own = askedBoard(call);
-    if (own.integer("status") != Status::Pick) throw Refusal(ALREADY_COMPLETED);
+    if (own.integer("status") != TileStatus::Pick) throw Refusal(ALREADY_COMPLETED);
     const RefEventTokenPick& prize = prizeOf(call.server, own, call.request.integer("ref_id"));
     const SyncRow* before = call.player.rows.find(picks, prize.key);
     const int times = before ? before->integer("pick_reward_count") + 1 : 1;
@@ -143,7 +143,7 @@ void pickPrize(GameCall& call) {
                                 {"pick_reward_ref_id", prize.pick_reward_ref_id},
                                 {"pick_reward_count", times}}));
     own.set("pick_reward_ref_id", prize.pick_reward_ref_id);
-    own.set("status", Status::Open);
+    own.set("status", TileStatus::Open);
 }
 
 // Each of the tiles that are still covered is as likely. Grants what is found, and gives what the tile shows.
@@ -152,7 +152,7 @@ Reward uncover(Dealing& dealing, SyncRow& own) {
     for (auto& [slot, row] : dealing.player.rows.table(stock))
         if (row.integer("event_id") == own.integer("event_id"))
             covered.insert(covered.end(), row.integer("reward_count_max") - row.integer("reward_count_cur"), &row);
-    if (own.integer("status") == Status::Open) covered.push_back(nullptr);  // the prize
+    if (own.integer("status") == TileStatus::Open) covered.push_back(nullptr);  // the prize
 
     if (SyncRow* found = covered.at(dealing.server.luck.Next(static_cast<int>(covered.size())))) {
         const Reward reward{found->integer("reward_type"), found->integer("reward_ref_id"),
@@ -162,7 +162,7 @@ Reward uncover(Dealing& dealing, SyncRow& own) {
         return reward;
     }
     const RefEventTokenPick& prize = prizeOf(dealing.server, own, own.integer("pick_reward_ref_id"));
-    own.set("status", Status::Find);
+    own.set("status", TileStatus::Find);
     grant(dealing, {prize.reward_type, prize.reward_ref_id, prize.reward_amount});
     return {prize_tile, prize.pick_reward_ref_id, prize.reward_amount};
 }
@@ -171,7 +171,7 @@ void turnTile(GameCall& call) {
     SyncRow& own = askedBoard(call);
     const int event = own.integer("event_id"), x = call.request.integer("pos_x"), y = call.request.integer("pos_y");
     if (x < 0 || x >= side || y < 0 || y >= side) throw Refusal(INVALID_PARAM);
-    if (own.integer("status") == Status::Pick) throw Refusal(NOT_YET);
+    if (own.integer("status") == TileStatus::Pick) throw Refusal(NOT_YET);
     const auto slot = slotOf(event, y * side + x);
     if (const SyncRow* tile = call.player.rows.find(tiles, slot); tile && tile->integer("event_id") == event)
         throw Refusal(ALREADY_COMPLETED);
@@ -190,7 +190,7 @@ void turnTile(GameCall& call) {
 
 void goToNextBoard(GameCall& call) {
     SyncRow& own = askedBoard(call);
-    if (own.integer("status") != Status::Find) throw Refusal(NOT_YET);
+    if (own.integer("status") != TileStatus::Find) throw Refusal(NOT_YET);
     pay(call, RewardType::event_treasure, next_board_price, own.integer("event_id"));
     coverBoard(call.player, own.integer("event_id"), own.integer("pick_sequence") + 1);
 }

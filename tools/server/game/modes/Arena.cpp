@@ -84,7 +84,7 @@ void changeStatus(GameCall& call) {
     run.set("status", status);
 }
 
-void admit(Dealing& dealing, const MsgPackMessage&) {
+void admitToArena(Dealing& dealing, const MsgPackMessage&) {
     if (!goesOn(runIn(dealing.player, Status::main))) throw Refusal(INVALID_CONDITION);
 }
 
@@ -128,7 +128,7 @@ void endRun(GameCall& call) {
 
 void addArena(GameServer& server) {
     server.on_new_day.push_back(renewFreeEntries);
-    server.on_match_request[GameConst::MatchType::arena] = admit;
+    server.on_match_request[GameConst::MatchType::arena] = admitToArena;
     server.on_match_end.push_back(countResult);
     server.on_room_closed.push_back([&server](const MatchRecord& match) { countDesertion(server, match); });
     server.on("Arena_Enter", enter);

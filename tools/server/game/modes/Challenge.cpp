@@ -15,7 +15,7 @@ using namespace NetConst::ErrorCode;
 namespace {
 
 namespace Config = GameConst::ChallengeMode::Configure;
-namespace Status = GameConst::ChallengeMode::ModeStatus;
+namespace ModeStatus = GameConst::ChallengeMode::ModeStatus;
 namespace SlotStatus = GameConst::ChallengeMode::SlotStatus;
 
 constexpr const char *mode_path = "/user/challengemode", *offers = "/user/challengemode/slot",
@@ -24,7 +24,7 @@ constexpr const char *mode_path = "/user/challengemode", *offers = "/user/challe
                      *time_rewards = "/user/challengemode/acc/time/reward";
 // Notes: whether a match was granted that hasn't ended, and the cards of the best one.
 constexpr const char *siege = "/challenge", *best_cards = "/challenge/best";
-constexpr int offers_per_step = 3, tiers = 3;
+constexpr int offers_per_step = 3, offered_tiers = 3;
 constexpr int only_season = 1;  // the slot of its record
 
 int setting(const Dealing& dealing, int key) {
@@ -49,7 +49,8 @@ void drawOffers(Dealing& dealing) {
     const int steps = setting(dealing, Config::challenge_mode_deck_slot_size);
     for (int step = 1; step <= steps; ++step) {
         int place = 0;
-        for (const int card : ModeDecks::draw(dealing.server, cards, (step - 1) * tiers / steps + 1, offers_per_step)) {
+        for (const int card :
+             ModeDecks::draw(dealing.server, cards, (step - 1) * offered_tiers / steps + 1, offers_per_step)) {
             const int slot = slotOf(step, ++place);
             dealing.player.rows.add(offers, slot,
                                     rowOf({{"slot_id", slot},
@@ -65,7 +66,7 @@ void begin(GameCall& call) {
     SyncRow& mode = call.player.rows.row(mode_path);
     const int best_league = call.player.rows.row("/user/league").integer("total_season_max_league_ref_id");
     if (best_league < setting(call, GameConst::ChallengeMode::Config::need_league_level)) throw Refusal(NOT_YET);
-    if (mode.integer("status_mode") != Status::None) throw Refusal(INVALID_CONDITION);
+    if (mode.integer("status_mode") != ModeStatus::None) throw Refusal(INVALID_CONDITION);
     if (mode.integer("season_play_free_count") > 0)
         mode.add("season_play_free_count", -1);
     else
@@ -73,26 +74,26 @@ void begin(GameCall& call) {
             setting(call, Config::challenge_mode_play_payment_amount),
             setting(call, Config::challenge_mode_play_payment_ref_id));
     drawOffers(call);
-    mode.set("status_mode", Status::Selecting);
+    mode.set("status_mode", ModeStatus::Selecting);
     mode.set("status_deck", 1);
 }
 
 void choose(GameCall& call) {
     SyncRow& mode = call.player.rows.row(mode_path);
     const int step = mode.integer("status_deck"), place = call.request.integer("slot_id");
-    if (mode.integer("status_mode") != Status::Selecting) throw Refusal(INVALID_CONDITION);
+    if (mode.integer("status_mode") != ModeStatus::Selecting) throw Refusal(INVALID_CONDITION);
     if (place < 1 || place > offers_per_step) throw Refusal(INVALID_PARAM);
     call.player.rows.row(offers, slotOf(step, place)).set("deck_slot_status", SlotStatus::Selected);
     mode.set("status_deck", step + 1);
     if (step == setting(call, Config::challenge_mode_deck_slot_size))
-        mode.set("status_mode", Status::Selection_Completed);
+        mode.set("status_mode", ModeStatus::Selection_Completed);
 }
 
 // No screen goes on with a complete deck. Who has left before his match chooses the last card again.
 void reopenLastChoice(GameCall& call) {
     SyncRow& mode = call.player.rows.row(mode_path);
-    if (mode.integer("status_mode") != Status::Selection_Completed) return;
-    mode.set("status_mode", Status::Selecting);
+    if (mode.integer("status_mode") != ModeStatus::Selection_Completed) return;
+    mode.set("status_mode", ModeStatus::Selecting);
     mode.add("status_deck", -1);
     for (int place = 1; place <= offers_per_step; ++place)
         call.player.rows.row(offers, slotOf(mode.integer("status_deck"), place))
@@ -100,10 +101,10 @@ void reopenLastChoice(GameCall& call) {
 }
 
 // The run is used up now, so that leaving the match is no way to a second try.
-void admit(Dealing& dealing, const MsgPackMessage&) {
+void admitToChallenge(Dealing& dealing, const MsgPackMessage&) {
     SyncRow& mode = dealing.player.rows.row(mode_path);
-    if (mode.integer("status_mode") != Status::Selection_Completed) throw Refusal(INVALID_CONDITION);
-    mode.set("status_mode", Status::None);
+    if (mode.integer("status_mode") != ModeStatus::Selection_Completed) throw Refusal(INVALID_CONDITION);
+    mode.set("status_mode", ModeStatus::None);
     mode.set("status_deck", 0);
     dealing.player.notes.row(siege).set("running", true);
 }
@@ -176,7 +177,7 @@ void claimTimeReward(GameCall& call) {
 void addChallenge(GameServer& server) {
     server.on_new_player.push_back(joinSeason);
     server.on_login.push_back(reopenLastChoice);
-    server.on_match_request[GameConst::MatchType::challenge] = admit;
+    server.on_match_request[GameConst::MatchType::challenge] = admitToChallenge;
     server.on_match_end.push_back(countTime);
     server.on_refresh[GameConst::TimeBasedContentType::challenge_season_seq] = tellAgain({mode_path});
     server.on("ChallengeMode_Begin", begin);

@@ -15,7 +15,7 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
-namespace Config = GameConst::CoopPvE::Config;
+namespace CoopConfig = GameConst::CoopPvE::Config;
 namespace MatchType = GameConst::MatchType;
 namespace RewardType = GameConst::RewardType;
 
@@ -26,7 +26,7 @@ constexpr const char* today = "/coop/today";  // a note
 constexpr int tickets_per_charge = hash31("coop.pve.ticket.max"),
               charges_per_day = hash31("coop.pve.ticket.daily.buy.limit");
 
-int setting(const Dealing& dealing, int key) {
+int coopSetting(const Dealing& dealing, int key) {
     return dealing.server.setting<RefCoopPvEConfig>(key);
 }
 
@@ -57,11 +57,11 @@ void renew(Dealing& dealing) {
     drawDailyCard(dealing);
     SyncRow& coop = dealing.player.rows.row(coop_path);
     const int held = dealing.player.rows.row("/user/coin").integer("coop_ticket_system");
-    const int full = setting(dealing, tickets_per_charge) + vipBenefit(dealing, &RefVIPBenefits::coop_ticket_max);
+    const int full = coopSetting(dealing, tickets_per_charge) + vipBenefit(dealing, &RefVIPBenefits::coop_ticket_max);
     grant(dealing, {RewardType::coop_ticket, 0, std::max(full - held, 0)});
     // The purchases that are left, as the ticket counter shows them.
     coop.set("daily_buy_ticket_count",
-             setting(dealing, charges_per_day) + vipBenefit(dealing, &RefVIPBenefits::daily_buy_ticket_limit));
+             coopSetting(dealing, charges_per_day) + vipBenefit(dealing, &RefVIPBenefits::daily_buy_ticket_limit));
     for (const char* column :
          {"daily_free_card_next_update_remain_time_tick", "daily_ticket_next_update_remain_time_tick"})
         coop.countDown(column, dealing.server.clock.nextDay());
@@ -69,9 +69,9 @@ void renew(Dealing& dealing) {
 }
 
 void changeDailyCard(GameCall& call) {
-    pay(call, setting(call, Config::daily_free_card_change_payment_type),
-        setting(call, Config::daily_free_card_change_payment_amount),
-        setting(call, Config::daily_free_card_change_payment_ref_id));
+    pay(call, coopSetting(call, CoopConfig::daily_free_card_change_payment_type),
+        coopSetting(call, CoopConfig::daily_free_card_change_payment_amount),
+        coopSetting(call, CoopConfig::daily_free_card_change_payment_ref_id));
     drawDailyCard(call);
 }
 
@@ -81,13 +81,14 @@ void buyTickets(GameCall& call) {
     const auto& league = call.server.row<RefLeague>(call.player.league());
     pay(call, league.coop_ticket_payment_type, league.coop_ticket_payment_amount, league.coop_ticket_payment_refid);
     coop.add("daily_buy_ticket_count", -1);
-    grant(call, {.type = RewardType::coop_ticket, .amount = setting(call, tickets_per_charge), .bought = true});
+    grant(call, {.type = RewardType::coop_ticket, .amount = coopSetting(call, tickets_per_charge), .bought = true});
 }
 
-void admit(Dealing& dealing, const MsgPackMessage& parameters) {
+void admitToCoop(Dealing& dealing, const MsgPackMessage& parameters) {
     SyncRows& rows = dealing.player.rows;
     if (!rows.find(decks, parameters.getLong("deck_id"))) throw Refusal(INVALID_PARAM);
-    if (rows.row("/user/league").integer("total_season_max_point") < setting(dealing, Config::unlock_league_point))
+    if (rows.row("/user/league").integer("total_season_max_point") <
+        coopSetting(dealing, CoopConfig::unlock_league_point))
         throw Refusal(NOT_YET);
     rows.row(coop_path).set("deck_id", parameters.getLong("deck_id"));
 }
@@ -162,7 +163,7 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
 
 void addCoop(GameServer& server) {
     server.on_new_day.push_back(renew);
-    server.on_match_request[MatchType::co_op_pve] = admit;
+    server.on_match_request[MatchType::co_op_pve] = admitToCoop;
     server.on_match_end.push_back(endMatch);
     namespace Content = GameConst::TimeBasedContentType;
     for (const auto content : {Content::coop_pve_ticket_refill, Content::coop_pve_daily_free_card})

@@ -22,7 +22,7 @@ const RefSingleMode* stageOf(const GameServer& server, const MsgPackMessage& par
     return nullptr;
 }
 
-void admit(Dealing& dealing, const MsgPackMessage& parameters) {
+void admitToPractice(Dealing& dealing, const MsgPackMessage& parameters) {
     const GameServer& server = dealing.server;
     const RefSingleMode* stage = stageOf(server, parameters);
     if (!stage) throw Refusal(INVALID_PARAM);
@@ -64,7 +64,7 @@ void claimChapter(GameCall& call) {
 }  // namespace
 
 void addPractice(GameServer& server) {
-    server.on_match_request[GameConst::MatchType::single_mode] = admit;
+    server.on_match_request[GameConst::MatchType::single_mode] = admitToPractice;
     server.on_match_end.push_back(clearStage);
     server.on("SingleModeAccReward", claimChapter);
 }

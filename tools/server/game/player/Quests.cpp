@@ -13,21 +13,21 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
-namespace Status = GameConst::NewQuest::Status;
-namespace Type = GameConst::NewQuest::QuestType;
+namespace QuestStatus = GameConst::NewQuest::Status;
+namespace QuestType = GameConst::NewQuest::QuestType;
 
 constexpr const char* quests = "/user/quest";
 // The quest at the top counts finished ones. The drawn ones follow; all others have their id as slot.
 constexpr int summary_slot = 1;
-constexpr int drawn_types[] = {Type::random_quest_hero, Type::random_quest_normal, Type::random_quest_normal,
-                               Type::random_quest_normal};
+constexpr int drawn_types[] = {QuestType::random_quest_hero, QuestType::random_quest_normal,
+                               QuestType::random_quest_normal, QuestType::random_quest_normal};
 
 bool isDrawn(int type) {
     return std::ranges::find(drawn_types, type) != std::end(drawn_types);
 }
 
 bool isDaily(int type) {
-    return isDrawn(type) || type == Type::fixed_quest || type == Type::social_quest;
+    return isDrawn(type) || type == QuestType::fixed_quest || type == QuestType::social_quest;
 }
 
 // Research raises rewards of gold.
@@ -40,7 +40,7 @@ void deal(Dealing& dealing, int slot, const RefQuest& quest) {
                             rowOf({{"type", quest.quest_type},
                                    {"slot_id", slot},
                                    {"ref_id", quest.id},
-                                   {"status", Status::normal},
+                                   {"status", QuestStatus::normal},
                                    {"p_cur", 0},
                                    {"p_goal", quest.goal},
                                    {"reward_type", reward.type},
@@ -64,9 +64,9 @@ void dealSummary(Dealing& dealing, int type) {
 }
 
 void giveLastingQuests(Dealing& dealing) {
-    dealSummary(dealing, Type::beginner_mile_stone);
+    dealSummary(dealing, QuestType::beginner_mile_stone);
     for (const auto& [id, quest] : dealing.server.rows<RefQuest>())
-        if (quest->quest_type == Type::achivement_quest || quest->quest_type == Type::beginner_quest)
+        if (quest->quest_type == QuestType::achivement_quest || quest->quest_type == QuestType::beginner_quest)
             deal(dealing, id, *quest);
 }
 
@@ -74,8 +74,8 @@ void giveLastingQuests(Dealing& dealing) {
 void renewQuests(Dealing& dealing) {
     SyncRows& rows = dealing.player.rows;
     const SyncRow& summary = rows.row(quests, summary_slot);
-    if (summary.integer("type") == Type::mile_stone || summary.integer("status") == Status::rewarded)
-        dealSummary(dealing, Type::mile_stone);
+    if (summary.integer("type") == QuestType::mile_stone || summary.integer("status") == QuestStatus::rewarded)
+        dealSummary(dealing, QuestType::mile_stone);
     int slot = summary_slot;
     for (const int type : drawn_types) draw(dealing, ++slot, type);
     for (const auto& [id, quest] : dealing.server.rows<RefQuest>())
@@ -85,18 +85,18 @@ void renewQuests(Dealing& dealing) {
 }
 
 void advance(SyncRow& quest, int progress) {
-    if (quest.integer("status") != Status::normal) return;
+    if (quest.integer("status") != QuestStatus::normal) return;
     quest.set("p_cur", std::min(progress, quest.integer("p_goal")));
-    if (progress >= quest.integer("p_goal")) quest.set("status", Status::complete);
+    if (progress >= quest.integer("p_goal")) quest.set("status", QuestStatus::complete);
 }
 
 void countFinished(Player& player) {
     SyncRow& summary = player.rows.row(quests, summary_slot);
-    const bool daily = summary.integer("type") == Type::mile_stone;
+    const bool daily = summary.integer("type") == QuestType::mile_stone;
     const auto finished = std::ranges::count_if(player.rows.table(quests), [&](const auto& entry) {
         const int type = entry.second.integer("type");
-        return (daily ? isDaily(type) : type == Type::beginner_quest) &&
-               entry.second.integer("status") != Status::normal;
+        return (daily ? isDaily(type) : type == QuestType::beginner_quest) &&
+               entry.second.integer("status") != QuestStatus::normal;
     });
     if (finished != summary.number("p_cur")) advance(summary, static_cast<int>(finished));
 }
@@ -123,10 +123,10 @@ void updateQuests(GameCall& call) {
 
 void completeQuest(GameCall& call) {
     SyncRow& quest = questIn(call, call.request.integer("slot_id"));
-    if (quest.integer("status") == Status::rewarded) throw Refusal(ALREADY_COMPLETED);
-    if (quest.integer("status") != Status::complete) throw Refusal(NOT_YET);
+    if (quest.integer("status") == QuestStatus::rewarded) throw Refusal(ALREADY_COMPLETED);
+    if (quest.integer("status") != QuestStatus::complete) throw Refusal(NOT_YET);
     grant(call, {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.integer("reward_amount")});
-    quest.set("status", Status::rewarded);
+    quest.set("status", QuestStatus::rewarded);
 }
 
 // Once a day, a drawn quest that isn't finished is changed for another.
@@ -135,7 +135,7 @@ void changeQuest(GameCall& call) {
     const SyncRow& quest = questIn(call, slot);
     if (quest.integer("ref_id") != call.request.integer("ref_id") || !isDrawn(quest.integer("type")))
         throw Refusal(INVALID_PARAM);
-    if (quest.integer("status") != Status::normal) throw Refusal(ALREADY_COMPLETED);
+    if (quest.integer("status") != QuestStatus::normal) throw Refusal(ALREADY_COMPLETED);
     SyncRow& today = call.player.notes.row("/quest");
     if (today.flag("changed_one")) throw Refusal(REACH_TO_LIMIT);
     today.set("changed_one", true);

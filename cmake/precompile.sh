@@ -1,0 +1,8 @@
+#!/usr/bin/env bash
+# precompile.sh OUTPUT COMPILER ARGUMENTS...: compiles a header. OUTPUT.sum, which ccache takes for the content of
+# OUTPUT, follows from the arguments and the included text alone, so it is the same in every work tree.
+set -euo pipefail
+output=$1
+shift
+"$@" -Xclang -fno-pch-timestamp -fpch-instantiate-templates -MD -MF "$output.d" -MT "$PWD/$output" -o "$output"
+{ echo "$@"; "$1" --version; "$@" -E -dD; } | sha1sum >"$output.sum"
