@@ -210,8 +210,8 @@ protected:
     Ref<ActorData> _attack_effect, _dead_effect, _hit_effect, _arrow_source_data, _dead_petrifaction_effect;
     Ref<Node> _slash_effect, _team_marker, _shadow_round, _muzzle;
     bool _is_3d_unit = false;
-    Vector2SmoothDamper _positionDamper;
-    QuaternionLerper _angleDamper;
+    Client::Vector2SmoothDamper _positionDamper;
+    Client::QuaternionLerper _angleDamper;
     Ptr<LogicActor> _logic_actor;
     Ref<MatchClientField> _field;
     int _fog_texture_trans_revision = -1;
