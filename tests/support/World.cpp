@@ -44,6 +44,7 @@ World::World() : folder(newFolder()) {
 
 World::~World() {
     loop.reset();
+    DateTime::resetClock();
     engine::setReachability({});
     engine::setPingScript(nullptr);
     engine::setHttpTransport(nullptr);

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <chrono>
 #include <ctime>
 
 namespace tarnhold {
 namespace {
+
+std::atomic<std::int64_t> moved_ticks = 0;
 
 using Days = std::chrono::days;
 constexpr std::int64_t ticks_per_day = TimeSpan::ticks_per_second * 86400;
@@ -45,7 +48,15 @@ std::int64_t ticksOfFraction(std::size_t digits) {
 DateTime DateTime::utcNow() {
     using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::ticks_per_second>>;
     // In ticks first: the clock's nanoseconds don't reach back to the year one.
-    return {(std::chrono::time_point_cast<Ticks>(std::chrono::system_clock::now()) - year_one).count()};
+    return {(std::chrono::time_point_cast<Ticks>(std::chrono::system_clock::now()) - year_one).count() + moved_ticks};
+}
+
+void DateTime::moveClock(TimeSpan by) {
+    moved_ticks += by.ticks;
+}
+
+void DateTime::resetClock() {
+    moved_ticks = 0;
 }
 
 DateTime DateTime::localNow() {

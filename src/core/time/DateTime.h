@@ -42,6 +42,9 @@ struct DateTime {
 
     static DateTime utcNow();
     static DateTime localNow();
+    // Tests don't wait: the clock of the whole process, the local servers' too, runs on from that much later.
+    static void moveClock(TimeSpan by);
+    static void resetClock();
     static DateTime of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int ms = 0);
 
     // "yyyy-MM-dd HH:mm:ss.f" and the like: each run of one of these letters is that part with as many
@@ -64,5 +67,10 @@ struct DateTime {
     friend constexpr TimeSpan operator-(DateTime a, DateTime b) { return {a.ticks - b.ticks}; }
     friend constexpr auto operator<=>(DateTime, DateTime) = default;
 };
+
+// Negative once the moment has passed.
+inline TimeSpan timeUntil(DateTime utc) {
+    return utc - DateTime::utcNow();
+}
 
 }  // namespace tarnhold

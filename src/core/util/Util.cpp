@@ -65,7 +65,8 @@ std::int64_t UnixTimestampFromDateTime(DateTime date) {
     return ticks / TimeSpan::ticks_per_millisecond - (ticks % TimeSpan::ticks_per_millisecond < 0);
 }
 DateTime FutureFromNow(std::int64_t ms) {
-    return DateTime::utcNow() + TimeSpan::fromMilliseconds(ms);
+    constexpr std::int64_t thousand_years = 31'557'600'000'000;  // servers say "never" with any huge number
+    return DateTime::utcNow() + TimeSpan::fromMilliseconds(std::clamp(ms, -thousand_years, thousand_years));
 }
 
 float getTime() {

@@ -45,9 +45,8 @@ struct Playing : GameApi {
     void give(int reward_type, int amount, int ref_id = 0) {
         arrange([&](server::Dealing& dealing) { grant(dealing, {reward_type, ref_id, amount}); });
     }
-    void pass(std::int64_t time) {
-        servers.run([&] { servers.game().clock.pass(time); });
-    }
+    // For the client and the servers alike.
+    static void pass(std::int64_t time) { DateTime::moveClock(TimeSpan::fromMilliseconds(time)); }
     MatchEndSecondAckMember endMatch(const server::PlayedMatch& match) {
         MatchEndSecondAckMember ack;
         arrange([&](server::Dealing& dealing) { ack = dealing.server.matchEnded(dealing.player.user_id, match); });

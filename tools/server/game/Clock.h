@@ -13,16 +13,12 @@ public:
     static constexpr std::int64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour,
                                   month = 30 * day;
 
-    std::int64_t now() const { return Util::UnixTimestampFromDateTime(DateTime::utcNow()) + _passed; }
+    std::int64_t now() const { return Util::UnixTimestampFromDateTime(DateTime::utcNow()); }
     // 0 on the first day
     int today() const { return static_cast<int>((now() - _start) / day); }
     std::int64_t nextDay() const { return _start + (today() + 1) * day; }
 
-    // Tests don't wait.
-    void pass(std::int64_t time) { _passed += time; }
-
 private:
-    std::int64_t _passed = 0;
     std::int64_t _start = now();
 };
 

@@ -1,0 +1,87 @@
+// Which manager takes which branch of a sync tree.
+
+#include "core/base/Log.h"
+#include "net/wire/ApiRecords.h"
+#include "net/wire/MatchEndSecondAckMember.h"
+#include "net/wire/MsgPackMessageExtention.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/league/LeagueDataManager.h"
+#include "userdata/player/CoinManager.h"
+#include "userdata/player/FlagManager.h"
+#include "userdata/player/SystemDataManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+struct Route {
+    std::string_view segment;  // below "/user"
+    SyncHandler& (*manager)(UserDataManager&);
+};
+
+template <class T>
+SyncHandler& to(UserDataManager& hub) {
+    return *hub.keeper<T>();
+}
+
+constexpr Route routes[] = {
+    // The player, his collection and his progress.
+    {"/coin", to<CoinManager>},
+    {"/flag", to<FlagManager>},
+    {"/league", to<LeagueDataManager>},
+    {"/system", to<SystemDataManager>},
+
+    // Other players, modes, the shop and events.
+};
+
+// A row of the hub's own is there from the first node of its path on, also from one without a table.
+template <class T>
+void mergeOwnRow(Shared<T>& row, const std::string& path, const SyncData& node) {
+    if (!row) row = makeShared<T>();
+    SyncHandler::withTable(path, node,
+                           [&](const JsonTable& table) { UserDataBase::SyncDataUser_SingleRow(row, table); });
+}
+
+}  // namespace
+
+void UserDataManager::SyncData(const Shared<tarnhold::SyncData>& tree) {
+    if (!tree) return;
+    for (const auto& [root, branch] : tree->map_data) {
+        const auto* node = branch.getIf<tarnhold::SyncData>();
+        if (!node) continue;
+        if (root == "/user")
+            for (const auto& [segment, value] : node->map_data)
+                if (const auto* child = value.getIf<tarnhold::SyncData>())
+                    guarded(segment, [&] { SyncDataUser(segment, *child); });
+    }
+}
+
+void UserDataManager::SyncData(const MsgPackMessage& answer) {
+    SyncData(MsgPackMessageExtention::getSyncData(answer));
+}
+
+void UserDataManager::SyncDataUser(const std::string& segment, const tarnhold::SyncData& node) {
+    const std::string path = "/user" + segment;
+    for (const Route& route : routes)
+        if (route.segment == segment) return route.manager(*this).Update(path, node);
+
+    if (segment == "/game") return mergeOwnRow(_game_data, path, node);
+    if (segment == "/tutorial") return mergeOwnRow(_tutorial, path, node);
+    if (segment == "/agreement") return mergeOwnRow(_agreement, path, node);
+    if (segment == "/friendshipmatch") return mergeOwnRow(_friendship_match, path, node);
+}
+
+void UserDataManager::ApplyMatchEndAckMember(const MatchEndSecondAckMember& ack) {
+    SyncData(ack.sync_data);
+    for (const auto& [key, value] : ack.match_result) {
+        if (key == "is_season_changed") IsChangeSeasonChellenge = value.get<bool>();
+        if (key == "sync_data") SyncData(value.record<tarnhold::SyncData>());
+    }
+}
+
+bool UserDataManager::PostProcess(const MsgPackMessage& answer) {
+    if (answer.succeeded()) SyncData(answer);
+    return answer.succeeded();
+}
+
+}  // namespace tarnhold
