@@ -3,7 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Particles.h"
 #include "engine/animation/Timeline.h"
+#include "engine/assets/Assets.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
 #include "engine/picture/Canvas.h"
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"
@@ -23,6 +25,7 @@ void registerTypes() {
                  WebView, PointerEvents>();
     registerType<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
     registerType<Motion, Animator, Timeline, AudioSource>();
+    setAssetSource<Sprite>([](const std::string& name) { return hasPictures() ? findSprite(name) : spriteNamed(name); });
 }
 
 }  // namespace tarnhold::engine

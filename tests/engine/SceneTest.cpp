@@ -162,7 +162,7 @@ TEST_F(SceneTest, NoTwoMadePartsLieOverEachOther) {
 
 constexpr const char* shop_file = R"({
     // the same shop, drawn by hand
-    "@canvas": "PuppetOverlay 20", "@color": "#101820e0",
+    "@unseen": true, "@canvas": "PuppetOverlay 20", "@color": "#101820e0",
     "btn_buy": { "@rect": [0, -300, 160, 40], "label": "Buy now" },
     "btn_close": { "@rect": [200, 370, 32, 32], "label": "x" },
     "toggle_gift": { "@rect": [-150, -200, 32, 32] },
@@ -299,7 +299,7 @@ TEST_F(SceneTest, MistakesAreNamedWithFileMemberAndReason) {
     const support::LogLines log;
     const auto faultOf = [&](const std::string& text) {
         const std::size_t before = sceneFaults().size();
-        file("scenes/UIExampleShop", text);
+        file("scenes/UIExampleShop", R"({ "@unseen": true,)" + text.substr(1));
         const auto made = makeScreen<UIExampleShop>();
         EXPECT_TRUE(made);
         destroy(made->node());

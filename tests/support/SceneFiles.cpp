@@ -11,12 +11,12 @@
 namespace tarnhold::support {
 namespace {
 
-// Also those in folders below it, as "units/knight".
+// Also those in folders below it.
 std::vector<std::string> namesIn(const std::filesystem::path& folder) {
     std::vector<std::string> names;
     if (!exists(folder)) return names;
     for (const std::filesystem::path& file : std::filesystem::recursive_directory_iterator(folder))
-        if (file.extension() == ".json") names.push_back(file.lexically_relative(folder).replace_extension());
+        if (file.extension() == ".json") names.push_back(file.stem());
     std::ranges::sort(names);
     return names;
 }

@@ -25,8 +25,9 @@ float eased(Ease ease, float t) {
     return t;
 }
 
-Tween Tweens::start(Ref<Node> node, double seconds, std::function<void(double)> step, std::function<void()> done) {
-    auto task = std::make_shared<Tween::Task>(Tween::Task{node, seconds, std::move(step), std::move(done)});
+Tween Tweens::start(Ref<Node> node, double seconds, std::function<void(double)> step, std::function<void()> done,
+                    bool real_time) {
+    auto task = std::make_shared<Tween::Task>(Tween::Task{node, seconds, std::move(step), std::move(done), real_time});
     _tasks.push_back(task);
     return Tween(task);
 }
@@ -49,7 +50,7 @@ void Tweens::frame(double seconds) {
         const std::shared_ptr<Tween::Task> task = _tasks[i];
         if (!task->node) task->state = State::over;
         if (task->state != State::running) continue;
-        task->passed = task->passed < 0 ? 0 : task->passed + seconds;
+        task->passed = task->passed < 0 ? 0 : task->passed + (task->real_time ? realDelta() : seconds);
         const bool last = task->passed >= task->seconds;
         guarded("tween", [&] { task->step(last ? 1 : task->passed / task->seconds); });
         if (!last || task->state == State::over) continue;

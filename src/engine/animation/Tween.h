@@ -31,6 +31,7 @@ private:
         double seconds;
         std::function<void(double share)> step;
         std::function<void()> done;
+        bool real_time = false;
         double passed = -1;  // before its first frame
         State state = State::running;
     };
@@ -43,7 +44,8 @@ private:
 
 class Tweens {
 public:
-    Tween start(Ref<Node> node, double seconds, std::function<void(double share)> step, std::function<void()> done);
+    Tween start(Ref<Node> node, double seconds, std::function<void(double share)> step, std::function<void()> done,
+                bool real_time = false);
     void cancel(Ref<Node> node);
     void cancelBelow(Ref<Node> node);  // its own as well
     void frame(double seconds);
@@ -57,11 +59,18 @@ Tweens& tweens();
 // hidden nodes as well, and ends with the node.
 template <class T>
 Tween tween(Ref<Node> node, T from, std::type_identity_t<T> to, double seconds, Ease ease,
-            std::type_identity_t<std::function<void(T)>> step, std::function<void()> done = {}) {
+            std::type_identity_t<std::function<void(T)>> step, std::function<void()> done = {},
+            bool real_time = false) {
     return tweens().start(
         node, seconds,
         [=](double share) { step(share >= 1 ? to : from + (to - from) * eased(ease, static_cast<float>(share))); },
-        std::move(done));
+        std::move(done), real_time);
+}
+// The same in real time: it ends at time scale 0 as well.
+template <class T>
+Tween realTween(Ref<Node> node, T from, std::type_identity_t<T> to, double seconds, Ease ease,
+                std::type_identity_t<std::function<void(T)>> step, std::function<void()> done = {}) {
+    return tween<T>(node, from, to, seconds, ease, std::move(step), std::move(done), true);
 }
 // Also from inside a step.
 inline void cancelTweens(Ref<Node> node) {

@@ -33,13 +33,6 @@ bool answers(const Component& component) {
                        [&](std::string_view event) { return component.type().findCall(event) != nullptr; });
 }
 
-Ref<Node> answering(Ref<Node> node) {
-    for (; node; node = node->parent())
-        for (const auto& component : node->components())
-            if (answers(*component)) return node;
-    return {};
-}
-
 // To all components of the node, in their order.
 void tell(Ref<Node> node, Event event, const Pointer& pointer) {
     if (!node) return;
@@ -215,6 +208,13 @@ void Input::setFocus(Ref<InputField> field) {
     if (field == _focus) return;
     const Ref<InputField> before = std::exchange(_focus, field);
     if (before) guard(*before, "end", [&] { before->endWriting(); });
+}
+
+Ref<Node> answering(Ref<Node> node) {
+    for (; node; node = node->parent())
+        for (const auto& component : node->components())
+            if (answers(*component)) return node;
+    return {};
 }
 
 Input& input() {

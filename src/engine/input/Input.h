@@ -107,4 +107,7 @@ private:
 // Of the running loop.
 Input& input();
 
+// The node or its nearest parent that answers pointer events; none when there is none.
+Ref<Node> answering(Ref<Node> node);
+
 }  // namespace tarnhold::engine

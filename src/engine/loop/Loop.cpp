@@ -16,6 +16,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Picture.h"
 #include "engine/storage/Store.h"
+#include "engine/text/Translator.h"
 #include "engine/widgets/Layout.h"
 #include "engine/window/Window.h"
 
@@ -104,6 +105,7 @@ void Loop::frame() {
     motions.frame(delta());
     sound.frame(realDelta());
     scene.lateFrame();
+    guarded("followLanguage", followLanguage);
     layOutScene();
     scene.draw([&] {
         drawCameras();

@@ -49,6 +49,7 @@ class Collector {
 public:
     std::vector<Place> places;  // the last member tells which piece
     std::vector<Drawn> pieces;
+    const Node* without = nullptr;
 
     // What the nodes above hand down.
     struct Above {
@@ -72,7 +73,7 @@ public:
         for (const auto& component : node.ownComponents())
             if (component->active()) take(*component, at);
         for (const auto& child : node.ownChildren()) {
-            if (!child->active()) continue;
+            if (!child->active() || child.get() == without) continue;
             Above below = at;
             ++below.number_above;
             below.drawn.placement = at.drawn.placement.below(*child);
@@ -148,8 +149,9 @@ Placement Placement::below(const Node& child) const {
     return made;
 }
 
-std::vector<Drawn> drawList(const Node& top) {
+std::vector<Drawn> drawList(const Node& top, const Node* without) {
     Collector collector;
+    collector.without = without;
     collector.walk(top, {});
     std::sort(collector.places.begin(), collector.places.end());
     std::vector<Drawn> list;

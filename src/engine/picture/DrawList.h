@@ -29,7 +29,7 @@ struct Drawn {
 
 // What the picture shows now, from the back to the front: by layer, then order, then z from far to near, then place
 // in the tree. Renderers enter it singly, a canvas as one block that is sorted inside. Graphics outside of any canvas
-// are a block of the layer UI.
-std::vector<Drawn> drawList(const Node& top);
+// are a block of the layer UI. One node can be left out, with all below it.
+std::vector<Drawn> drawList(const Node& top, const Node* without = nullptr);
 
 }  // namespace tarnhold::engine

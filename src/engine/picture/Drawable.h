@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <string_view>
 #include <vector>
 
 #include "engine/objects/Component.h"
@@ -34,6 +35,8 @@ public:
     // Pixels of one unit of the node's own space, and the nearest point of it where a pixel begins.
     virtual float scale() const { return 1; }
     virtual Float2 snapped(Float2 point) const { return point; }
+    // The palette's name for the team of what is drawn; empty without one.
+    virtual std::string_view team() const { return {}; }
 };
 
 // Whatever can be seen: a graphic on a canvas, or a renderer.
@@ -50,10 +53,12 @@ public:
     Color shade;
     Shared<Material> material;  // none: the default
     bool touchable = true;
+    // Catches touches only for a node that answers them: its own, or the nearest above if that has no graphic.
+    bool decoration = false;
     // Nothing outside of it is drawn; in the node's own space.
     Rect clip = everywhere;
 
-    FIELDS(Graphic, color, material, touchable, clip)
+    FIELDS(Graphic, color, material, touchable, decoration, clip)
 };
 
 // What enters the picture on its own, wherever it stands: sprites, meshes, particles.

@@ -7,6 +7,7 @@
 #include "core/constants/PresentationConst.h"
 #include "engine/objects/Node.h"
 #include "engine/picture/Material.h"
+#include "engine/picture/Renderers.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"
 
@@ -59,6 +60,18 @@ Color colorOfHue(float degrees) {
     return {part(5), part(3), part(1), 1};
 }
 
+// The hues of the teams are 0 for blue, which drawings have anyway, 127 for red and 258 for green.
+std::string_view teamOfHue(float degrees) {
+    if (degrees < 60 || degrees > 310) return {};
+    return degrees < 200 ? "red" : "green";
+}
+
+bool showsDrawing(const Drawable& drawable) {
+    if (const auto* mesh = dynamic_cast<const MeshRenderer*>(&drawable)) return mesh->sprite && mesh->sprite->drawing;
+    const auto* plain = dynamic_cast<const SpriteRenderer*>(&drawable);
+    return plain && plain->sprite && plain->sprite->drawing;
+}
+
 // How much of something at this place the fog leaves: the mask's alpha there. The transform leads from -1 to 1 over
 // the screen to shares of the mask.
 float seenThroughFog(const Texture& mask, Float4 transform, Float2 world) {
@@ -100,8 +113,12 @@ Look lookWith(const Drawable& drawable, const MaterialValues* block, const Mater
 
     const auto hue = values.number(Const::Material_TeamColor_Hue);
     if (hue && values.number(Const::Material_TeamColor_Hue_Enable).value_or(1) != 0) {
-        const Color team = colorOfHue(hue_of_zero + *hue);
-        look.tint = {look.tint.r * team.r, look.tint.g * team.g, look.tint.b * team.b, look.tint.a};
+        if (showsDrawing(drawable)) {
+            look.team = teamOfHue(*hue);
+        } else {
+            const Color team = colorOfHue(hue_of_zero + *hue);
+            look.tint = {look.tint.r * team.r, look.tint.g * team.g, look.tint.b * team.b, look.tint.a};
+        }
     }
     const Texture* fog = values.texture(Const::Material_FogMask);
     const Float4* fog_place = values.vector(Const::Material_FogTrans);

@@ -38,6 +38,7 @@ void Painter::paint(std::span<const Drawn> list, const View& view) {
         if (_clip.empty()) continue;
         _drawn = &drawn;
         _grey = look.grey;
+        _team = look.team;
         _scale = length(Float2{drawn.placement.y.x, drawn.placement.y.y}) * view.per_unit;
         guard(*drawn.what, "draw", [&] { drawn.what->draw(*this); });
     }

@@ -26,6 +26,7 @@ public:
                    std::span<const int> indices) final;
     float scale() const final { return _scale; }
     Float2 snapped(Float2 point) const final;
+    std::string_view team() const final { return _team; }
 
 protected:
     // Positions in pixels from the upper left, colours from 0 to 1, indices and texture sound.
@@ -47,6 +48,7 @@ private:
     };
     const Shared<Texture>& greyCopy(const Shared<Texture>& texture);
 
+    std::string_view _team;
     float _scale = 1;
     float _grey = 0;  // 1 is grey, 2 half way from there to white
     std::map<std::pair<const Texture*, float>, Grey> _greys;

@@ -52,11 +52,11 @@ Shared<Texture> drawPicture() {
     return snapScreen(1);
 }
 
-Shared<Texture> snapScreen(float scale, int blur) {
+Shared<Texture> snapScreen(float scale, int blur, Ref<Node> without) {
     Painter::View view = Painter::screen();
     view.per_unit *= scale;
     Shared<Texture> picture;
-    scene().draw([&] { picture = draw(view.pixels * scale, backdrop, drawList(sceneTop()), view); });
+    scene().draw([&] { picture = draw(view.pixels * scale, backdrop, drawList(sceneTop(), without.get()), view); });
     if (blur > 0) soften(*picture, blur);
     return picture;
 }

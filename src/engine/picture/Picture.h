@@ -2,14 +2,17 @@
 
 #include <string>
 
+#include "engine/objects/Ref.h"
 #include "engine/picture/Texture.h"
 
 namespace tarnhold::engine {
 
+class Node;
+
 // What the screen shows now, drawn without window or display.
 Shared<Texture> drawPicture();
-// The same smaller, and softened over so many of its pixels: what lies behind a popup.
-Shared<Texture> snapScreen(float scale, int blur = 0);
+// The same smaller, and softened over so many of its pixels: what lies behind a popup, which is left out.
+Shared<Texture> snapScreen(float scale, int blur = 0, Ref<Node> without = {});
 // The same as a PNG. Throws when the file can't be written.
 void savePicture(const std::string& file);
 // At the end of this frame, when all stands in its place. An error is logged.

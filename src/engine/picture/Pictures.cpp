@@ -9,7 +9,9 @@
 #include <unordered_map>
 
 #include "core/base/Hash.h"
-#include "engine/storage/Package.h"
+#include "core/base/Log.h"
+#include "engine/drawings/Drawing.h"
+#include "engine/storage/PackageIndex.h"
 #include "engine/text/Fonts.h"
 
 namespace tarnhold::engine {
@@ -17,6 +19,11 @@ namespace {
 
 constexpr int made_size = 96;
 constexpr float shown_size = 40;  // in canvas units, where nobody says otherwise
+
+struct KnownSprites {
+    std::unordered_map<std::string, Shared<Sprite>> found;
+    std::unordered_map<std::string, std::weak_ptr<Sprite>> lettered;
+};
 
 // Evenly spread around the wheel of colours, neither dark nor glaring.
 Color colorOf(std::uint32_t hash) {
@@ -63,10 +70,10 @@ std::string lettersOf(const std::string& name) {
 void write(Texture& texture, const std::string& letters) {
     constexpr int pixels = 38;
     float width = 0;
-    for (const char c : letters) width += findGlyph({&c, 1}, true).advance * pixels;
+    for (const char c : letters) width += findGlyph({&c, 1}, Weight::bold).advance * pixels;
     float pen = (made_size - width) / 2;
     for (const char c : letters) {
-        const Glyph& glyph = findGlyph({&c, 1}, true);
+        const Glyph& glyph = findGlyph({&c, 1}, Weight::bold);
         const Glyph::Picture& picture = glyph.picture(pixels, false);
         const int left = static_cast<int>(pen + picture.place.low.x);
         const int low = static_cast<int>(made_size / 2 - pixels * 0.36f + picture.place.low.y);
@@ -133,20 +140,39 @@ Shared<Texture> readTexture(std::string_view bytes) {
     return texture;
 }
 
-Shared<Sprite> spriteNamed(const std::string& name) {
-    static std::unordered_map<std::string, std::weak_ptr<Sprite>> known;
-    if (const auto held = known[name].lock()) return held;
+Shared<Sprite> findSprite(const std::string& name) {
+    auto& known = ofPackage<KnownSprites>().found;
+    if (const auto held = known.find(name); held != known.end()) return held->second;
     const auto sprite = std::make_shared<Sprite>();
     sprite->name = name;
-    if (const auto bytes = readPackageFile("pictures/" + name + ".png")) sprite->texture = readTexture(*bytes);
-    if (sprite->texture) {
-        sprite->size = {static_cast<float>(sprite->texture->width), static_cast<float>(sprite->texture->height)};
+    if (auto drawing = findDrawing(name)) {
+        sprite->size = drawing->size;
+        sprite->border = drawing->border;
+        sprite->pivot.y = drawing->foot;
+        sprite->drawing = std::make_shared<const Drawing>(std::move(*drawing));
     } else {
-        sprite->texture = makeTexture(name);
-        sprite->size = {shown_size, shown_size};
+        if (const auto bytes = readPackageFileByName("pictures/" + name + ".png")) sprite->texture = readTexture(*bytes);
+        if (!sprite->texture) return {};
+        sprite->texture->name = name;
+        sprite->size = {static_cast<float>(sprite->texture->width), static_cast<float>(sprite->texture->height)};
     }
-    sprite->texture->name = name;
-    known[name] = sprite;
+    return known[name] = sprite;
+}
+
+bool hasPictures() {
+    return !packageFilesIn("pictures").empty();
+}
+
+Shared<Sprite> spriteNamed(const std::string& name) {
+    if (const auto found = findSprite(name)) return found;
+    std::weak_ptr<Sprite>& known = ofPackage<KnownSprites>().lettered[name];
+    if (const auto held = known.lock()) return held;
+    if (hasPictures()) logError("There is no picture " + name);
+    const auto sprite = std::make_shared<Sprite>();
+    sprite->texture = makeTexture(name);
+    sprite->texture->name = sprite->name = name;
+    sprite->size = {shown_size, shown_size};
+    known = sprite;
     return sprite;
 }
 

@@ -6,11 +6,15 @@
 
 namespace tarnhold::engine {
 
-// pictures/<name>.png of the package; where there is none, a shape whose colour and letters tell the name. The same
-// object for as long as somebody holds it.
+// The drawing of this name (see Drawing.h), or <name>.png below pictures/; none when there is neither. Always the same
+// object.
+Shared<Sprite> findSprite(const std::string& name);
+// False for a bare package, as tests make: there no picture is missed.
+bool hasPictures();
+// The same, but a missing picture is logged, and is a shape whose colour and letters tell the name.
 Shared<Sprite> spriteNamed(const std::string& name);
 
-// A PNG or JPEG. None when the bytes are neither.
+// A PNG, JPEG or SVG. None when the bytes are no picture.
 Shared<Texture> readTexture(std::string_view bytes);
 
 }  // namespace tarnhold::engine

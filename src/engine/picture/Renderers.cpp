@@ -65,7 +65,7 @@ void SpriteRenderer::draw(Brush& brush) {
     Rect area = sprite->area;
     if (flip_x) std::swap(area.low.x, area.high.x);
     if (flip_y) std::swap(area.low.y, area.high.y);
-    brush.quad(sprite->texture, placeOf(*sprite), area, color);
+    brush.quad(sprite->textureFor(brush.scale(), brush.team()), placeOf(*sprite), area, color);
 }
 
 Rect MeshRenderer::bounds() const {
@@ -78,7 +78,10 @@ Rect MeshRenderer::bounds() const {
 
 void MeshRenderer::draw(Brush& brush) {
     if (!mesh) {
-        if (sprite) brush.quad(sprite->texture, bounds(), sprite->area, color);
+        if (!sprite) return;
+        const Rect place = bounds();
+        const float stretch = std::max(place.width() / sprite->size.x, place.height() / sprite->size.y);
+        brush.quad(sprite->textureFor(brush.scale() * stretch, brush.team()), place, sprite->area, color);
         return;
     }
     std::vector<Vertex> vertices;
@@ -89,7 +92,7 @@ void MeshRenderer::draw(Brush& brush) {
                             i < mesh->uvs.size() ? mesh->uvs[i] : Float2(),
                             {own.r * color.r, own.g * color.g, own.b * color.b, own.a * color.a}});
     }
-    Shared<Texture> texture = sprite ? sprite->texture : nullptr;
+    Shared<Texture> texture = sprite ? sprite->textureFor(brush.scale(), brush.team()) : nullptr;
     if (!materials.empty() && materials[0]) {
         const auto& slots = materials[0]->values.textures;
         const auto main = slots.find(Const::Material_MainTex);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/objects/Scene.h"
+#include "engine/input/Input.h"
 #include "engine/picture/DrawList.h"
 
 namespace tarnhold::engine {
@@ -17,6 +18,11 @@ bool isInside(const Drawn& drawn, Float2 world) {
     const Float2 way = world - Float2{p.origin.x, p.origin.y};
     const Float2 own{(way.x * p.y.y - way.y * p.y.x) / area, (way.y * p.x.x - way.x * p.x.y) / area};
     return drawn.what->node()->rect().contains(own);
+}
+
+bool standsForAnswerer(const Graphic& graphic) {
+    const Ref<Node> answerer = answering(graphic.node());
+    return answerer && (answerer == graphic.node() || !answerer->get<Graphic>());
 }
 
 }  // namespace
@@ -64,7 +70,8 @@ std::vector<Hit> hits(Float2 screen) {
     std::vector<Hit> found;
     for (auto drawn = picture.rbegin(); drawn != picture.rend(); ++drawn) {
         if (drawn->what->type().role != Role::graphic || !drawn->touches) continue;
-        if (static_cast<const Graphic*>(drawn->what)->touchable && isInside(*drawn, world))
+        const auto& graphic = static_cast<const Graphic&>(*drawn->what);
+        if (graphic.touchable && isInside(*drawn, world) && (!graphic.decoration || standsForAnswerer(graphic)))
             found.push_back({drawn->what->node(), drawn->interactable});
     }
     return found;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <string_view>
 #include <vector>
 
 #include "core/base/Ptr.h"
@@ -64,13 +65,20 @@ private:
     }
 };
 
-// A part of a texture that is shown as one picture.
+struct Drawing;
+
+// A drawing or a part of a texture, shown as one picture.
 class Sprite : public Asset {
 public:
-    Shared<Texture> texture;
+    Shared<const Drawing> drawing;
+    Shared<Texture> texture;  // where there is no drawing
     Rect area{{0, 0}, {1, 1}};  // its share of the texture
     Float2 size;                // in canvas units
     Float2 pivot{0.5f, 0.5f};
+    float border = 0;  // so many units along each side aren't stretched
+
+    // What to draw it with. A drawing is sharp at any size, and takes the colour of a team in place of its blue.
+    Shared<Texture> textureFor(float pixels_per_unit, std::string_view team = {}) const;
 };
 
 }  // namespace tarnhold::engine

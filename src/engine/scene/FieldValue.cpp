@@ -7,6 +7,7 @@
 
 #include "core/codec/Value.h"
 #include "engine/assets/Assets.h"
+#include "engine/drawings/Palette.h"
 #include "engine/objects/Node.h"
 #include "engine/scene/SceneLoader.h"
 
@@ -40,13 +41,15 @@ std::vector<float> numbersOf(const JsonValue& value, std::size_t least, std::siz
     return numbers;
 }
 
-// "#RRGGBB", "#RRGGBBAA" or four numbers, which may exceed 1
+// A tone of the palette, "#RRGGBB", "#RRGGBBAA" or four numbers, which may exceed 1
 Color colorOf(const JsonValue& value) {
     const auto* text = std::get_if<std::string>(&value.content);
     if (!text) {
         const auto n = numbersOf(value, 3, 4);
         return {n[0], n[1], n[2], n.size() > 3 ? n[3] : 1};
     }
+    const auto tone = text->starts_with('#') ? std::nullopt : paletteColor(*text);
+    if (tone) text = &*tone;
     std::uint32_t bits = 0;
     const char* const end = text->data() + text->size();
     const bool right_size = text->size() == 7 || text->size() == 9;

@@ -90,8 +90,11 @@ constexpr NodeProperty properties[]{
     {"@active", [](Node& node, const JsonValue& value) { node.setActive(valueOf<bool>(value)); }},
     {"@color"},
     {"@click"},
+    {"@under"},
     {"@more"},
     {"@rest"},
+    {"@as"},
+    {"@unseen"},
 };
 
 }  // namespace

@@ -56,19 +56,30 @@ bool isSource(const std::string& name) {
     return name.find("source") != name.npos;
 }
 
-// The operations that a node and what "@more" puts on it call.
+// The operations that a node and what "@under" and "@more" put on it call.
 std::vector<std::string> clicksIn(const Map& members) {
     std::vector<std::string> clicks;
     if (const JsonValue* click = members.find("@click"))
         if (const auto* text = std::get_if<std::string>(&click->content))
             clicks.push_back(text->substr(0, text->find(' ')));
-    const JsonValue* more = members.find("@more");
-    const auto* list = more ? std::get_if<Shared<List>>(&more->content) : nullptr;
-    if (list)
+    for (const char* name : {"@under", "@more"}) {
+        const JsonValue* more = members.find(name);
+        const auto* list = more ? std::get_if<Shared<List>>(&more->content) : nullptr;
+        if (!list) continue;
         for (const JsonValue& entry : **list)
             if (const Map* below = objectIn(entry))
                 for (std::string& click : clicksIn(*below)) clicks.push_back(std::move(click));
+    }
     return clicks;
+}
+
+// The class whose fields the members of a node are, where no field says so.
+const ComponentType* statedType(const Map& members) {
+    const JsonValue* name = members.find("@as");
+    if (!name) return nullptr;
+    const ComponentType* type = findType(valueOf<std::string>(*name));
+    if (!type || !type->make) throw FormatError("no such component can be made");
+    return type;
 }
 
 void stretch(Node& node, Float2 min = {}, Float2 max = {}) {
@@ -203,10 +214,14 @@ void SceneBuilder::fill(Component& component, const Map* members, Owner* above, 
 
 void SceneBuilder::fill(Owner& owner, const Map* members, Bed bed) {
     Component& component = *owner.component;
+    if (members && members->contains("@unseen")) owner.unseen = members->find("@unseen");
+    if (auto* graphic = castTo<Graphic>(component); graphic && members && component.type().natural_size != whole_parent)
+        graphic->decoration = !members->contains("touchable");
     const bool authored = members && readMembers(*component.node(), &component, *members, &owner);
     if (members && members->contains("@rest")) {
         at("@rest", [&] {
             const auto rect = valueOf<Float4>(*members->find("@rest"));
+            bed.kind = Bed::Kind::flow;
             bed.made = Node::make("rest", bed.node);
             bed.made->setSize({rect.z, rect.w});
             bed.made->setAnchoredPosition({rect.x, rect.y});
@@ -246,6 +261,10 @@ void SceneBuilder::readNode(Node& node, const Map& members) {
 // Answers whether it has made parts. Controls come last, since they call the components of the node as well.
 bool SceneBuilder::readMembers(Node& node, Component* main, const Map& members, Owner* owner) {
     bool made = false;
+    const ComponentType* stated = nullptr;
+    at("@as", [&] { stated = statedType(members); });
+    if (stated && main && stated->matches(*main)) stated = nullptr;
+    Map of_stated;
     for (const auto& [name, value] : members) {
         if (name.starts_with('@')) continue;
         at(name, [&, &name = name, &value = value] {
@@ -253,24 +272,41 @@ bool SceneBuilder::readMembers(Node& node, Component* main, const Map& members, 
                 made = made || objectIn(value) || std::holds_alternative<Shared<List>>(value.content);
             } else if (main && main->onMember(name, value)) {
             } else if (const ComponentType* type = findType(name); type && type->make) {
-                Component* there = nullptr;  // one that a property of the node has made
-                for (const auto& component : node.ownComponents())
-                    if (&component->type() == type && component.get() != main) there = component.get();
-                if (there) std::erase_if(_filled, [&](const Filled& each) { return each.component.get() == there; });
-                Owner own{there ? there : &add(node, *type), owner, clicksIn(members), {}};
-                fill(own, &objectOf(value), {&node, Bed::Kind::flow, {}});
+                if (main && type->role == Role::graphic && type->matches(*main)) {
+                    readMembers(node, main, objectOf(value), owner);
+                    if (objectOf(value).contains("touchable")) static_cast<Graphic*>(main)->decoration = false;
+                } else {
+                    readFurther(node, *type, objectOf(value), members, main, owner);
+                }
+            } else if (stated) {
+                of_stated.set(name, value);
             } else {
                 throw FormatError("there is no such member" + (main ? " of " + std::string(main->type().name) : ""));
             }
         });
     }
+    if (stated) readFurther(node, *stated, of_stated, members, main, owner);
     if (const JsonValue* click = members.find("@click"))
         at("@click", [&] { readClick(node, valueOf<std::string>(*click), owner); });
-    if (const JsonValue* more = members.find("@more")) {
-        at("@more", [&] { readMore(node, *more, owner); });
+    for (const std::string name : {"@under", "@more"}) {
+        const JsonValue* more = members.find(name);
+        if (!more) continue;
+        at(name, [&] { readMore(node, *more, owner, name == "@under"); });
         made = true;
     }
     return made;
+}
+
+// A component beside the main one of its node.
+void SceneBuilder::readFurther(Node& node, const ComponentType& type, const Map& fields, const Map& around,
+                               const Component* main, Owner* owner) {
+    Component* there = nullptr;  // one that a property of the node has made
+    for (const auto& component : node.ownComponents())
+        if (&component->type() == &type && component.get() != main) there = component.get();
+    if (there) std::erase_if(_filled, [&](const Filled& each) { return each.component.get() == there; });
+    Owner own{there ? there : &add(node, type), owner, clicksIn(around), {}, around.find("@unseen")};
+    fill(own, &fields, {&node, Bed::Kind::flow, {}});
+    if (auto* image = castTo<Image>(*own.component); image && around.contains("@color")) image->decoration = false;
 }
 
 bool SceneBuilder::readField(Owner& owner, const std::string& name, const JsonValue& value) {
@@ -296,18 +332,16 @@ void SceneBuilder::readValue(const FieldType& type, void* place, const JsonValue
         readBacking(*node, members);
         readNode(*node, members);
         Bed bed{node, Bed::Kind::flow, {}};
+        Map of_node = members;
         type.record().each(place, [&](const Field& field, void* at) {
             const std::string member(field.name);
             if (const JsonValue* set = members.find(member))
                 this->at(member, [&] { readValue(*field.type, at, *set, member, *node, owner); });
             else
                 makeValue(*field.type, at, member, owner, bed);
+            of_node.remove(member);
         });
-        for (const auto& [member, unknown] : members) {
-            bool found = member[0] == '@';
-            type.record().each(place, [&](const Field& field, void*) { found = found || field.name == member; });
-            if (!found) at(member, [&] { throw FormatError("there is no such member"); });
-        }
+        readMembers(*node, nullptr, of_node, &owner);
         return;
     }
     const List& list = listOf(value);
@@ -339,6 +373,7 @@ void SceneBuilder::readReference(const FieldType& type, void* place, const JsonV
         return;
     }
     const ComponentType* found = findType(wanted);
+    if (found && !found->make && wanted == "Graphic") found = members.contains("@as") ? statedType(members) : findType("Image");
     if (!found || !found->make) throw FormatError("no " + std::string(wanted) + " can be made");
     const bool below = isBelow(*found) && !members.contains("@rect");
     Component* const there = below ? freeOne(parent, *found) : nullptr;
@@ -350,12 +385,13 @@ void SceneBuilder::readReference(const FieldType& type, void* place, const JsonV
     if (!members.contains("source")) makeRows(type, made, owner);
 }
 
-void SceneBuilder::readMore(Node& node, const JsonValue& list, Owner* owner) {
+void SceneBuilder::readMore(Node& node, const JsonValue& list, Owner* owner, bool under) {
     int number = 0;
     for (const JsonValue& entry : listOf(list)) {
         at(std::to_string(number++), [&] {
             const Map& members = objectOf(entry);
-            const Ref<Node> made = Node::make("more", &node);
+            const Ref<Node> made = Node::make(under ? "under" : "more", &node);
+            if (under) made->setSiblingIndex(number - 1);
             if (!members.contains("@rect") && !members.contains("@anchor")) flowOn(node);
             readBacking(*made, members);
             readNode(*made, members);
@@ -421,6 +457,15 @@ Node& SceneBuilder::place(Bed& bed) {
     return *bed.made;
 }
 
+// What nobody would see is a mistake, unless "@unseen" is true or lists it.
+void SceneBuilder::checkLeftOut(const Owner& owner, const std::string& name, const char* reason) {
+    at(name, [&] {
+        if (owner.unseen && std::holds_alternative<bool>(owner.unseen->content) && valueOf<bool>(*owner.unseen)) return;
+        const auto names = owner.unseen ? valueOf<std::vector<std::string>>(*owner.unseen) : std::vector<std::string>();
+        if (std::find(names.begin(), names.end(), name) == names.end()) throw FormatError(reason);
+    });
+}
+
 void SceneBuilder::makeFields(Owner& owner, Bed& bed) {
     const auto& parts = owner.component->type().fields;
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {  // those of the bases were declared first
@@ -428,8 +473,11 @@ void SceneBuilder::makeFields(Owner& owner, Bed& bed) {
         for (const Field& field : part->own) {
             if (!holdsReferences(*field.type)) continue;
             const std::string name(field.name);
-            if (std::find(owner.files.begin(), owner.files.end(), name) == owner.files.end())
-                makeValue(*field.type, field.at(part->record(*owner.component)), name, owner, bed);
+            if (std::find(owner.files.begin(), owner.files.end(), name) != owner.files.end()) continue;
+            const int before = bed.made ? bed.made->childCount() : 0;
+            makeValue(*field.type, field.at(part->record(*owner.component)), name, owner, bed);
+            if (bed.unseen() && bed.made && bed.made->childCount() > before)
+                checkLeftOut(owner, name, "the file leaves this field out");
         }
     }
 }
@@ -570,6 +618,7 @@ void SceneBuilder::makeButtons(Owner& owner, Bed& bed) {
                 }
             }
         }
+        if (bound == 0 && bed.unseen()) checkLeftOut(owner, name, "nothing in the file calls this operation");
         for (; bound < wanted; ++bound) {
             const Ref<Button> button = Node::make(name, &place(bed))->add<Button>();
             button->node()->setSize(Button::natural_size);

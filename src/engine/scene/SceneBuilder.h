@@ -35,6 +35,8 @@ private:
         Ref<Node> node;
         Kind kind = Kind::flow;
         Ref<Node> made;
+
+        bool unseen() const { return kind == Kind::hidden; }
     };
     // A component in the making, and those in which it lies.
     struct Owner {
@@ -42,6 +44,7 @@ private:
         Owner* above = nullptr;
         std::vector<std::string> clicked;  // operations that the file has given a control
         std::vector<std::string> files;    // fields that it has set
+        const JsonValue* unseen = nullptr;  // what it leaves out on purpose
     };
     struct Link {
         void* place;
@@ -70,12 +73,13 @@ private:
                    Owner& owner);
     void readReference(const FieldType& type, void* place, const JsonValue& value, const std::string& name,
                        Node& parent, Owner& owner);
-    void readMore(Node& node, const JsonValue& list, Owner* owner);
+    void readFurther(Node& node, const ComponentType& type, const Map& fields, const Map& around, const Component* main, Owner* owner);
+    void readMore(Node& node, const JsonValue& list, Owner* owner, bool under);
     void readClick(Node& node, const std::string& text, Owner* owner);
-    Bed restOf(Node& node, const Map* members, bool authored);
 
     // what it doesn't
     Node& place(Bed& bed);
+    void checkLeftOut(const Owner& owner, const std::string& name, const char* reason);
     void makeFields(Owner& owner, Bed& bed);
     void makeValue(const FieldType& type, void* place, const std::string& name, Owner& owner, Bed& bed);
     void makeReference(const FieldType& type, void* place, const std::string& name, Owner& owner, Bed& bed);

@@ -17,8 +17,8 @@
 //       "@more": [ { "@rect": [0, 230, 300, 30], "@click": "OnTab 2", "Text": { "text": "Menu" } } ],
 //       "@rest": [0, 0, 400, 300] }                                   // where the fields flow that it leaves out
 //
-// "@like": "templates/unit" starts from another file. Without "@rest" the left-out fields exist, but aren't seen.
-// Without a file, all fields flow on a panel.
+// "@like": "templates/unit" starts from another file. A field that is left out is a mistake, unless there is "@rest" or
+// "@unseen" lists it. Without a file, all fields flow on a panel. docs/scenes.md tells all of it.
 
 namespace tarnhold::engine {
 

@@ -46,25 +46,29 @@ private:
 };
 
 // The first that has a letter shows it.
-std::vector<Face>& faces(bool bold) {
+std::vector<Face>& faces(Weight weight) {
     // never destroyed: nothing may draw after its end
-    static auto& all = *new std::array<std::vector<Face>, 2>([] {
+    static auto& all = *new std::array<std::vector<Face>, 3>([] {
         TTF_Init();
         const int han = hanStyle();
-        std::array<std::vector<Face>, 2> opened{
+        std::array<std::vector<Face>, 3> opened{
             std::vector<Face>{{"/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf"},
                               {"/usr/share/fonts/truetype/noto/NotoSansThai-Regular.ttf"},
                               {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", han}},
             std::vector<Face>{{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
                               {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
-                              {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", han}}};
+                              {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", han}},
+            std::vector<Face>{{"/usr/share/fonts/truetype/lato/Lato-Black.ttf"},
+ {"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
+ {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
+ {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", han}}};
         for (std::vector<Face>& weight : opened) {
             if (std::erase_if(weight, [](const Face& face) { return !face; }) > 0)
-                logError("Some fonts are missing: the packages fonts-noto-core and fonts-noto-cjk have them");
+                logError("Some fonts are missing: the packages fonts-lato, fonts-noto-core and fonts-noto-cjk have them");
         }
         return opened;
     }());
-    return all[bold];
+    return all[static_cast<std::size_t>(weight)];
 }
 
 // Textures that are filled with letters, row by row. When all are full, they begin anew.
@@ -111,8 +115,8 @@ int outlinePixels(int pixels) {
     return std::max(1, pixels / 14);
 }
 
-Glyph::Glyph(std::string text, bool bold) : _text(std::move(text)), _bold(bold) {
-    std::vector<Face>& all = faces(bold);
+Glyph::Glyph(std::string text, Weight weight) : _text(std::move(text)), _weight(weight) {
+    std::vector<Face>& all = faces(weight);
     if (all.empty()) return;
     const std::u16string units = toUtf16(_text);
     char32_t first = units.empty() ? U' ' : units[0];
@@ -138,9 +142,9 @@ const Glyph::Picture& Glyph::picture(int pixels, bool outline) const {
         if (known.pixels == pixels && known.outline == outline) return known;
     _books = pages().books;
     Picture& made = _pictures.emplace_back(Picture{pixels, outline, nullptr, {}, {}});
-    std::vector<Face>& all = faces(_bold);
+    std::vector<Face>& all = faces(_weight);
     if (all.empty()) return made;
-    const int border = outline ? outlinePixels(pixels) : 0;
+    const int border = !outline ? 0 : _weight == Weight::display ? std::max(2, pixels / 10) : outlinePixels(pixels);
     TTF_Font* const font = all[static_cast<std::size_t>(_face)].at(pixels, border);
     const Surface drawn{TTF_RenderUTF8_Blended(font, _text.c_str(), {255, 255, 255, 255})};
     if (!drawn.pixels) return made;
@@ -180,14 +184,15 @@ const Glyph::Picture& Glyph::picture(int pixels, bool outline) const {
     return kept;
 }
 
-const Glyph& findGlyph(std::string_view letter, bool bold) {
-    static std::array<std::unordered_map<std::string, std::unique_ptr<Glyph>>, 2> known;
-    static std::array<std::array<const Glyph*, 128>, 2> plain{};
+const Glyph& findGlyph(std::string_view letter, Weight weight) {
+    static std::array<std::unordered_map<std::string, std::unique_ptr<Glyph>>, 3> known;
+    static std::array<std::array<const Glyph*, 128>, 3> plain{};
+    const auto face = static_cast<std::size_t>(weight);
     const auto first = static_cast<unsigned char>(letter.front());
-    if (letter.size() == 1 && first < 128 && plain[bold][first]) return *plain[bold][first];
-    std::unique_ptr<Glyph>& glyph = known[bold][std::string(letter)];
-    if (!glyph) glyph = std::make_unique<Glyph>(std::string(letter), bold);
-    if (letter.size() == 1 && first < 128) plain[bold][first] = glyph.get();
+    if (letter.size() == 1 && first < 128 && plain[face][first]) return *plain[face][first];
+    std::unique_ptr<Glyph>& glyph = known[face][std::string(letter)];
+    if (!glyph) glyph = std::make_unique<Glyph>(std::string(letter), weight);
+    if (letter.size() == 1 && first < 128) plain[face][first] = glyph.get();
     return *glyph;
 }
 

@@ -11,10 +11,13 @@
 
 namespace tarnhold::engine {
 
+// Display is for titles, numbers and buttons, and has a thick outline.
+enum class Weight : std::uint8_t { regular, bold, display };
+
 // A letter with the marks above and below it.
 class Glyph {
 public:
-    Glyph(std::string text, bool bold);
+    Glyph(std::string text, Weight weight);
 
     // How it looks at one size.
     struct Picture {
@@ -30,14 +33,14 @@ public:
 
 private:
     std::string _text;
-    bool _bold;
+    Weight _weight;
     int _face = 0;
     mutable std::vector<Picture> _pictures;
     mutable int _books = 0;  // of the pages that they lie on
 };
 
 // Lives as long as the process.
-const Glyph& findGlyph(std::string_view letter, bool bold);
+const Glyph& findGlyph(std::string_view letter, Weight weight);
 
 // The thickness of an outline around letters of this size.
 int outlinePixels(int pixels);

@@ -211,7 +211,10 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, bool markup
                 if (!joinsBefore(mark.value)) break;
                 end += mark.bytes;
             }
-            lines.add(letter.value, findGlyph(text.substr(at, end - at), tags.style().bold), tags.style());
+            const Weight weight = style.display ? Weight::display : tags.style().bold ? Weight::bold : Weight::regular;
+            const Weight weight = style.display ? Weight::display : tags.style().bold ? Weight::bold : Weight::regular;
+            lines.add(letter.value, findGlyph(text.substr(at, end - at), weight),
+                      tags.style());
         }
         at = end;
     }

@@ -11,7 +11,7 @@ class Glyph;
 
 struct TextStyle {
     float size = 16;
-    bool bold = false, italic = false;
+    bool bold = false, italic = false, display = false;
     bool tinted = false;  // in a colour of its own
     Color color;
 };

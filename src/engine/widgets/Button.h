@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/widgets/Control.h"
 #include "engine/widgets/Text.h"
 
@@ -10,17 +12,28 @@ public:
     static constexpr Float2 natural_size{130, 32};
 
     std::string label;  // what it starts with
+    std::string key;  // or the words of this key
     Ref<Text> label_text;
+    float press_scale = 0.94f;  // of its size, under a finger
+    std::string sound = "snd_ui_outgame.button_click_01";  // the group that a tap plays
     HandlerList<> clicks;
 
     // As if a person had tapped it.
     void click();
 
     void onLoaded() override;
+    void onDisabled() override;
+    void pointerDown(const Pointer& pointer) override;
+    void pointerUp(const Pointer& pointer) override;
     void pointerClick(const Pointer& pointer) override;
 
     using MakesParts = Button;
-    FIELDS(Button, label, label_text)
+    FIELDS(Button, label, key, label_text, press_scale, sound)
+
+private:
+    void springBack();
+
+    std::optional<Float3> _rest_scale;  // while it is pressed
 };
 
 class Toggle : public Control {
@@ -51,6 +64,7 @@ public:
     static constexpr Float2 natural_size{140, 20};
 
     Ref<Node> fill, handle;  // follow the value
+    bool shows_only = false;  // a gauge: it has no handle and lets touches through
     HandlerList<float> changed;
 
     float minimum() const { return min; }
@@ -69,7 +83,7 @@ public:
     bool takesDrag(Float2 direction) const override;
 
     using MakesParts = Slider;
-    FIELDS(Slider, min, max, value, whole_numbers, fill, handle)
+    FIELDS(Slider, min, max, value, whole_numbers, shows_only, fill, handle)
 
 private:
     void follow(const Pointer& pointer);

@@ -47,11 +47,10 @@ void Control::callPresses(const MessageValue& value) {
     }
 }
 
-Ref<Graphic> Control::backing(Color color, float round) {
+Ref<Graphic> Control::backing(const std::string& frame, Color color, float round) {
     if (const Ref<Graphic> there = node()->get<Graphic>()) return there;
     const Ref<Image> image = node()->add<Image>();
-    image->color = color;
-    image->round = round;
+    image->dress(frame, color, round);
     return image;
 }
 

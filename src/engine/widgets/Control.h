@@ -39,8 +39,8 @@ public:
 protected:
     // Calls the operations. Those that take an int get that of their entry, others the value.
     void callPresses(const MessageValue& value);
-    // The graphic of the node, or a new one of this colour.
-    Ref<Graphic> backing(Color color, float round);
+    // The graphic of the node, or a new one: see Image::dress.
+    Ref<Graphic> backing(const std::string& frame, Color color, float round);
 
 private:
     void showState();

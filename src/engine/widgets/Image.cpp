@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/objects/Node.h"
+#include "engine/picture/Pictures.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -72,6 +73,20 @@ void drawFilled(Brush& brush, const Shared<Texture>& picture, const Rect& place,
     brush.triangles(picture, vertices, triangles);
 }
 
+// Corners keep their size, sides and middle are stretched. In a small place all of it shrinks.
+void drawNineParts(Brush& brush, const Sprite& sprite, const Rect& place, Color color) {
+    const float edge = std::min({sprite.border, place.width() / 2, place.height() / 2});
+    if (edge <= 0) return;
+    const Shared<Texture> picture = sprite.textureFor(brush.scale() * edge / sprite.border);
+    const Float2 inset{edge, edge}, share{sprite.border / sprite.size.x, sprite.border / sprite.size.y};
+    const Float2 at[]{place.low, place.low + inset, place.high - inset, place.high};
+    const Float2 uv[]{{0, 0}, share, Float2{1, 1} - share, {1, 1}};
+    for (int y = 0; y < 3; ++y)
+        for (int x = 0; x < 3; ++x)
+            brush.quad(picture, {{at[x].x, at[y].y}, {at[x + 1].x, at[y + 1].y}},
+                       {{uv[x].x, uv[y].y}, {uv[x + 1].x, uv[y + 1].y}}, color);
+}
+
 // The largest rectangle in the middle whose sides are as those of the picture.
 Rect withAspect(const Rect& place, Float2 picture) {
     if (picture.x <= 0 || picture.y <= 0) return place;
@@ -81,13 +96,29 @@ Rect withAspect(const Rect& place, Float2 picture) {
 
 }  // namespace
 
+void Image::dress(const std::string& frame, Color plain, float radius) {
+    sprite = findSprite(frame);
+    if (sprite) return;
+    color = plain;
+    round = radius;
+}
+
 void Image::draw(Brush& brush) {
     const float amount = std::clamp(fill_amount, 0.0f, 1.0f);
     if (fill != Fill::none && amount <= 0) return;
     Rect place = node()->rect();
-    const Shared<Texture>& picture = sprite ? sprite->texture : texture;
+    if (sprite && sprite->border > 0 && fill != Fill::radial) {
+        if (fill == Fill::horizontal) place.high.x = place.low.x + place.width() * amount;
+        if (fill == Fill::vertical) place.high.y = place.low.y + place.height() * amount;
+        return drawNineParts(brush, *sprite, place, color);
+    }
+    Shared<Texture> picture = sprite ? sprite->texture : texture;
     const Rect area = sprite ? sprite->area : whole_texture;
-    if (keep_aspect && picture) {
+    if (sprite && sprite->drawing) {
+        if (keep_aspect) place = withAspect(place, sprite->size);
+        const float stretch = std::max(place.width() / sprite->size.x, place.height() / sprite->size.y);
+        picture = sprite->textureFor(brush.scale() * stretch);
+    } else if (keep_aspect && picture) {
         const Float2 pixels{static_cast<float>(picture->width), static_cast<float>(picture->height)};
         place = withAspect(place, {pixels.x * area.width(), pixels.y * area.height()});
     }

@@ -21,6 +21,9 @@ public:
     bool placeholder = false;
     float round = 0;  // radius of its corners, when it has no picture
 
+    // For built-in widgets: that drawing, or a round rectangle in a package without it.
+    void dress(const std::string& frame, Color plain, float radius);
+
     void draw(Brush& brush) override;
 
     FIELDS(Image, sprite, texture, fill, fill_amount, keep_aspect, placeholder, round)

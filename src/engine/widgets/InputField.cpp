@@ -6,12 +6,13 @@
 #include "engine/device/Device.h"
 #include "engine/loop/Clocks.h"
 #include "engine/objects/Node.h"
+#include "engine/text/Translator.h"
 #include "engine/widgets/Text.h"
 
 namespace tarnhold::engine {
 
 void InputField::onLoaded() {
-    if (!target) target = backing(Color::fromBytes(52, 68, 90), 6);
+    if (!target) target = backing("well", Color::fromBytes(52, 68, 90), 6);
     if (!shown) {
         const Ref<Node> node = Node::make("text", this->node());
         node->setAnchors({0, 0}, {1, 1});
@@ -19,6 +20,7 @@ void InputField::onLoaded() {
         shown = node->add<Text>();
         shown->align = several_lines ? Align::upperLeft : Align::middleLeft;
         shown->wrap = several_lines;
+        shown->font = 1;
         shown->size = 15;
         shown->markup = false;
     }
@@ -115,7 +117,7 @@ void InputField::show() {
         for (std::size_t i = utf16Length(text); i > 0; --i) visible += "\xE2\x80\xA2";
     }
     shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : Color();
-    shown->text = empty ? placeholder : visible + (_caret ? "|" : "");
+    shown->text = empty ? (placeholder_key.empty() ? placeholder : translated(placeholder_key)) : visible + (_caret ? "|" : "");
     if (!selected() || several_lines) return;
     // whoever writes sees the end of a long line
     while (!visible.empty() && shown->preferredWidth() > shown->node()->size().x) {

@@ -15,6 +15,7 @@ public:
     static constexpr Float2 natural_size{200, 28};
 
     std::string placeholder;  // shown while it is empty
+    std::string placeholder_key;  // or the words of this key
     int limit = 0;            // 0: none
     bool read_only = false;
     bool several_lines = false;
@@ -43,7 +44,7 @@ public:
     void pointerClick(const Pointer& pointer) override;
 
     using MakesParts = InputField;
-    FIELDS(InputField, text, placeholder, limit, read_only, several_lines, secret, shown)
+    FIELDS(InputField, text, placeholder, placeholder_key, limit, read_only, several_lines, secret, shown)
 
 private:
     std::string accepted(const std::string& before, const std::string& typed) const;

@@ -7,12 +7,13 @@
 #include "engine/objects/Node.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/TextLayout.h"
+#include "engine/text/Translator.h"
 
 namespace tarnhold::engine {
 
 // The layout, and all that it stood on.
 struct WrittenText {
-    std::tuple<std::string, int, FontStyle, bool, bool, bool, float, float, int, int> made_of;
+    std::tuple<std::string, int, FontStyle, bool, bool, bool, float, float, int, int, int> made_of;
     TextLayout layout;
 };
 
@@ -22,6 +23,7 @@ constexpr float slant = 0.2f;
 
 TextLayout layOut(const Text& text, int size, float width) {
     TextStyle style;
+    style.display = text.font == 1;
     style.size = static_cast<float>(size);
     style.bold = text.style == FontStyle::bold || text.style == FontStyle::boldItalic;
     style.italic = text.style == FontStyle::italic || text.style == FontStyle::boldItalic;
@@ -29,12 +31,12 @@ TextLayout layOut(const Text& text, int size, float width) {
 }
 
 // The largest size at which no line leaves the rectangle and no word is torn.
-TextLayout layOutBest(const Text& text, Float2 room) {
+TextLayout layOutBest(const Text& text, Float2 room, int largest) {
     TextLayout best = layOut(text, text.smallest, room.x);
-    for (int low = text.smallest, high = text.largest; low < high;) {
+    for (int low = text.smallest, high = largest; low < high;) {
         const int size = (low + high + 1) / 2;
         TextLayout tried = layOut(text, size, room.x);
-        if (tried.size.x <= room.x && tried.size.y <= room.y && !tried.broken_words) {
+        if (tried.size.x <= room.x && (tried.size.y <= room.y || (!text.best_fit && tried.lines.size() == 1)) && !tried.broken_words) {
             low = size;
             best = std::move(tried);
         } else {
@@ -83,25 +85,45 @@ struct LetterBatch {
 
 }  // namespace
 
+void Text::onLoaded() {
+    if (!key.empty()) setKey(key);
+}
+
+void Text::setKey(std::string new_key) {
+    key = std::move(new_key);
+    text = translation = key.empty() ? "" : translated(key);
+}
+
+void Text::translate() {
+    if (!key.empty() && text == translation) setKey(key);
+}
+
+bool Text::overflows() const {
+    const TextLayout& layout = written().layout;
+    const Float2 room = node()->size();
+    return layout.size.x > room.x + 1 || (layout.lines.size() > 1 && layout.size.y > room.y + 1);
+}
+
 const WrittenText& Text::written() const {
     const Float2 room = node()->size();
-    const auto made_of = std::tie(text, size, style, markup, wrap, best_fit, room.x, room.y, smallest, largest);
-    const bool fits = best_fit && largest > smallest;
+    const int most = best_fit ? largest : size;
+    const bool fits = (best_fit || shrink) && most > smallest;
+    const auto made_of = std::tie(text, size, style, markup, wrap, fits, room.x, room.y, smallest, most, font);
     if (_written && _written->made_of == made_of && _written->layout.lines.size() > 0) return *_written;
     _written = std::make_shared<WrittenText>(
-        WrittenText{made_of, fits ? layOutBest(*this, room) : layOut(*this, size, room.x)});
+        WrittenText{made_of, fits ? layOutBest(*this, room, most) : layOut(*this, size, room.x)});
     return *_written;
 }
 
 float Text::preferredWidth() const {
-    const auto made_of = std::make_tuple(std::cref(text), size, style, markup, false, false, 0.0f, 0.0f, 0, 0);
+    const auto made_of = std::make_tuple(std::cref(text), size, style, markup, false, false, 0.0f, 0.0f, 0, 0, font);
     if (!_line || _line->made_of != made_of)
         _line = std::make_shared<WrittenText>(WrittenText{made_of, layOut(*this, size, 0)});
     return std::ceil(_line->layout.size.x);
 }
 
 float Text::preferredHeight() const {
-    return std::ceil(best_fit ? layOut(*this, size, node()->size().x).size.y : written().layout.size.y);
+    return std::ceil(best_fit || shrink ? layOut(*this, size, node()->size().x).size.y : written().layout.size.y);
 }
 
 void Text::draw(Brush& brush) {
@@ -131,6 +153,8 @@ void Text::draw(Brush& brush) {
                 if (around) {
                     ink = {outline_color.r, outline_color.g, outline_color.b, outline_color.a * ink.a};
                     batch.add(picture, place, at.y, own.italic, ink, ink);
+                    const Float2 down{0, -shadow};
+                    if (shadow > 0) batch.add(picture, {place.low + down, place.high + down}, at.y, own.italic, ink, ink);
                 } else {
                     batch.add(picture, place, at.y, own.italic, mixed(ink, shade(place.high.y)),
                               mixed(ink, shade(place.low.y)));

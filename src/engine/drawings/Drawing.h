@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/math/FloatVector.h"
+
+namespace tarnhold::engine {
+
+// A picture as shapes, from which pixels of any size are made.
+struct Drawing {
+    std::string shapes;  // SVG elements, from 0 to `size` with y down
+    Float2 size;         // in canvas units
+    float border = 0;    // so many units along each side aren't stretched
+    float foot = 0.5f;   // where a figure stands, as a share of the height from below
+};
+
+// An .svg below pictures/, an alias of a .json file there, or either with ":gold" for another colour in place of blue.
+// None for an unknown name; an alias that leads nowhere is a FormatError.
+std::optional<Drawing> findDrawing(const std::string& name);
+
+// Of the .svg files, and of the aliases; sorted.
+std::vector<std::string> drawingNames();
+std::vector<std::string> aliasNames();
+
+}  // namespace tarnhold::engine

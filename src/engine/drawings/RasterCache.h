@@ -1,0 +1,36 @@
+#pragma once
+
+#include <list>
+#include <map>
+#include <string>
+#include <string_view>
+#include <tuple>
+
+#include "engine/picture/Texture.h"
+
+namespace tarnhold::engine {
+
+// Drawings as pixels, one texture for each size and team that they are shown in. Over its budget it forgets those that
+// were shown longest ago.
+class RasterCache {
+public:
+    explicit RasterCache(std::size_t budget = 96 << 20) : _budget(budget) {}
+
+    // At least as fine as asked for. The team is a name of the palette, or empty.
+    Shared<Texture> get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team = {});
+    std::size_t bytes() const { return _bytes; }
+
+private:
+    using Key = std::tuple<const Drawing*, int, std::string>;
+    struct Entry {
+        Key key;
+        Shared<const Drawing> drawing;  // held, so that no other comes to lie at its address
+        Shared<Texture> texture;
+    };
+
+    std::list<Entry> _newest_first;
+    std::map<Key, std::list<Entry>::iterator> _entries;
+    std::size_t _budget, _bytes = 0;
+};
+
+}  // namespace tarnhold::engine
