@@ -36,7 +36,10 @@ std::vector<std::string> faultsOfSceneFiles(const std::string& package) {
     // what the members of a record must be is known to its class alone
     for (const std::string& name : namesIn(package + "/assets"))
         check([&] { engine::readSceneFile("assets/" + name + ".json"); });
-    for (const std::string& name : namesIn(package + "/templates")) engine::findTemplate(name);
+    // the shared ones are parts of screens, and checked with those
+    const auto shared = namesIn(package + "/templates/shared");
+    for (const std::string& name : namesIn(package + "/templates"))
+        if (!std::ranges::binary_search(shared, name)) engine::findTemplate(name);
     for (const std::string& name : namesIn(package + "/scenes")) {
         if (engine::findType(name)) {
             const auto screen = engine::makeScreen(name);

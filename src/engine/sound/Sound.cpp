@@ -160,8 +160,11 @@ void Sound::restartList() {
 void Sound::nextSong() {
     const auto& songs = _lists[_list];
     if (songs.empty()) return;
-    _song_number = play(songs[_song++ % songs.size()]);
-    if (Voice* voice = _song_number == 0 ? nullptr : find(_song_number)) voice->music = true;
+    const Shared<AudioClip>& song = songs[_song++ % songs.size()];
+    if (!song) return;
+    _song_number = ++_last_number;
+    // the device repeats a single song without a gap
+    sound(_voices.emplace_back(Voice{_song_number, song, 1, songs.size() == 1, true, {}, false, song->seconds, 0, {}}));
 }
 
 void Sound::frame(double seconds) {
