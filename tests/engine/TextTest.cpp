@@ -65,7 +65,7 @@ TEST_F(TextTest, HasTheLettersOfEveryLanguage) {
 
 TEST_F(TextTest, OutlinesSurroundTheirLetters) {
     for (const char* letter : {"H", "j", "戦", "ที่"}) {
-        const Glyph& glyph = findGlyph(letter, true);
+        const Glyph& glyph = findGlyph(letter, Weight::bold);
         const Rect plain = glyph.picture(56, false).place, around = glyph.picture(56, true).place;
         const auto border = static_cast<float>(outlinePixels(56));
         EXPECT_NEAR(plain.low.x - around.low.x, border, 1) << letter;

@@ -4,6 +4,7 @@
 
 #include "core/base/Log.h"
 #include "engine/drawings/Palette.h"
+#include "engine/objects/FieldTypes.h"
 #include "engine/scene/FieldValue.h"
 #include "engine/scene/SceneFile.h"
 #include "engine/storage/Package.h"

@@ -212,7 +212,6 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, bool markup
                 end += mark.bytes;
             }
             const Weight weight = style.display ? Weight::display : tags.style().bold ? Weight::bold : Weight::regular;
-            const Weight weight = style.display ? Weight::display : tags.style().bold ? Weight::bold : Weight::regular;
             lines.add(letter.value, findGlyph(text.substr(at, end - at), weight),
                       tags.style());
         }

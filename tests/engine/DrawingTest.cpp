@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "engine/drawings/Drawing.h"
+#include "engine/drawings/RasterCache.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Renderers.h"
+#include "engine/picture/Screen.h"
+#include "engine/storage/Files.h"
+#include "engine/widgets/Image.h"
+#include "support/World.h"
+
+namespace tarnhold::engine {
+namespace {
+
+struct DrawingTest : testing::Test {
+    static constexpr std::uint32_t blue = 0xFFFF0000, red = 0xFF0000FF, white = 0xFFFFFFFF, yellow = 0xFF00FFFF;
+    support::World world;
+
+    DrawingTest() {
+        setScreenSize(450, 800);
+        file("palette.json", R"({"blue": ["#8888ff", "#0000ff", "#000088"], "red": ["#ff8888", "#ff0000", "#880000"]})");
+        // left blue, right white
+        file("pictures/units/flag.svg", R"(<svg width="20" height="10" viewBox="0 0 2 1" data-foot="0.1" fill="#0000FF">
+            <rect width="1" height="1"/><rect x="1" width="1" height="1" fill="#ffffff"/></svg>)");
+        file("pictures/frame.svg", R"(<svg width="12" height="12" data-border="5">
+            <rect width="12" height="12" fill="#ffff00"/><rect x="3" y="3" width="6" height="6" fill="#0000ff"/></svg>)");
+        file("pictures/more/names.json", R"({ "enemy": "flag:red", "lost": "nothing", "ring": "ring",
+            "half": { "of": "enemy", "crop": [-10, 0, 20, 10], "size": [40, 40], "on": "frame" } })");
+    }
+    static void file(const std::string& name, const std::string& text) { files::write(folders().package + "/" + name, text); }
+    static Ref<Image> show(const std::string& name, Float2 size) {
+        const Ref<Image> image = Node::make(name)->add<Image>();
+        image->node()->setSize(size);
+        image->sprite = findSprite(name);
+        return image;
+    }
+    static std::uint32_t pixelAt(int x, int y) { return drawPicture()->pixels.at(static_cast<std::size_t>((400 + y) * 450 + 225 + x)); }
+};
+
+TEST_F(DrawingTest, StaysSharpAtAnySize) {
+    const Ref<Image> flag = show("flag", {400, 200});
+    EXPECT_EQ(flag->sprite->size, (Float2{20, 10}));
+    EXPECT_FLOAT_EQ(flag->sprite->pivot.y, 0.1f);
+    EXPECT_EQ(pixelAt(-3, 0), blue);
+    EXPECT_EQ(pixelAt(2, 0), white);
+}
+
+TEST_F(DrawingTest, NinePartsKeepTheirBorder) {
+    show("frame", {300, 100});
+    EXPECT_EQ(pixelAt(-149, 0), yellow);
+    EXPECT_EQ(pixelAt(-145, 0), blue);
+    EXPECT_EQ(pixelAt(0, 48), yellow);
+}
+
+TEST_F(DrawingTest, AnAliasRecoloursCropsAndLiesOnAnother) {
+    EXPECT_EQ(show("half", {40, 40})->sprite->size, (Float2{40, 40}));
+    EXPECT_EQ(pixelAt(10, 0), red);
+    EXPECT_EQ(pixelAt(-5, 0), blue);
+    EXPECT_EQ(pixelAt(-17, 0), yellow);
+}
+
+TEST_F(DrawingTest, ATeamRecoloursOnlyTheBlue) {
+    const auto figure = Node::make("figure")->add<MeshRenderer>();
+    figure->node()->setSize({200, 100});
+    figure->sprite = findSprite("flag");
+    MaterialValues team;
+    team.floats[nameHash("_TeamColor_Hue")] = 127;
+    figure->setBlock(team);
+    EXPECT_EQ(pixelAt(-50, 0), red);
+    EXPECT_EQ(pixelAt(50, 0), white);
+}
+
+TEST_F(DrawingTest, MissingPicturesAreLoud) {
+    const support::LogLines log;
+    EXPECT_FALSE(findSprite("flagg"));
+    EXPECT_FALSE(findSprite("flag:pink"));
+    EXPECT_THROW(findSprite("lost"), FormatError);
+    EXPECT_THROW(findSprite("ring"), FormatError);
+    EXPECT_TRUE(spriteNamed("flagg"));
+    EXPECT_EQ(log.count("There is no picture flagg"), 1);
+}
+
+TEST_F(DrawingTest, TheCacheForgetsWhatWasShownLongestAgo) {
+    const auto flag = findSprite("flag")->drawing;
+    RasterCache cache(2 * 20 * 10 * 4);
+    const auto plain = cache.get(flag, 1), enemy = cache.get(flag, 1, "red");
+    EXPECT_EQ(cache.get(flag, 0.95f), plain);
+    cache.get(flag, 0.5f);
+    EXPECT_LE(cache.bytes(), 2u * 20 * 10 * 4);
+    EXPECT_EQ(cache.get(flag, 1), plain);
+    EXPECT_NE(cache.get(flag, 1, "red"), enemy);
+}
+
+}  // namespace
+}  // namespace tarnhold::engine
