@@ -5,8 +5,8 @@
 #include "engine/animation/Timeline.h"
 #include "engine/assets/Assets.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Pictures.h"
 #include "engine/picture/Canvas.h"
+#include "engine/picture/Pictures.h"
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -25,7 +25,8 @@ void registerTypes() {
                  WebView, PointerEvents>();
     registerType<LayoutGroup, HorizontalGroup, VerticalGroup, GridGroup, FlowGroup, LayoutElement>();
     registerType<Motion, Animator, Timeline, AudioSource>();
-    setAssetSource<Sprite>([](const std::string& name) { return hasPictures() ? findSprite(name) : spriteNamed(name); });
+    setAssetSource<Sprite>(
+        [](const std::string& name) { return hasPictures() ? findSprite(name) : spriteNamed(name); });
 }
 
 }  // namespace tarnhold::engine

@@ -19,7 +19,8 @@ struct DrawingTest : testing::Test {
 
     DrawingTest() {
         setScreenSize(450, 800);
-        file("palette.json", R"({"blue": ["#8888ff", "#0000ff", "#000088"], "red": ["#ff8888", "#ff0000", "#880000"]})");
+        file("palette.json",
+             R"({"blue": ["#8888ff", "#0000ff", "#000088"], "red": ["#ff8888", "#ff0000", "#880000"]})");
         // left blue, right white
         file("pictures/units/flag.svg", R"(<svg width="20" height="10" viewBox="0 0 2 1" data-foot="0.1" fill="#0000FF">
             <rect width="1" height="1"/><rect x="1" width="1" height="1" fill="#ffffff"/></svg>)");
@@ -28,14 +29,18 @@ struct DrawingTest : testing::Test {
         file("pictures/more/names.json", R"({ "enemy": "flag:red", "lost": "nothing", "ring": "ring",
             "half": { "of": "enemy", "crop": [-10, 0, 20, 10], "size": [40, 40], "on": "frame" } })");
     }
-    static void file(const std::string& name, const std::string& text) { files::write(folders().package + "/" + name, text); }
+    static void file(const std::string& name, const std::string& text) {
+        files::write(folders().package + "/" + name, text);
+    }
     static Ref<Image> show(const std::string& name, Float2 size) {
         const Ref<Image> image = Node::make(name)->add<Image>();
         image->node()->setSize(size);
         image->sprite = findSprite(name);
         return image;
     }
-    static std::uint32_t pixelAt(int x, int y) { return drawPicture()->pixels.at(static_cast<std::size_t>((400 + y) * 450 + 225 + x)); }
+    static std::uint32_t pixelAt(int x, int y) {
+        return drawPicture()->pixels.at(static_cast<std::size_t>((400 + y) * 450 + 225 + x));
+    }
 };
 
 TEST_F(DrawingTest, StaysSharpAtAnySize) {

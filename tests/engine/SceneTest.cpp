@@ -349,7 +349,7 @@ TEST_F(SceneTest, TheFilesOfTheGameAreSound) {
     std::filesystem::copy(support::sourceFile("data"), copied, std::filesystem::copy_options::recursive);
     files::write(copied + "/templates/planted/coin.json", R"({ "Image": { "colour": "#ffffff" } })");
     EXPECT_EQ(support::faultsOfSceneFiles(copied),
-              std::vector<std::string>{"templates/planted/coin.json: Image.colour: there is no such member of Image"});
+              std::vector<std::string>{"templates/coin.json: Image.colour: there is no such member of Image"});
 }
 
 TEST_F(SceneTest, ANewSceneReplacesTheOldOne) {

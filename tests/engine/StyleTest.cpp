@@ -108,10 +108,10 @@ TEST_F(StyleTest, WhatAFileForgetsOrMisspellsIsAFault) {
     const support::LogLines log;
     screen(R"({ "@like": "templates/popup", "$close": null, "@unseen": ["gauge"],
                 "btn_take": { "@like": ".green", "Image": { "sprite": "buton" } } })");
-    EXPECT_EQ(sceneFaults(), (std::vector<std::string>{
-                                 "scenes/UIStyled.json: btn_take.Image.sprite: there is no Sprite buton",
-                                 "scenes/UIStyled.json: txt_note: the file leaves this field out",
-                                 "scenes/UIStyled.json: OnBtnClose: nothing in the file calls this operation"}));
+    EXPECT_EQ(sceneFaults(),
+              (std::vector<std::string>{"scenes/UIStyled.json: btn_take.Image.sprite: there is no Sprite buton",
+                                        "scenes/UIStyled.json: txt_note: the file leaves this field out",
+                                        "scenes/UIStyled.json: OnBtnClose: nothing in the file calls this operation"}));
 }
 
 }  // namespace

@@ -56,10 +56,10 @@ std::vector<std::uint32_t> pixelsOf(const Glyph& glyph) {
 
 TEST_F(TextTest, HasTheLettersOfEveryLanguage) {
     for (const char* letter : {"A", "ß", "Ж", "한", "か", "戦", "战", "ที่", "ญ"})
-        for (const bool bold : {false, true}) {
-            const auto pixels = pixelsOf(findGlyph(letter, bold));
+        for (const Weight weight : {Weight::regular, Weight::bold, Weight::display}) {
+            const auto pixels = pixelsOf(findGlyph(letter, weight));
             EXPECT_FALSE(pixels.empty()) << letter;
-            EXPECT_NE(pixels, pixelsOf(findGlyph("\xF4\x8F\xBF\xBD", bold))) << letter;  // one that no font has
+            EXPECT_NE(pixels, pixelsOf(findGlyph("\xF4\x8F\xBF\xBD", weight))) << letter;  // one that no font has
         }
 }
 

@@ -52,11 +52,13 @@ void paintSheet(std::span<const std::string> names, const std::string& file, int
     const auto side = static_cast<float>(pixels);
     int number = 0;
     for (const std::string& name : names) {
-        const Float2 top{(static_cast<float>(number % columns) + 0.5f) * cell.x, static_cast<float>(number / columns) * cell.y};
+        const Float2 top{(static_cast<float>(number % columns) + 0.5f) * cell.x,
+                         static_cast<float>(number / columns) * cell.y};
         const Ref<Image> image = put<Image>(page, top + Float2{0, (side + gap) / 2}, {side, side});
         image->sprite = spriteNamed(name);
         image->keep_aspect = true;
-        const Ref<Text> caption = put<Text>(page, top + Float2{0, cell.y - caption_height / 2.0f}, {cell.x - 4, caption_height});
+        const Ref<Text> caption =
+            put<Text>(page, top + Float2{0, cell.y - caption_height / 2.0f}, {cell.x - 4, caption_height});
         caption->text = name;
         caption->size = 12;
         caption->shrink = true;

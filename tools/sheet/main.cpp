@@ -29,7 +29,8 @@ std::vector<std::string> picturesOf(const std::string& what) {
     std::vector<std::string> found;
     if (what.ends_with('/')) {
         for (const auto& [file, path] : engine::packageFilesIn("pictures"))
-            if (path.starts_with("pictures/" + what) && file.ends_with(".svg")) found.push_back(std::filesystem::path(file).stem());
+            if (path.starts_with("pictures/" + what) && file.ends_with(".svg"))
+                found.push_back(std::filesystem::path(file).stem());
         return found;
     }
     if (what.find_first_of("*?") == what.npos) return {what};

@@ -26,12 +26,24 @@ using Clip = SoundControl::Clip;
 using engine::sound;
 
 // In the order of their flags.
-constexpr std::string_view sound_kinds[]{"attack_01", "attack_02", "skill_01", "skill_02",  "die",      "move",     "join",
-                                         "hit_01",    "hit_02",    "act_ready", "act_wait", "act_shot", "act_keep", "done",
-                                         "tier_up",   "appear_01", "build",    "dmg_01",    "deploy",   "appear",   "special"};
-constexpr std::string_view voice_kinds[]{"v_emotion_hello", "v_emotion_compliment", "v_emotion_thanks", "v_emotion_admire",
-                                         "v_emotion_apologize", "v_emotion_threat", "v_skill", "v_retreat", "v_cancel",
-                                         "v_explore", "v_respawn", "v_set", "v_deploy", "v_die"};
+constexpr std::string_view sound_kinds[]{"attack_01", "attack_02", "skill_01", "skill_02",  "die",      "move",
+                                         "join",      "hit_01",    "hit_02",   "act_ready", "act_wait", "act_shot",
+                                         "act_keep",  "done",      "tier_up",  "appear_01", "build",    "dmg_01",
+                                         "deploy",    "appear",    "special"};
+constexpr std::string_view voice_kinds[]{"v_emotion_hello",
+                                         "v_emotion_compliment",
+                                         "v_emotion_thanks",
+                                         "v_emotion_admire",
+                                         "v_emotion_apologize",
+                                         "v_emotion_threat",
+                                         "v_skill",
+                                         "v_retreat",
+                                         "v_cancel",
+                                         "v_explore",
+                                         "v_respawn",
+                                         "v_set",
+                                         "v_deploy",
+                                         "v_die"};
 
 struct VoiceList {
     int languageType = 0;
@@ -159,7 +171,8 @@ void SoundControl::PrepareCommonBattleSound() {
     prepareSet("snd_common_battle");
 }
 
-void SoundControl::PrepareUnitSound(const RefActor& ref_actor, std::uint64_t& use_snd_mask, std::uint64_t& use_voice_mask) {
+void SoundControl::PrepareUnitSound(const RefActor& ref_actor, std::uint64_t& use_snd_mask,
+                                    std::uint64_t& use_voice_mask) {
     constexpr std::string_view folder = "Sounds/";
     const std::string& path = ref_actor.snd_data;
     const auto set = prepareSet(path.starts_with(folder) ? path.substr(folder.size()) : path);
@@ -199,7 +212,8 @@ void SoundControl::PlayEffectSound(const Clip& clip, Float3 position, int limit)
     const Place place = engine::Node::make("effect", state().node());
     place->setWorldPosition(position);
     sound().play(clip, 1, false, place);
-    engine::realTween<float>(place, 0, 1, clip->seconds + 0.5, engine::Ease::linear, [](float) {}, [place] { destroy(place); });
+    engine::realTween<float>(
+        place, 0, 1, clip->seconds + 0.5, engine::Ease::linear, [](float) {}, [place] { destroy(place); });
 }
 
 void SoundControl::PlayUISound(const Clip& clip, int limit) {
@@ -226,7 +240,8 @@ void SoundControl::PlayUISound_WithDownVolumeBGM(int id, float ratio) {
     };
     setRatio(ratio);
     state().lowering.cancel();
-    state().lowering = engine::realTween<float>(state().node(), 0, 1, clip->seconds, engine::Ease::linear, [](float) {}, [=] { setRatio(1); });
+    state().lowering = engine::realTween<float>(
+        state().node(), 0, 1, clip->seconds, engine::Ease::linear, [](float) {}, [=] { setRatio(1); });
 }
 
 void SoundControl::PlayUISoundLoop(int id) {

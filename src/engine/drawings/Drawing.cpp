@@ -64,7 +64,8 @@ std::string fitted(const std::string& shapes, Float4 part, Float2 size) {
 // So that its gradients aren't taken for those of the drawing in front.
 std::string withOwnIds(std::string shapes) {
     for (const std::string_view opening : {" id=\"", "url(#"})
-        for (std::size_t at = 0; (at = shapes.find(opening, at)) != shapes.npos;) shapes.insert(at += opening.size(), "_");
+        for (std::size_t at = 0; (at = shapes.find(opening, at)) != shapes.npos;)
+            shapes.insert(at += opening.size(), "_");
     return shapes;
 }
 

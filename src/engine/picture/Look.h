@@ -7,7 +7,7 @@ namespace tarnhold::engine {
 // What materials and property blocks do to the picture of something.
 struct Look {
     Color tint;
-    float grey = 0;  // 1 is grey, 2 half way from there to white
+    float grey = 0;         // 1 is grey, 2 half way from there to white
     std::string_view team;  // for a drawing, in place of a tint
     Rect clip = everywhere;
 };

@@ -151,7 +151,8 @@ Shared<Sprite> findSprite(const std::string& name) {
         sprite->pivot.y = drawing->foot;
         sprite->drawing = std::make_shared<const Drawing>(std::move(*drawing));
     } else {
-        if (const auto bytes = readPackageFileByName("pictures/" + name + ".png")) sprite->texture = readTexture(*bytes);
+        if (const auto bytes = readPackageFileByName("pictures/" + name + ".png"))
+            sprite->texture = readTexture(*bytes);
         if (!sprite->texture) return {};
         sprite->texture->name = name;
         sprite->size = {static_cast<float>(sprite->texture->width), static_cast<float>(sprite->texture->height)};

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/objects/Scene.h"
 #include "engine/input/Input.h"
+#include "engine/objects/Scene.h"
 #include "engine/picture/DrawList.h"
 
 namespace tarnhold::engine {

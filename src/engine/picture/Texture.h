@@ -71,7 +71,7 @@ struct Drawing;
 class Sprite : public Asset {
 public:
     Shared<const Drawing> drawing;
-    Shared<Texture> texture;  // where there is no drawing
+    Shared<Texture> texture;    // where there is no drawing
     Rect area{{0, 0}, {1, 1}};  // its share of the texture
     Float2 size;                // in canvas units
     Float2 pivot{0.5f, 0.5f};

@@ -373,7 +373,8 @@ void SceneBuilder::readReference(const FieldType& type, void* place, const JsonV
         return;
     }
     const ComponentType* found = findType(wanted);
-    if (found && !found->make && wanted == "Graphic") found = members.contains("@as") ? statedType(members) : findType("Image");
+    if (found && !found->make && wanted == "Graphic")
+        found = members.contains("@as") ? statedType(members) : findType("Image");
     if (!found || !found->make) throw FormatError("no " + std::string(wanted) + " can be made");
     const bool below = isBelow(*found) && !members.contains("@rect");
     Component* const there = below ? freeOne(parent, *found) : nullptr;

@@ -42,8 +42,8 @@ private:
     struct Owner {
         Component* component = nullptr;
         Owner* above = nullptr;
-        std::vector<std::string> clicked;  // operations that the file has given a control
-        std::vector<std::string> files;    // fields that it has set
+        std::vector<std::string> clicked;   // operations that the file has given a control
+        std::vector<std::string> files;     // fields that it has set
         const JsonValue* unseen = nullptr;  // what it leaves out on purpose
     };
     struct Link {
@@ -73,7 +73,8 @@ private:
                    Owner& owner);
     void readReference(const FieldType& type, void* place, const JsonValue& value, const std::string& name,
                        Node& parent, Owner& owner);
-    void readFurther(Node& node, const ComponentType& type, const Map& fields, const Map& around, const Component* main, Owner* owner);
+    void readFurther(Node& node, const ComponentType& type, const Map& fields, const Map& around, const Component* main,
+                     Owner* owner);
     void readMore(Node& node, const JsonValue& list, Owner* owner, bool under);
     void readClick(Node& node, const std::string& text, Owner* owner);
 

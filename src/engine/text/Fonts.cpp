@@ -59,12 +59,13 @@ std::vector<Face>& faces(Weight weight) {
                               {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
                               {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", han}},
             std::vector<Face>{{"/usr/share/fonts/truetype/lato/Lato-Black.ttf"},
- {"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
- {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
- {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", han}}};
+                              {"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
+                              {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
+                              {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", han}}};
         for (std::vector<Face>& weight : opened) {
             if (std::erase_if(weight, [](const Face& face) { return !face; }) > 0)
-                logError("Some fonts are missing: the packages fonts-lato, fonts-noto-core and fonts-noto-cjk have them");
+                logError(
+                    "Some fonts are missing: the packages fonts-lato, fonts-noto-core and fonts-noto-cjk have them");
         }
         return opened;
     }());

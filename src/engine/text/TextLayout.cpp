@@ -212,8 +212,7 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, bool markup
                 end += mark.bytes;
             }
             const Weight weight = style.display ? Weight::display : tags.style().bold ? Weight::bold : Weight::regular;
-            lines.add(letter.value, findGlyph(text.substr(at, end - at), weight),
-                      tags.style());
+            lines.add(letter.value, findGlyph(text.substr(at, end - at), weight), tags.style());
         }
         at = end;
     }

@@ -12,9 +12,9 @@ public:
     static constexpr Float2 natural_size{130, 32};
 
     std::string label;  // what it starts with
-    std::string key;  // or the words of this key
+    std::string key;    // or the words of this key
     Ref<Text> label_text;
-    float press_scale = 0.94f;  // of its size, under a finger
+    float press_scale = 0.94f;                             // of its size, under a finger
     std::string sound = "snd_ui_outgame.button_click_01";  // the group that a tap plays
     HandlerList<> clicks;
 
@@ -63,7 +63,7 @@ class Slider : public Control {
 public:
     static constexpr Float2 natural_size{140, 20};
 
-    Ref<Node> fill, handle;  // follow the value
+    Ref<Node> fill, handle;   // follow the value
     bool shows_only = false;  // a gauge: it has no handle and lets touches through
     HandlerList<float> changed;
 

@@ -117,7 +117,8 @@ void InputField::show() {
         for (std::size_t i = utf16Length(text); i > 0; --i) visible += "\xE2\x80\xA2";
     }
     shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : Color();
-    shown->text = empty ? (placeholder_key.empty() ? placeholder : translated(placeholder_key)) : visible + (_caret ? "|" : "");
+    shown->text =
+        empty ? (placeholder_key.empty() ? placeholder : translated(placeholder_key)) : visible + (_caret ? "|" : "");
     if (!selected() || several_lines) return;
     // whoever writes sees the end of a long line
     while (!visible.empty() && shown->preferredWidth() > shown->node()->size().x) {

@@ -14,9 +14,9 @@ class InputField : public Control {
 public:
     static constexpr Float2 natural_size{200, 28};
 
-    std::string placeholder;  // shown while it is empty
+    std::string placeholder;      // shown while it is empty
     std::string placeholder_key;  // or the words of this key
-    int limit = 0;            // 0: none
+    int limit = 0;                // 0: none
     bool read_only = false;
     bool several_lines = false;
     bool secret = false;  // shows dots

@@ -36,7 +36,8 @@ TextLayout layOutBest(const Text& text, Float2 room, int largest) {
     for (int low = text.smallest, high = largest; low < high;) {
         const int size = (low + high + 1) / 2;
         TextLayout tried = layOut(text, size, room.x);
-        if (tried.size.x <= room.x && (tried.size.y <= room.y || (!text.best_fit && tried.lines.size() == 1)) && !tried.broken_words) {
+        if (tried.size.x <= room.x && (tried.size.y <= room.y || (!text.best_fit && tried.lines.size() == 1)) &&
+            !tried.broken_words) {
             low = size;
             best = std::move(tried);
         } else {
@@ -154,7 +155,8 @@ void Text::draw(Brush& brush) {
                     ink = {outline_color.r, outline_color.g, outline_color.b, outline_color.a * ink.a};
                     batch.add(picture, place, at.y, own.italic, ink, ink);
                     const Float2 down{0, -shadow};
-                    if (shadow > 0) batch.add(picture, {place.low + down, place.high + down}, at.y, own.italic, ink, ink);
+                    if (shadow > 0)
+                        batch.add(picture, {place.low + down, place.high + down}, at.y, own.italic, ink, ink);
                 } else {
                     batch.add(picture, place, at.y, own.italic, mixed(ink, shade(place.high.y)),
                               mixed(ink, shade(place.low.y)));

@@ -59,8 +59,8 @@ public:
     void onLoaded() override;
     void draw(Brush& brush) override;
 
-    FIELDS(Text, text, key, translation, font, size, style, align, wrap, best_fit, shrink, smallest, largest, outline, outline_color, shadow, upper,
-           lower, markup)
+    FIELDS(Text, text, key, translation, font, size, style, align, wrap, best_fit, shrink, smallest, largest, outline,
+           outline_color, shadow, upper, lower, markup)
 
 private:
     const struct WrittenText& written() const;
