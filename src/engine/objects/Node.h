@@ -112,6 +112,11 @@ public:
             if (T* found = castTo<T>(*component)) return found;
         return {};
     }
+    template <class T>
+    Ref<T> getOrAdd() {
+        const Ref<T> there = get<T>();
+        return there ? there : add<T>();
+    }
     std::vector<Ref<Component>> components() const;
     // For walks that must cost little: neither may change meanwhile.
     const std::vector<std::unique_ptr<Component>>& ownComponents() const { return _components; }

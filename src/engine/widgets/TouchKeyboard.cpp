@@ -91,6 +91,10 @@ Shared<TouchKeyboard> TouchKeyboard::open(const KeyboardRequest& request) {
     return line->keyboard;
 }
 
+bool TouchKeyboard::isOpen() {
+    return static_cast<bool>(KeyboardLine::shown);
+}
+
 void TouchKeyboard::end(Status how) {
     if (status != Status::open) return;
     status = how;

@@ -26,6 +26,7 @@ public:
     static constexpr bool supported = true;
     // Closes the one that is open, which then counts as cancelled.
     static Shared<TouchKeyboard> open(const KeyboardRequest& request);
+    static bool isOpen();
     void close() { end(Status::cancelled); }
 
     std::string text;

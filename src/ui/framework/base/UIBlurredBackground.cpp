@@ -1,0 +1,32 @@
+#include "ui/framework/base/UIBlurredBackground.h"
+
+#include "engine/picture/Picture.h"
+#include "ui/framework/base/UIBase.h"
+
+namespace tarnhold {
+namespace {
+constexpr int blur_reach = 3;
+constexpr Color veil = Color::fromBytes(17, 16, 29, 160);
+}  // namespace
+
+void UIBlurredBackground::SnapScreen() {
+    const Ref<UIBase> screen = node()->above<UIBase>();
+    sprite = nullptr;
+    texture = engine::snapScreen(0.5f, blur_reach, screen ? screen->node() : node());
+}
+
+void UIBlurredBackground::SetDisable() {
+    _keep = false;
+    if (!node()->activeInScene()) texture = nullptr;
+}
+
+void UIBlurredBackground::onHidden() {
+    if (!_keep) texture = nullptr;
+}
+
+void UIBlurredBackground::draw(engine::Brush& brush) {
+    if (texture) Image::draw(brush);
+    brush.quad(nullptr, node()->rect(), {{0, 0}, {1, 1}}, {veil.r, veil.g, veil.b, veil.a * color.a});
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,48 @@
+#include "ui/framework/widgets/DImage.h"
+
+#include <openssl/sha.h>
+
+#include <array>
+
+#include "assets/WWWManager.h"
+#include "ui/framework/icons/IconData.h"
+
+namespace tarnhold {
+namespace {
+
+// Of the whole address: pictures of the same file name lie in many folders.
+std::string cacheKey(const std::string& url) {
+    std::array<unsigned char, SHA256_DIGEST_LENGTH> digest;
+    SHA256(reinterpret_cast<const unsigned char*>(url.data()), url.size(), digest.data());
+    constexpr std::string_view digits = "0123456789abcdef";
+    std::string key;
+    for (const unsigned char byte : digest) key += {digits[byte >> 4], digits[byte & 15]};
+    return key;
+}
+
+}  // namespace
+
+void DImage::onEnabled() {
+    Image::onEnabled();
+    if (!Holding && !sprite_name.empty()) setSprite(this, sprite_name);
+}
+
+void DWebImage::Setup(const std::string& url) {
+    sprite = nullptr;
+    texture = nullptr;
+    const int request = ++_request;
+    if (!url.starts_with("http://") && !url.starts_with("https://")) return;
+    const auto show = [self = Ref(this), request](const Shared<WWWObject>& object) {
+        if (self && self->_request == request && WWWManager::IsSuccessWWWObject(object))
+            self->texture = object->Texture();
+    };
+    WWWManager::instance()->LoadWWWAsync(
+        DownLoadTypes::Texture, url,
+        {.privateKey = cacheKey(url), .isSaveFile = true, .isMemory = true, .onCallback = show});
+}
+
+void DWebImage::draw(engine::Brush& brush) {
+    if (sprite || texture) Image::draw(brush);
+}
+
+}  // namespace tarnhold

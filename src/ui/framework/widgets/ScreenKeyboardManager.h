@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Names.h"
+#include "engine/objects/ComponentSingleton.h"
+#include "engine/widgets/TouchKeyboard.h"
+#include "ui/framework/Resettable.h"
+
+namespace tarnhold {
+
+// Opens the touch keyboard and watches it for whoever asked.
+class ScreenKeyboardManager : public ComponentSingleton<ScreenKeyboardManager>, public Resettable {
+public:
+    using TextCallback = std::function<void(const std::string&)>;
+
+    static Ref<ScreenKeyboardManager> instance() { return Instance(); }
+
+    // Nothing while a keyboard is open. The target is kept above the keyboard; `done` doesn't come when it is cancelled.
+    static void Show(TextCallback done, const engine::KeyboardRequest& request, Ref<Node> target = {},
+                     TextCallback changed = {});
+
+    void onFrame() override;
+    void reset() override;
+
+private:
+    struct Writing {
+        Shared<engine::TouchKeyboard> keyboard;
+        std::string text;
+        TextCallback done, changed;
+        Ref<Node> target;
+        Float2 target_position;
+    };
+    void lift();
+    Writing finish();
+
+    Writing _writing;
+};
+
+struct InputFieldValidator {
+    // For InputField::validator: refuses the halves of surrogate pairs.
+    static char16_t normalValidate(const std::string& text, char16_t unit) {
+        return unit >= 0xD800 && unit <= 0xDFFF ? u'\0' : unit;
+    }
+};
+
+}  // namespace tarnhold
