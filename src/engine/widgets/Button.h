@@ -20,6 +20,8 @@ public:
 
     // As if a person had tapped it.
     void click();
+    // Its present scale stays when the finger leaves.
+    void keepScale() { _rest_scale.reset(); }
 
     void onLoaded() override;
     void onDisabled() override;

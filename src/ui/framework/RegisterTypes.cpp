@@ -8,6 +8,10 @@
 #include "ui/framework/icons/IconData.h"
 #include "ui/framework/popups/UIInform.h"
 #include "ui/framework/popups/UIPopup.h"
+#include "ui/framework/views/Tooltips.h"
+#include "ui/framework/views/UICardHeroEdge.h"
+#include "ui/framework/views/UIEmoticon.h"
+#include "ui/framework/views/UIMultipleIconItem.h"
 #include "ui/framework/widgets/DButton.h"
 #include "ui/framework/widgets/DImage.h"
 #include "ui/framework/widgets/DText.h"
@@ -25,6 +29,7 @@ void registerTypes() {
     registerType<ShowAnimation, UIArcodianEffect, UIFadeInOut, UITargetCircleFade, GaugeFocusSpliter, UIEventHandler,
                  UIMoveToObj>();
     registerType<UIBase, UISingletonBase, UIAnimation, PopupAnimation, UIBlurredBackground, UIPopup, UIToast>();
+    registerType<UIActorTooltip, UISkillInfo, UIEmoticon, UICardHeroEdge, UIMultipleIconItem>();
 
     IconData::serveTables();
     engine::setTranslator({[](const std::string& key) { return StringManager::FindUIString(key); },

@@ -41,7 +41,8 @@ void UIToast::play() {
     };
     pose(0);
     _life.cancel();
-    _life = engine::realTween<float>(node(), 0, seconds, seconds, engine::Ease::linear, pose, [own = node()] { destroy(own); });
+    _life = engine::realTween<float>(node(), 0, seconds, seconds, engine::Ease::linear, pose,
+                                     [own = node()] { destroy(own); });
 }
 
 void UIInform::Single(int type, const std::string& text, bool single2) {

@@ -64,15 +64,17 @@ Ref<UIPopup> UIPopupRoot::SpawnYesNo(const std::string& text, PopupAction confir
 }
 
 Ref<UIPopup> UIPopupRoot::SpawnnotEnoughGold(PopupAction pre_confirm) {
-    return SpawnYesNo(words("SHOP_CASHSHOP_NOT_ENOUGH_GOLD_WITH_BUY"), thenOpenShop(pre_confirm, UIHost::ShopPart::gold));
+    return SpawnYesNo(words("SHOP_CASHSHOP_NOT_ENOUGH_GOLD_WITH_BUY"),
+                      thenOpenShop(pre_confirm, UIHost::ShopPart::gold));
 }
 
 Ref<UIPopup> UIPopupRoot::SpawnNotEnoughRuby(PopupAction pre_confirm, PopupAction other) {
-    return SpawnYesNo(words("SHOP_CASHSHOP_NOT_ENOUGH_RUBY_WITH_BUY"), thenOpenShop(pre_confirm, UIHost::ShopPart::ruby),
-                      std::move(other));
+    return SpawnYesNo(words("SHOP_CASHSHOP_NOT_ENOUGH_RUBY_WITH_BUY"),
+                      thenOpenShop(pre_confirm, UIHost::ShopPart::ruby), std::move(other));
 }
 
-Ref<UIPopup> UIPopupRoot::SpawnPopupPartialBuy(int payment_type, int shortfall, PopupAction confirm, PopupAction other) {
+Ref<UIPopup> UIPopupRoot::SpawnPopupPartialBuy(int payment_type, int shortfall, PopupAction confirm,
+                                               PopupAction other) {
     constexpr int ruby = GameConst::PaymentType::cash;
     // Only gold can be bought so.
     const bool gold = payment_type == GameConst::PaymentType::gold;
@@ -84,14 +86,15 @@ Ref<UIPopup> UIPopupRoot::SpawnPopupPartialBuy(int payment_type, int shortfall, 
         };
         if (uiHost().CheckPurchasePossible(ruby, price, refused)) confirm(box);
     };
-    return SpawnPopup(ConfirmPayment, gold ? usualTitle() : "", gold ? words("SHOP_LACK_GOLD_BUY_RUBY") : "", pay, other,
-                      {.ruby_count = price, .payment_icon = Others_IconsData_Manager::GetPaymentIcon(ruby, 0)});
+    return SpawnPopup(ConfirmPayment, gold ? usualTitle() : "", gold ? words("SHOP_LACK_GOLD_BUY_RUBY") : "", pay,
+                      other, {.ruby_count = price, .payment_icon = Others_IconsData_Manager::GetPaymentIcon(ruby, 0)});
 }
 
 Ref<UIPopup> UIPopupRoot::BuyPartial(const std::string& text, int payment_type, int amount, PopupAction confirm,
                                      PopupAction no) {
-    return SpawnPopup(ConfirmPayment, usualTitle(), text, std::move(confirm), std::move(no),
-                      {.ruby_count = amount, .payment_icon = Others_IconsData_Manager::GetPaymentIcon(payment_type, 0)});
+    return SpawnPopup(
+        ConfirmPayment, usualTitle(), text, std::move(confirm), std::move(no),
+        {.ruby_count = amount, .payment_icon = Others_IconsData_Manager::GetPaymentIcon(payment_type, 0)});
 }
 
 void UIPopupRoot::SpanwPopupInduceUpdates(int code, InduceUpdateType) {

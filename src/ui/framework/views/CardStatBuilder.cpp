@@ -37,7 +37,8 @@ public:
     void addAll(bool use_challenge_data) {
         if (_actor.role_type != Const::ActorRoleType_Coop_Boss) {
             addCost(CardStat::Stat_JoinBattle, "CARD_STAT_UNLOCK", _actor.unlock_cost, _actor.unlock_time);
-            addCost(CardStat::Stat_DeployBattle, "CARD_STAT_DEPLOY", _actor.training_cost, _actor.training_time.toFloat());
+            addCost(CardStat::Stat_DeployBattle, "CARD_STAT_DEPLOY", _actor.training_cost,
+                    _actor.training_time.toFloat());
             if (const auto power = RefActorBasePower::Get(_actor, 1, _level, use_challenge_data)) addPower(*power);
         }
         addWayOfFighting();
@@ -93,7 +94,8 @@ private:
                     _actor.hit_effect_range > IntFloat() ? "CARD_STAT_DAMAGE_AREA" : "CARD_STAT_DAMAGE_SINGLE");
         }
         if (_actor.move_speed > IntFloat())
-            add(CardStat::Stat_MoveSpeed, "CARD_STAT_MOVE_SPEED", withRunes(_actor.move_speed, _runes.move_speed, "0.##"));
+            add(CardStat::Stat_MoveSpeed, "CARD_STAT_MOVE_SPEED",
+                withRunes(_actor.move_speed, _runes.move_speed, "0.##"));
     }
 
     const RefActor& _actor;
@@ -104,7 +106,8 @@ private:
 
 }  // namespace
 
-void CardStatBuilder::Build(const Row<RefActor>& actor, int level, std::vector<CardStat>& list, RuneFactor rune_factor) {
+void CardStatBuilder::Build(const Row<RefActor>& actor, int level, std::vector<CardStat>& list,
+                            RuneFactor rune_factor) {
     if (actor) StatRows(*actor, level, rune_factor, list).addAll(false);
 }
 
@@ -128,7 +131,8 @@ bool StatTypeExtention::IsCardStateUpgradableByLevel(int stat_type, const Row<Re
 
 void RefData_Extention::getListActor_Tier(int tier, Rows<RefActor>& list, bool early, bool all) {
     for (const auto& [id, actor] : allRows<RefActor>()) {
-        const bool released = tier != 0 && actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id < never_unlocked;
+        const bool released =
+            tier != 0 && actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id < never_unlocked;
         const bool lent = early && actor->rarity > 0 && RefActor::CheckEarlyAccess(id);
         if (actor->tier == tier && (all || released || lent)) list.push_back(actor);
     }

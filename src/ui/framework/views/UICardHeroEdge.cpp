@@ -14,7 +14,8 @@ constexpr int first_framed_level = 2, first_shining_level = 4;
 }
 
 void UICardHeroEdge::Setup(int level) {
-    const auto* const row = level >= first_framed_level ? RefDataManager::FindRefData<RefHonorHeroEdge>(level) : nullptr;
+    const auto* const row =
+        level >= first_framed_level ? RefDataManager::FindRefData<RefHonorHeroEdge>(level) : nullptr;
     node()->setActive(row != nullptr);
     ChangeFrameState(true, level);
     if (row) setSprite(icon_hero_edge, square ? row->hero_icon_frame() : row->hero_card_frame());

@@ -12,7 +12,8 @@ void ShowAnimation::AppearAnimation() {
     place(lock_appear ? 0 : 1);
     if (lock_appear) return;
     if (startDelay <= 0) return slide(0, Ease::backOut);
-    _tween = engine::tweens().start(node(), startDelay, [](double) {}, [self = Ref(this)] { self->slide(0, Ease::backOut); });
+    _tween = engine::tweens().start(
+        node(), startDelay, [](double) {}, [self = Ref(this)] { self->slide(0, Ease::backOut); });
 }
 
 void ShowAnimation::DisappearAnimation() {
@@ -77,7 +78,8 @@ Ref<Image> UIFadeInOut::board() {
 void UIFadeInOut::fade(float to, float duration) {
     _tween.cancel();
     const Ref<Image> image = board();
-    _tween = tween(node(), image->color.a, to, duration, Ease::linear, [image](float alpha) { image->color.a = alpha; });
+    _tween =
+        tween(node(), image->color.a, to, duration, Ease::linear, [image](float alpha) { image->color.a = alpha; });
 }
 
 void UITargetCircleFade::SetTarget(Ref<Node> target) {
