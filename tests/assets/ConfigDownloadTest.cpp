@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "assets/WWWManager.h"
+#include "assets/web/WWWManager.h"
 #include "net/config/AppConfig.h"
 #include "server/LocalServers.h"
 #include "support/SourceFolder.h"

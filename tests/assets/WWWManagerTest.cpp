@@ -1,9 +1,9 @@
-#include "assets/WWWManager.h"
+#include "assets/web/WWWManager.h"
 
 #include <gtest/gtest.h>
 
-#include "assets/IgnoreTimeScaleTimer.h"
-#include "assets/WWWCache.h"
+#include "assets/web/IgnoreTimeScaleTimer.h"
+#include "assets/web/WWWCache.h"
 #include "core/util/Util.h"
 #include "engine/picture/Texture.h"
 #include "engine/scene/SceneLoader.h"

@@ -18,6 +18,22 @@ struct AssetClass {
 void registerAssetClass(AssetClass asset_class);
 const AssetClass* findAssetClass(std::string_view name);
 
+// While it lives, fields look here first: what is built from an archive finds the assets that came with it.
+class NearAssets {
+public:
+    using Find = std::function<Shared<Asset>(std::string_view class_name, const std::string& name)>;
+    explicit NearAssets(Find find) : _find(std::move(find)), _outer(std::exchange(_innermost, this)) {}
+    ~NearAssets() { _innermost = _outer; }
+    NearAssets(const NearAssets&) = delete;
+
+    static Shared<Asset> find(const AssetClass& kind, const std::string& name);
+
+private:
+    static inline const NearAssets* _innermost = nullptr;
+    Find _find;
+    const NearAssets* _outer;
+};
+
 // Replaces an earlier source of the class.
 template <class T>
 void setAssetSource(std::function<Shared<T>(const std::string& name)> find) {

@@ -25,6 +25,7 @@ private:
         _copies[source.id()] = node.get();
         node->tag = source.tag;
         node->layer = source.layer;
+        node->is_static = source.is_static;
         node->_position = source._position;
         node->_flows = source._flows;
         node->_size = source._size;

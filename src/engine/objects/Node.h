@@ -26,6 +26,7 @@ public:
     void setName(std::string name) { _name = std::move(name); }
     std::string tag;
     int layer = 0;
+    bool is_static = false;        // never moves; kept for scenes with baked light
     bool survives_scenes = false;  // stays when another scene is loaded
 
     bool active() const { return _active; }  // the node's own flag

@@ -6,12 +6,8 @@
 
 namespace tarnhold::engine {
 
-bool readDataAsset(const std::string& name, const ClassInfo& type, void* record) {
-    const std::string path = "assets/" + name + ".json";
-    try {
-        const auto members = readSceneFile(path);
-        if (!members) return false;
-        for (const auto& [member, value] : *members) {
+void setRecordMembers(const std::string& path, const JsonValue::Map& members, const ClassInfo& type, void* record) {
+        for (const auto& [member, value] : members) {
             bool found = false;
             type.each(record, [&, &member = member, &value = value](const Field& field, void* place) {
                 if (found || field.name != member) return;
@@ -25,6 +21,14 @@ bool readDataAsset(const std::string& name, const ClassInfo& type, void* record)
             if (!found)
                 reportSceneFault(path + ": " + member + ": there is no such member of " + std::string(type.name));
         }
+}
+
+bool readDataAsset(const std::string& name, const ClassInfo& type, void* record) {
+    const std::string path = "assets/" + name + ".json";
+    try {
+        const auto members = readSceneFile(path);
+        if (!members) return false;
+        setRecordMembers(path, *members, type, record);
         return true;
     } catch (const SceneError& error) {
         reportSceneFault(error.what());

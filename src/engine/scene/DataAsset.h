@@ -2,9 +2,13 @@
 
 #include <string>
 
+#include "core/codec/JsonObject.h"
 #include "engine/assets/Assets.h"
 
 namespace tarnhold::engine {
+
+// Sets the fields of a record as such a file does. The path is named in what is reported.
+void setRecordMembers(const std::string& path, const JsonValue::Map& members, const ClassInfo& type, void* record);
 
 // Reads the fields of a record from data/assets/<name>.json. False when there is no such file; what is wrong in one is
 // reported as for scenes.

@@ -80,7 +80,7 @@ void setAsset(const FieldType& type, void* place, const JsonValue& value) {
     const std::string& name = as<std::string>(value, "name of an asset");
     const AssetClass* kind = findAssetClass(type.element->name);
     if (!kind) throw FormatError("nothing is known of the assets " + std::string(type.element->name));
-    const Shared<Asset> asset = name.empty() ? nullptr : kind->find(name);
+    const Shared<Asset> asset = name.empty() ? nullptr : NearAssets::find(*kind, name);
     if (!asset && !name.empty()) throw FormatError("there is no " + std::string(kind->name) + " " + name);
     kind->put(place, asset);
 }

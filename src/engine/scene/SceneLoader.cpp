@@ -87,6 +87,16 @@ Ref<Component> makeScreen(const std::string& class_name, Ref<Node> parent) {
     return made;
 }
 
+Ref<Node> templateHolder() {
+    if (!template_holder) {
+        template_holder = Node::make("Templates");
+        template_holder->survives_scenes = true;
+        template_holder->setActive(false);
+        atWorldEnd(forgetAll);
+    }
+    return template_holder;
+}
+
 Ref<Node> findTemplate(const std::string& name) {
     if (const Ref<Node> known = templates[name]) return known;
     const std::string path = "templates/" + name + ".json";
@@ -97,14 +107,8 @@ Ref<Node> findTemplate(const std::string& name) {
     try {
         const auto members = readSceneFile(path);
         if (!members) return {};
-        if (!template_holder) {
-            template_holder = Node::make("Templates");
-            template_holder->survives_scenes = true;
-            template_holder->setActive(false);
-            atWorldEnd(forgetAll);
-        }
         in_making.push_back(name);
-        const Ref<Node> made = buildTemplate(path, *members, template_holder);
+        const Ref<Node> made = buildTemplate(path, *members, templateHolder());
         in_making.pop_back();
         made->setName(name);
         made->setActive(true);  // as far as it goes below the holder: copies are live

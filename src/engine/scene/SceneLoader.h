@@ -33,6 +33,8 @@ Ref<T> makeScreen(Ref<Node> parent = {}) {
     return makeScreen(std::string(className<T>()), parent).template as<T>();
 }
 
+// The hidden node below which templates wait.
+Ref<Node> templateHolder();
 // The node of data/templates/<name>.json: hidden, to be copied. None when there is no such file.
 Ref<Node> findTemplate(const std::string& name);
 // From the members of such a file that comes from elsewhere, inactive.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "core/base/Ptr.h"
 #include "engine/assets/Asset.h"
@@ -16,6 +17,8 @@ public:
     void* samples = nullptr;  // of the mixer; none without a file or a device
 };
 
+// Of the bytes of an Ogg or WAV file.
+Shared<AudioClip> readAudioClip(std::string_view bytes);
 // sounds/<name>.ogg or .wav of the package. The same object for as long as somebody holds it.
 Shared<AudioClip> clipNamed(const std::string& name);
 

@@ -1,4 +1,4 @@
-#include "assets/WWWLoading.h"
+#include "assets/web/WWWLoading.h"
 
 #include <algorithm>
 #include <limits>

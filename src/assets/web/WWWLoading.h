@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "assets/WWWObject.h"
+#include "assets/web/WWWObject.h"
 
 namespace tarnhold {
 

@@ -1,4 +1,4 @@
-#include "assets/WWWObject.h"
+#include "assets/web/WWWObject.h"
 
 #include "engine/picture/Pictures.h"
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "assets/WWWObject.h"
+#include "assets/web/WWWObject.h"
 
 namespace tarnhold {
 

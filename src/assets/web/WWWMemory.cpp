@@ -1,4 +1,4 @@
-#include "assets/WWWMemory.h"
+#include "assets/web/WWWMemory.h"
 
 #include "core/text/LowerCase.h"
 

@@ -1,10 +1,10 @@
-#include "assets/WWWManager.h"
+#include "assets/web/WWWManager.h"
 
 #include <algorithm>
 #include <array>
 
-#include "assets/IgnoreTimeScaleTimer.h"
-#include "assets/WWWCache.h"
+#include "assets/web/IgnoreTimeScaleTimer.h"
+#include "assets/web/WWWCache.h"
 #include "core/base/Log.h"
 #include "engine/loop/Clocks.h"
 #include "net/config/AppConfig.h"

@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
-#include "assets/WWWLoading.h"
-#include "assets/WWWMemory.h"
-#include "assets/WWWRequest.h"
+#include "assets/web/WWWLoading.h"
+#include "assets/web/WWWMemory.h"
+#include "assets/web/WWWRequest.h"
 #include "engine/loop/Routine.h"
 #include "engine/objects/ComponentSingleton.h"
 

@@ -1,4 +1,4 @@
-#include "assets/IgnoreTimeScaleTimer.h"
+#include "assets/web/IgnoreTimeScaleTimer.h"
 
 #include "engine/loop/Clocks.h"
 

@@ -1,4 +1,4 @@
-#include "assets/WWWCache.h"
+#include "assets/web/WWWCache.h"
 
 #include <fstream>
 
