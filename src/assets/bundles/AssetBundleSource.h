@@ -10,7 +10,19 @@ namespace tarnhold::RTS {
 // A bundle that is known by a list in the package instead of the catalogue, and where its file lies.
 struct AssetBundleSource {
     enum class PlatformType { Both, IOS, AOS, Windows, OSX };
-    enum class AssetType { Shared, Actor, TeamColor, Map, Castle, ActorSkin, Emoticon, BGM, CardPack, Sound, AtlasTexture };
+    enum class AssetType {
+        Shared,
+        Actor,
+        TeamColor,
+        Map,
+        Castle,
+        ActorSkin,
+        Emoticon,
+        BGM,
+        CardPack,
+        Sound,
+        AtlasTexture
+    };
 
     std::string asset_bundle_name;
     PlatformType platform_type = PlatformType::Both;

@@ -41,7 +41,8 @@ void AssetBundleDownloader::init(const std::string& asset_bundle_name, const std
 
 void AssetBundleDownloader::DoAsync() {
     try {
-        ResumableDownload{_url, _file_path, {}, [](int status) { return status == 200 || status == 206; }}.run(_progress);
+        ResumableDownload{_url, _file_path, {}, [](int status) { return status == 200 || status == 206; }}.run(
+            _progress);
         _crc = AssetBundleUtil::calcChecksum(_file_path);
         _is_success = true;
     } catch (const std::exception& error) {

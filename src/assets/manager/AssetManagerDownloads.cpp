@@ -73,8 +73,8 @@ bool AssetManager::AddDownloadList(const std::string& bundle_name, int save_type
                            : save_type != SaveFlag::Caching || options.isMap ? m_listBundlesToDownload
                                                                              : m_listBundlesToDownloadLate;
     queue.push_back(DownloadData::GetEmpty(bundle_name, path, save_type, GetAssetVersion(bundle_name),
-                                           GetAssetHash(bundle_name), options.parse_attached_script,
-                                           options.load_first, options.callback_progress));
+                                           GetAssetHash(bundle_name), options.parse_attached_script, options.load_first,
+                                           options.callback_progress));
     return true;
 }
 

@@ -36,7 +36,8 @@ std::vector<float> numbersIn(std::string_view data, std::size_t opening, std::si
     const auto pieces = piecesOf(data.size() > opening ? data.substr(opening, data.size() - opening - 1) : "", ',');
     std::vector<float> numbers;
     for (std::size_t i = 0; i < count; ++i) {
-        const auto number = i < pieces.size() ? decimalIn<float>(pieces[i].substr(pieces[i].find(':') + 1)) : std::nullopt;
+        const auto number =
+            i < pieces.size() ? decimalIn<float>(pieces[i].substr(pieces[i].find(':') + 1)) : std::nullopt;
         if (!number) throw FormatError("these numbers can't be read: " + std::string(data));
         numbers.push_back(*number);
     }

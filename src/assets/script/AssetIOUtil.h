@@ -59,7 +59,7 @@ bool IsPostLoadingType(engine::AssetKind type);
 void ApplyLoadedAsset(const PostLoadingAssetInfo& target, const Shared<engine::Asset>& loaded_asset);
 
 engine::Ref<engine::Node> GetTargetObjectByPath(const Roots& roots, std::string path);
-Float2 GetVector2(std::string_view data);     // "(1, 2)"
+Float2 GetVector2(std::string_view data);  // "(1, 2)"
 Float3 GetVector3(std::string_view data);
 Float4 GetVector4(std::string_view data);
 Color GetColor(std::string_view data);        // "RGBA(1, 0.5, 0, 1)" or "RGB(1, 0.5, 0)"

@@ -45,7 +45,8 @@ void BaseAssetLoaderWithScriptData::LoadPostAsset(bool load_async, int save_flag
     m_bPostLoadFirst = load_first;
     std::vector<PostLoadingAssetInfo> direct;
     for (PostLoadingAssetInfo& entry : std::exchange(m_listPostAssetInfo, {}))
-        (IsLoadFromResourcesDirectly(entry.asset_type, entry.asset_name) ? direct : m_listPostAssetInfo).push_back(entry);
+        (IsLoadFromResourcesDirectly(entry.asset_type, entry.asset_name) ? direct : m_listPostAssetInfo)
+            .push_back(entry);
     while (!direct.empty()) {
         const PostLoadingAssetInfo entry = takeFirst(direct);
         const std::string path = GetPostAssetFilePathInResources(entry.asset_type, entry.asset_name);

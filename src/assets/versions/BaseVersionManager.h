@@ -28,7 +28,7 @@ public:
     BaseVersionManager(const BaseVersionManager&) = delete;
     virtual ~BaseVersionManager() = default;
 
-    static std::string GetVersionFilePath();                // the version folder, with its closing slash
+    static std::string GetVersionFilePath();             // the version folder, with its closing slash
     static int GetVersionFromUrl(std::string_view url);  // 0 when it tells none
 
     // The tables, the package's catalogue, then the announced one. An empty address stands for the package's file.

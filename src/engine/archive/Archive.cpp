@@ -33,11 +33,10 @@ Shared<Asset> holding(std::string T::* member, std::string content) {
 
 // The classes that a field of a template may name.
 constexpr std::pair<std::string_view, AssetKind> field_kinds[]{
-    {"Asset", AssetKind::any},         {"Texture", AssetKind::texture},
-    {"Sprite", AssetKind::sprite},     {"AudioClip", AssetKind::audio},
-    {"Material", AssetKind::material}, {"AnimationClip", AssetKind::animation},
-    {"Font", AssetKind::font},         {"ShaderAsset", AssetKind::shader},
-    {"TextAsset", AssetKind::text},    {"SpriteAtlas", AssetKind::atlas}};
+    {"Asset", AssetKind::any},        {"Texture", AssetKind::texture},    {"Sprite", AssetKind::sprite},
+    {"AudioClip", AssetKind::audio},  {"Material", AssetKind::material},  {"AnimationClip", AssetKind::animation},
+    {"Font", AssetKind::font},        {"ShaderAsset", AssetKind::shader}, {"TextAsset", AssetKind::text},
+    {"SpriteAtlas", AssetKind::atlas}};
 
 struct MaterialFile {
     std::string shader = "Sprites/Default";

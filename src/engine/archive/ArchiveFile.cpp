@@ -12,8 +12,9 @@ namespace tarnhold::engine {
 namespace {
 
 // in the order of AssetKind
-constexpr std::array<std::string_view, 13> kind_names{"",     "template", "texture", "sprite", "atlas", "audio", "animation",
-                                                      "text", "material", "font",    "shader", "data",  "scene"};
+constexpr std::array<std::string_view, 13> kind_names{"",       "template",  "texture", "sprite",   "atlas",
+                                                      "audio",  "animation", "text",    "material", "font",
+                                                      "shader", "data",      "scene"};
 constexpr const char* manifest_name = "manifest.json";
 constexpr std::size_t largest_manifest = 1 << 20;
 constexpr std::uint16_t first_day = 0x21;  // 1980-01-01, as zip files write it

@@ -66,7 +66,7 @@ class Renderer : public Drawable {
 public:
     Layer layer = Layer::Default;
     int order = 0;
-    int lightmap_index = -1;  // kept, not drawn
+    int lightmap_index = -1;                  // kept, not drawn
     std::vector<Shared<Material>> materials;  // shared with others; a slot may be empty
     bool masked = true;                       // its mask interaction: without it, the masks above don't clip it
 

@@ -7,20 +7,19 @@
 namespace tarnhold::engine {
 
 void setRecordMembers(const std::string& path, const JsonValue::Map& members, const ClassInfo& type, void* record) {
-        for (const auto& [member, value] : members) {
-            bool found = false;
-            type.each(record, [&, &member = member, &value = value](const Field& field, void* place) {
-                if (found || field.name != member) return;
-                found = true;
-                try {
-                    setFieldValue(*field.type, place, value);
-                } catch (const Error& error) {
-                    reportSceneFault(path + ": " + member + ": " + error.what());
-                }
-            });
-            if (!found)
-                reportSceneFault(path + ": " + member + ": there is no such member of " + std::string(type.name));
-        }
+    for (const auto& [member, value] : members) {
+        bool found = false;
+        type.each(record, [&, &member = member, &value = value](const Field& field, void* place) {
+            if (found || field.name != member) return;
+            found = true;
+            try {
+                setFieldValue(*field.type, place, value);
+            } catch (const Error& error) {
+                reportSceneFault(path + ": " + member + ": " + error.what());
+            }
+        });
+        if (!found) reportSceneFault(path + ": " + member + ": there is no such member of " + std::string(type.name));
+    }
 }
 
 bool readDataAsset(const std::string& name, const ClassInfo& type, void* record) {
