@@ -224,14 +224,15 @@ public:
 
     int port() const { return _server.port(); }
 
+    std::string answer = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi";
+
 private:
     void serve(int socket) const {
         SSL* connection = SSL_new(_context);
         SSL_set_fd(connection, socket);
         char request[4096];
         if (SSL_accept(connection) == 1 && SSL_read(connection, request, sizeof request) > 0) {
-            static constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi";
-            SSL_write(connection, answer.data(), answer.size());
+            SSL_write(connection, answer.data(), static_cast<int>(answer.size()));
             SSL_shutdown(connection);
         }
         SSL_free(connection);
@@ -241,6 +242,18 @@ private:
     const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> _owner{_context, SSL_CTX_free};
     LoopbackServer _server{[this](int socket) { serve(socket); }};
 };
+
+TEST_F(Http, NeverFollowsFromHttpsIntoTheClear) {
+    const std::string certificate = folders().cache + "/server.pem";
+    std::atomic<bool> reached = false;
+    const LoopbackServer clear([&](int) { reached = true; });
+    TlsServer server(certificate);
+    server.answer = "HTTP/1.1 307 On\r\nContent-Length: 0\r\nLocation: http://127.0.0.1:" +
+                    std::to_string(clear.port()) + "/\r\n\r\n";
+    setHttpSettings({patient, patient, 1000, certificate});
+    EXPECT_THROW(httpFetch(HttpCall::get("https://localhost:" + std::to_string(server.port()))), WebError);
+    EXPECT_FALSE(reached);
+}
 
 TEST_F(Http, TrustsOnlyServersThatProveTheirName) {
     const std::string certificate = folders().cache + "/server.pem";

@@ -49,11 +49,11 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 6999881902893482980ull},
-    {"avoidance", avoidanceHash, 4698271883795004873ull},
-    {"co-op waves", coopHash, 14151415129055696659ull},
-    {"a practice stage", practiceHash, 4189514441015669921ull},
-    {"a guild raid", raidHash, 9130361339313440519ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 5952246672231542172ull},
+    {"avoidance", avoidanceHash, 14209006631336698490ull},
+    {"co-op waves", coopHash, 17889727392833433126ull},
+    {"a practice stage", practiceHash, 17968212920065190682ull},
+    {"a guild raid", raidHash, 17087943476095054648ull},
     {"fog", fogHash, 7948829738041534332ull},
 };
 

@@ -106,6 +106,17 @@ TEST(JsonTable, BindsColumnsByName) {
     EXPECT_FALSE(JsonTable("{\"message\":\"closed\"}").isComplete());
 }
 
+TEST(JsonTable, EqualColumnsCostNothingInEachRow) {
+    std::string columns = "\"i\"", rows = "[]";
+    for (int i = 0; i < 40000; ++i) columns += ",\"i\"", rows += ",[]";
+    const JsonTable table("{\"c\":[" + columns + "],\"r\":[" + rows + "]}");
+    UpdateInfo info(table, Cells::classInfo());
+    Cells cells;
+    const std::clock_t begun = std::clock();
+    for (std::size_t row = 0; row < table.size(); ++row) info.apply(row, &cells);
+    EXPECT_LT(std::clock() - begun, CLOCKS_PER_SEC);
+}
+
 TEST(JsonTable, RefusesWhatIsNoJson) {
     for (const char* text : {"", "{", "{\"r\":[[1,]]}", "{\"r\":[[1 2]]}", "{\"r\":[[\"a]]}", "{\"r\":[[tru]]}", "{} x",
                              "{\"r\":[[-]]}", "{\"r\":[5]}", "{\"c\" [1]}"})

@@ -47,7 +47,14 @@ inline void makeReplay(TinyMatch& replay, TinyMatch& match) {
     MsgPackWriter writer(bytes);
     worker.getMatchLog()->Pack(writer);
     MsgPackReader reader(bytes);
-    replay.info->setMatchLog(MatchLog::Create(reader));
+    const Shared<MatchLog> log = MatchLog::Create(reader);
+    replay.info->setMatchLog(log);
+    for (std::size_t id = 0; id < log->members.size(); ++id) {
+        MatchStartMember& member = *replay.info->getMatchStartMember(static_cast<int>(id));
+        member.client_id = log->members[id]->client_id;
+        member.user_data = log->members[id]->user_data;
+        member.array_deck = log->members[id]->deck_list;
+    }
     if (reader.left() != 0) throw Error("the record holds more than the match");
     replay.info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::replay);
 }

@@ -17,9 +17,7 @@
 namespace tarnhold::balance {
 namespace {
 
-// What the battle field of the client measures, in field units. Cells stay below 30 units: a wall farther than 158
-// units away can hold a unit for good, since avoidance takes no larger speed for a finite one.
-constexpr int field_width = 700, field_height = 945;
+using LogicMatchConst::field_height, LogicMatchConst::field_width;
 
 // Rarer cards have fewer levels, and the tables have no rows beyond the last.
 Shared<BattleCardItem> cardAt(int id, int level) {

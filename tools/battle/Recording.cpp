@@ -32,8 +32,10 @@ void save(const Recording& recording, const std::string& file) {
 Recording load(const std::string& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in) throw RecordingError(file + " can't be read.");
-    const std::string bytes{std::istreambuf_iterator<char>(in), {}};
-    if (!bytes.starts_with(mark)) throw RecordingError(file + " is no recorded battle.");
+    constexpr std::size_t largest = 16 << 20;  // far beyond any battle
+    std::string bytes(largest + 1, 0);
+    bytes.resize(static_cast<std::size_t>(in.read(bytes.data(), largest + 1).gcount()));
+    if (bytes.size() > largest || !bytes.starts_with(mark)) throw RecordingError(file + " is no recorded battle.");
     const std::string_view rest = std::string_view(bytes).substr(mark.size());
     const std::string_view body = rest.substr(std::min(digest_size, rest.size()));
     if (rest.substr(0, digest_size) != Util::ComputeHash(body)) throw RecordingError(file + " is damaged.");

@@ -13,6 +13,7 @@
 #include "core/base/Hash.h"
 #include "core/codec/JsonObject.h"
 #include "core/constants/ShopConst.h"
+#include "core/text/Format.h"
 #include "core/time/DateTime.h"
 #include "refdata/store/RefDataFile.h"
 #include "refdata/store/RefDataManager.h"
@@ -27,6 +28,27 @@ struct Column {
     const Field* field = nullptr;
     std::string refers;  // the table whose keys it holds
 };
+
+// Values beyond these would hang or end a match.
+struct Limit {
+    std::string_view table, column;  // an empty table is any
+    double least, most;
+};
+constexpr int last_cell = 99;
+constexpr Limit limits[] = {
+    {"RefMatchBush", "begin_x", 0, last_cell},
+    {"RefMatchBush", "begin_y", 0, last_cell},
+    {"RefMatchBush", "end_x", 0, last_cell},
+    {"RefMatchBush", "end_y", 0, last_cell},
+    {"RefSingleModeWave", "card_count", 0, 100},
+    {"RefSingleModeWave", "spawn_index", 0, 99},
+    {"RefCoopPvEWave", "wave_time", 0.1, 3600},
+    {"", "domination_type", 0, 8},
+};
+
+// The settings that name a mode's map.
+constexpr std::string_view map_settings[] = {"challenge.mode.map.ref.id", "coop.pve.ingame.map.id",
+                                             "chellenge.battle.map", "tutorial.battle1.map", "tutorial.battle2.map"};
 
 // One source file on its way to a table.
 class Source {
@@ -48,6 +70,7 @@ public:
         }
         chooseColumns();
         makeCells();
+        checkLimits();
     }
 
     const RefClass& row_class() const { return *_class; }
@@ -77,9 +100,35 @@ public:
                     if (const std::string table = tableOfReward(_cells[i][c].get<int>()); !table.empty())
                         checkReference(i, reward, table, keys);
         }
+        checkMapSettings(keys);
     }
 
 private:
+    std::size_t columnOf(std::string_view name) const {
+        return std::ranges::find(_columns, name, [](const Column& c) { return c.field->name; }) - _columns.begin();
+    }
+
+    void checkLimits() const {
+        for (const Limit& limit : limits) {
+            const std::size_t column = columnOf(limit.column);
+            if (column == _columns.size() || (!limit.table.empty() && limit.table != name())) continue;
+            for (std::size_t i = 0; i < _cells.size(); ++i)
+                if (const double value = _cells[i][column]; value < limit.least || value > limit.most)
+                    failRow(i, formatText("{0} must lie between {1} and {2}", limit.column, limit.least, limit.most));
+        }
+    }
+
+    void checkMapSettings(const std::map<std::string, std::set<int>>& keys) const {
+        const std::size_t id = columnOf("id"), value = columnOf("value");
+        if (id == _columns.size() || value == _columns.size()) return;
+        for (std::size_t i = 0; i < _cells.size(); ++i)
+            for (const std::string_view setting : map_settings) {
+                if (_cells[i][id] != hash31(setting)) continue;
+                if (_cells[i][value] == 0) failRow(i, "names no map");
+                checkReference(i, value, "RefMatchMap", keys);
+            }
+    }
+
     void checkReference(std::size_t row, std::size_t column, const std::string& table,
                         const std::map<std::string, std::set<int>>& keys) const {
         const auto known = keys.find(table);

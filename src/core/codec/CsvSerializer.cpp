@@ -110,6 +110,12 @@ void store(void* record, std::ptrdiff_t offset, const FieldType& type, std::stri
 
 }  // namespace
 
+std::string fieldText(const FieldType& type, const void* value) {
+    std::string text;
+    withValue(type, const_cast<void*>(value), [&](const auto& v) { text = numberText(v); });
+    return text;
+}
+
 CsvFormat::CsvFormat(const ClassInfo& type, bool ignoreReferenceTypesExceptString) {
     const std::shared_ptr<void> sample = type.make();
     type.each(sample.get(), [&](const Field& field, void* at) {
@@ -141,9 +147,7 @@ std::string CsvFormat::write(std::size_t count, const std::function<const void*(
 }
 
 std::string CsvFormat::cellOf(const void* record, const Property& property) const {
-    std::string cell;
-    void* value = static_cast<char*>(const_cast<void*>(record)) + property.offset;
-    withValue(*property.field->type, value, [&](const auto& v) { cell = numberText(v); });
+    std::string cell = fieldText(*property.field->type, static_cast<const char*>(record) + property.offset);
     cell = replaced(replaced(cell, Separator, Replacement), "\n", NewlineReplacement);
     return UseTextQualifier ? '"' + cell + '"' : cell;
 }

@@ -13,6 +13,9 @@ struct InvalidCsvFormatException : Error {
     using Error::Error;
 };
 
+// A number, boolean, date or text as a cell holds it; empty for all else.
+std::string fieldText(const FieldType& type, const void* value);
+
 // What the serializers of all row types share.
 class CsvFormat {
 public:

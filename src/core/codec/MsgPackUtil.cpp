@@ -486,7 +486,14 @@ Value restOfArray(MsgPackReader& reader, std::size_t count) {
     std::vector<T> array;
     Places places(fieldType<std::vector<T>>(), &array);
     places.start(count);
-    for (std::size_t i = 0; i < count; ++i) UnpackObject(reader, fieldType<T>(), places.next());
+    for (std::size_t i = 0; i < count; ++i) {
+        // A field of 64 bits reads anything else as 0; an element must be a number.
+        if constexpr (std::is_same_v<T, std::int64_t>)
+            if (MsgPackReader ahead = reader; ahead.Read() && !ahead.IsSigned() && !ahead.IsUnsigned() &&
+                                              !ahead.IsSigned64() && !ahead.IsUnsigned64())
+                throw InvalidCast("elements of an array differ in type");
+        UnpackObject(reader, fieldType<T>(), places.next());
+    }
     return Value::of(std::move(array));
 }
 

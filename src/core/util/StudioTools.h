@@ -26,6 +26,11 @@ DateTime ToDateTime(double seconds);  // since 1970
 std::int64_t ToUtcTime(DateTime local);
 std::int64_t CurrentUtcTime();
 std::int32_t DayCount();
+// From the first date to the second, both as ticks whose two highest bits tell their kind.
+constexpr TimeSpan DeltaTime(std::int64_t lFirstTime, std::int64_t lSecondTime) {
+    constexpr std::int64_t ticks = (std::int64_t{1} << 62) - 1;
+    return {(lSecondTime & ticks) - (lFirstTime & ticks)};
+}
 
 // ---- numbers in fewer bits, rounded to the nearest with halves to even
 
@@ -71,9 +76,60 @@ constexpr std::int32_t FloatToInt4(float f) {
 constexpr float IntToFloat4(std::int32_t n) {
     return static_cast<float>(n) / 10000;
 }
+constexpr Float3 VectorToPoint2(Float3 v) {
+    return {FloatToPoint2(v.x), FloatToPoint2(v.y), FloatToPoint2(v.z)};
+}
+constexpr Float3 VectorToNoPoint(Float3 v) {
+    return {FloatToNoPoint(v.x), FloatToNoPoint(v.y), FloatToNoPoint(v.z)};
+}
+constexpr Float3 ToVec3(Float4 v) {
+    return {v.x, v.y, v.z};
+}
+
+// ---- vectors and colours with one component changed
+
+constexpr Float3 AddX(Float3 v, float value) {
+    return v.x += value, v;
+}
+constexpr Float3 AddY(Float3 v, float value) {
+    return v.y += value, v;
+}
+constexpr Float3 AddZ(Float3 v, float value) {
+    return v.z += value, v;
+}
+constexpr Float3 X(Float3 v, float value) {
+    return v.x = value, v;
+}
+constexpr Float3 Y(Float3 v, float value) {
+    return v.y = value, v;
+}
+constexpr Float3 Z(Float3 v, float value) {
+    return v.z = value, v;
+}
+constexpr Float3 XZ(Float3 v, float x, float z) {
+    return {x, v.y, z};
+}
+constexpr Color R(Color color, float value) {
+    return color.r = value, color;
+}
+constexpr Color G(Color color, float value) {
+    return color.g = value, color;
+}
+constexpr Color B(Color color, float value) {
+    return color.b = value, color;
+}
+constexpr Color A(Color color, float value) {
+    return color.a = value, color;
+}
 
 // ---- vectors and chance
 
+constexpr Float3 Min(Float3 a, Float3 b) {
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)};
+}
+constexpr Float3 Max(Float3 a, Float3 b) {
+    return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)};
+}
 constexpr bool V3ApproxiMateZero(Float3 v) {
     return v.x <= 0.001f && v.x >= -0.001f && v.z <= 0.001f && v.z >= -0.001f;
 }

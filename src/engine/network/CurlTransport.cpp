@@ -5,6 +5,7 @@
 #include <exception>
 #include <thread>
 
+#include "core/text/LowerCase.h"
 #include "engine/network/HttpTransport.h"
 
 namespace tarnhold::engine {
@@ -28,7 +29,8 @@ public:
         if (!_easy) throw WebError("no transfer");
         set(CURLOPT_URL, call.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        // What was meant to travel encrypted never goes on in the clear.
+        set(CURLOPT_REDIR_PROTOCOLS_STR, lowerCase(call.address).starts_with("https:") ? "https" : "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_NOSIGNAL, 1L);

@@ -3,6 +3,7 @@
 #include <asio.hpp>
 #include <atomic>
 
+#include "core/base/Error.h"
 #include "engine/network/IoThread.h"
 
 namespace tarnhold::engine {
@@ -46,15 +47,14 @@ Socket::Socket() : _state(std::make_unique<State>()) {}
 Socket::~Socket() = default;
 
 void Socket::connect(const std::string& address, int port, int buffer_size, Done done) {
+    if (port < 0 || port > UINT16_MAX) throw ArgumentError("no port " + std::to_string(port));
     const tcp::endpoint peer(asio::ip::make_address(address), static_cast<std::uint16_t>(port));
     asio::dispatch(ioThread(), [self = shared_from_this(), peer, buffer_size, done] {
         tcp::socket& socket = self->_state->socket;
         std::error_code error, none;
-        if (self->_state->closed)
-            error = asio::error::operation_aborted;
-        else
-            socket.open(peer.protocol(), error);
-        if (error) return done(error);
+        if (self->_state->closed) return done(asio::error::operation_aborted);
+        socket.open(peer.protocol(), error);
+        if (error) return done(not_made);
         socket.set_option(tcp::no_delay(true), none);  // small messages don't wait for the answer to earlier ones
         if (buffer_size >= 0) {
             socket.set_option(asio::socket_base::send_buffer_size(buffer_size), none);

@@ -26,6 +26,8 @@ public:
     using Done = std::function<void(std::error_code)>;
     // To one of the resolved addresses (another text throws std::system_error). buffer_size in bytes for
     // each direction; -1 leaves the system's own.
+    // Completes with not_made when the system gives no socket. Throws for what is no address or no port.
+    static inline const std::error_code not_made = std::make_error_code(std::errc::not_a_socket);
     void connect(const std::string& address, int port, int buffer_size, Done done);
     // All bytes are sent when it completes; they must live until then.
     void send(std::span<const char> bytes, Done done);

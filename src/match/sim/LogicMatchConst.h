@@ -2,6 +2,9 @@
 
 namespace tarnhold::LogicMatchConst {
 
+// What the battlefield measures in field units, on every client: its size enters the simulation.
+inline constexpr int field_width = 700, field_height = 945;
+
 namespace RoomStatus {
 inline constexpr int create = 1, start = 2, pause = 3, end = 4;
 }

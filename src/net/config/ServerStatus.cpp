@@ -1,7 +1,7 @@
 #include "net/config/ServerStatus.h"
 
 #include <algorithm>
-#include <array>
+#include <regex>
 
 #include "core/codec/JsonObject.h"
 #include "core/codec/MsgPackMessage.h"
@@ -10,13 +10,23 @@
 namespace tarnhold {
 namespace {
 
-// As files and answers write it: "2026-12-24 18:00:00", or ISO 8601 in universal time.
+// ISO 8601, or with a blank for its "T". Time, seconds and their fraction may be missing; without an offset it is
+// universal time.
 DateTime parseDate(const std::string& text) {
-    constexpr std::array patterns{"yyyy-MM-dd HH:mm:ss",     "yyyy-MM-ddTHH:mm:ss",      "yyyy-MM-ddTHH:mm:ssZ",
-                                  "yyyy-MM-ddTHH:mm:ss.fff", "yyyy-MM-ddTHH:mm:ss.fffZ", "yyyy-MM-dd"};
-    for (const char* pattern : patterns)
-        if (const auto date = DateTime::parse(text, pattern)) return *date;
-    throw FormatError("no date: " + text);
+    static const std::regex form(
+        R"((\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(?::(\d\d)(\.\d{1,9})?)? ?(?:Z|([+-])(\d\d)(?::?(\d\d))?)?)?)");
+    constexpr std::size_t longest = 40;
+    std::smatch found;
+    if (text.size() > longest || !std::regex_match(text, found, form)) throw FormatError("no date: " + text);
+    const auto piece = [&](int number, const char* otherwise) {
+        return found[number].matched ? found.str(number) : otherwise;
+    };
+    const auto date =
+        DateTime::parse(found.str(1) + " " + piece(2, "00:00") + ":" + piece(3, "00"), "yyyy-MM-dd HH:mm:ss");
+    if (!date) throw FormatError("no date: " + text);
+    const TimeSpan fraction{std::stoi((piece(4, ".") + "0000000").substr(1, 7))};
+    const TimeSpan offset = TimeSpan::fromSeconds(std::stoi(piece(6, "0")) * 3600 + std::stoi(piece(7, "0")) * 60);
+    return *date + fraction - (found.str(5) == "-" ? -offset : offset);
 }
 
 }  // namespace

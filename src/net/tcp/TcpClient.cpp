@@ -20,7 +20,9 @@ constexpr double _config_net_ping_interval = 2;  // seconds between heartbeats
 }
 
 void TcpClient::InitSingleton() {
-    if (!_instance) _instance = engine::Node::make("TcpClient")->add<TcpClient>();
+    if (_instance) return;
+    _instance = engine::Node::make("TcpClient")->add<TcpClient>();
+    _instance->node()->survives_scenes = true;
 }
 
 void TcpClient::onCreated() {

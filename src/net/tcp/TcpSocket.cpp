@@ -42,6 +42,7 @@ void TcpSocket::StartConnect(const std::vector<std::string>& addresses) {
 }
 
 void TcpSocket::ConnectComplete(std::error_code error) {
+    if (error == engine::Socket::not_made) _state = State::closed;
     if (_state == State::closed) return tellConnected(false);
     if (error) return Shutdown();
     if (!advance(State::connecting, State::connected)) return tellConnected(false);

@@ -55,6 +55,13 @@ struct RefLeague : RefDataItem {
     void GetIconSpriteSmall(SpriteCallback callback) const { GetIconSprite(std::move(callback)); }
     // the badge of the division; never answers for others than 1 to 4
     void GetIconSpriteSubID(SpriteCallback callback) const;
+    // Shows the icon in an image, if that is still there when the icon arrives.
+    template <class ImageRef>
+    void SetLeagueIcons(ImageRef images) const {
+        GetIconSprite([images](Shared<engine::Sprite> sprite) {
+            if (images) images->sprite = std::move(sprite);
+        });
+    }
 
     // The battlefields of the league.
     Rows<RefLeagueMap> map_list;

@@ -159,9 +159,12 @@ void UpdateInfo::bind(void* record) {
     _bound = true;
     _record_class.each(record, [&](const Field& field, void* at) {
         if (!(field.use & fields::columns)) return;
-        for (std::size_t i = 0; i < _table.columns().size(); ++i)
-            if (_table.columns()[i] == field.name)
-                list_field_bind.push_back({i, field.type, static_cast<char*>(at) - static_cast<char*>(record)});
+        // Of equal columns the last counts.
+        const auto& columns = _table.columns();
+        const auto last = std::find(columns.rbegin(), columns.rend(), field.name);
+        if (last == columns.rend()) return;
+        const auto column = static_cast<std::size_t>(columns.rend() - last - 1);
+        list_field_bind.push_back({column, field.type, static_cast<char*>(at) - static_cast<char*>(record)});
     });
     std::stable_sort(list_field_bind.begin(), list_field_bind.end(),
                      [](const auto& a, const auto& b) { return a.idx_json_data < b.idx_json_data; });

@@ -197,8 +197,10 @@ TEST_F(SideCastlesTest, FallToWhoBeatsThemAndSendMinions) {
 
     LogicActor& foe = enemy(dummy, 8, 8);
     hit(side, foe, 1000);
+    side.addPredictedDamage(IntFloat::fromInt(5000), &foe, Const::DamageType_Range);  // a shot that still flies
     EXPECT_EQ(side.getTeamType(), 0);
     match->step();
+    EXPECT_EQ(side.getPredictedDamage(), IntFloat::zero);
     EXPECT_EQ(side.getTeamType(), 1);
     EXPECT_EQ(side.getHp(), IntFloat::fromInt(400));
     EXPECT_TRUE(side.IsChangingTeam());

@@ -264,6 +264,8 @@ TEST_F(UnitsTest, ElephantGoesOnWhenItsTargetGotAway) {
     EXPECT_GE(stepUntil([&] { return elephant.getActorState() == Const::ActorState_Normal; }), 0);
     EXPECT_TRUE(runaway.isDespawn());
     EXPECT_FALSE(elephant.isDead());
+    elephant.StartCommand_Return(100);
+    EXPECT_TRUE(elephant.isReturning());
 }
 
 // Support, survival and death variants

@@ -91,6 +91,14 @@ TEST_F(ConfigTest, MaintenanceIsToldInThePlayersLanguage) {
     answer.put("maintenance_message_en", "en");
     status.setMaintenanceFromMsg(answer);
     EXPECT_EQ(status.maintenance_end_time, DateTime::of(2026, 12, 24, 18));
+    for (const char* same : {"2026-12-25T03:00:00+09:00", "2026-12-24T14:30-0330", "2026-12-24 18:00",
+                             "2026-12-24T18:00:00.000000000Z"}) {
+        MsgPackMessage other;
+        other.put("maintenance_end_time", same);
+        ServerStatus read;
+        read.setMaintenanceFromMsg(other);
+        EXPECT_EQ(read.maintenance_end_time, status.maintenance_end_time) << same;
+    }
     StringManager::set_cur_language_type(StringManager::LanguageType::DE);
     EXPECT_EQ(status.current_maintenance_message_content().get("msg"), "en");
     StringManager::set_cur_language_type(StringManager::LanguageType::KO);

@@ -56,6 +56,7 @@ protected:
 TEST_F(TcpLink, TellsHowAConnectionBeginsAndEnds) {
     EXPECT_EQ(after(1, "closed "), "closed ");  // nobody listens there
     EXPECT_EQ(after(1, "refused ", "no such host"), "refused ");
+    EXPECT_EQ(after(65536 + 1, "refused "), "refused ");
 
     LoopbackServer closing([](int socket) {
         // An answer right before the end still counts, half a frame doesn't.

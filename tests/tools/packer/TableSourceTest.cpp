@@ -75,6 +75,21 @@ TEST_F(TableSourceTest, ColumnsCanCountTheRows) {
     EXPECT_EQ(RefDic<RefSingleModeWave>(waves.get()).get(2)->time, 30);
 }
 
+TEST_F(TableSourceTest, FurtherFilesAddRowsAndAnswerForThem) {
+    write("RefMatchConfig", R"({ "columns": ["id", "value"], "rows": [[1, 10]] })");
+    std::filesystem::create_directory(folder + "/RefMatchConfig");
+    write("RefMatchConfig/more", R"({ "columns": ["value", "id"], "rows": [[20, 2]] })");
+    EXPECT_EQ(TableSource(folder).table("RefMatchConfig").json, R"({"c":["id","value"],"r":[[1,10],[2,20]]})");
+
+    write("RefMatchConfig/twice", R"({ "rows": [{"id": 3}, {"id": 2}] })");
+    try {
+        TableSource source(folder);
+        ADD_FAILURE() << "was taken";
+    } catch (const SourceError& error) {
+        EXPECT_TRUE(std::string_view(error.what()).starts_with("RefMatchConfig/twice.json: row 2,")) << error.what();
+    }
+}
+
 TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
     struct Case {
         const char* table;
@@ -107,12 +122,19 @@ TEST_F(TableSourceTest, NamesFileRowAndReasonOfAMistake) {
          "unknown column hpp grows"},
         {"RefActorBasePower", R"({"growth":{"column":"level","from":1,"to":2},"rows":[{"id":1,"growth":{"hp":2}}]})",
          "row 1, {\"id\":1,\"growth\":{\"hp\":2}}: has no hp that could grow"},
+        {"RefMatchBush", R"({"rows":[{"id":1,"end_x":2147483647}]})", "2147483647}: end_x must lie between 0 and 99"},
+        {"RefSingleModeWave", R"({"rows":[{"card_count":2147483647}]})", "card_count must lie between"},
+        {"RefSingleModeWave", R"({"rows":[{"spawn_index":-1}]})", "spawn_index must lie between"},
+        {"RefCoopPvEWave", R"({"rows":[{"wave_time":0}]})", "wave_time must lie between"},
+        {"RefActor", R"({"rows":[{"id":1,"domination_type":9}]})", "domination_type must lie between"},
+        {"RefCoopPvEConfig", R"({"rows":[{"id":"#coop.pve.ingame.map.id","value":7}]})", "the row 7 of RefMatchMap"},
         {"RefSchedule", R"({"rows":[{"begin_time":"2026-02-30"}]})", "wants a date like"},
         {"RefActor", R"({"rows":[{"id":1})", "RefActor.json: "},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.text);
         write("RefActor", R"({"rows":[]})");
+        write("RefMatchMap", R"({"rows":[]})");
         write(c.table, c.text);
         try {
             TableSource source(folder);

@@ -142,6 +142,7 @@ public:
     void ReserveDamage(LogicActor& attacker, IntFloat damage, int remain_frame, int damage_type);
     virtual void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
     virtual void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
+    void forgetPredictedDamage();
     IntFloat getPredictedDamage() const { return _predicted_damage; }
     virtual IntFloat getTeamPredictedDamage() const { return getPredictedDamage(); }
     virtual void Heal(IntFloat heal_power, bool team_heal);

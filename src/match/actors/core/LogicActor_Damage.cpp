@@ -139,7 +139,10 @@ void LogicActor::addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, i
 // once nothing is on its way: otherwise the actor counts as doomed for ever, and nobody attacks it.
 void LogicActor::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
     _predicted_damage -= predictedDamageOf(damage, attacker, damage_type);
-    if (--_predicted_hit_count > 0) return;
+    if (--_predicted_hit_count <= 0) forgetPredictedDamage();
+}
+
+void LogicActor::forgetPredictedDamage() {
     _predicted_hit_count = 0;
     _predicted_damage = {};
 }

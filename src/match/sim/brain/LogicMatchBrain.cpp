@@ -267,6 +267,7 @@ int LogicMatchBrain::spawnActorByAbility(int ref_id, bool town_hall_pos) {
 void LogicMatchBrain::hashState(StateHash& hash) const {
     hash.add(_tier, _mana, _mana_max, _remain_refill_mana, _mine_count, _enchanced_mine_count, _builder_remain,
              _last_actor_id, _last_use_emotion, is_escape, _random);
+    hash.add(_refill_mana_amount, _refill_mana_amount_boost1, _refill_mana_amount_boost2, _refill_mana_interval);
     for (const AddManaInfo& info : _list_add_mana_info) hash.add(info.reserve_mana_type, info.reserve_add_mana);
     _card_deck->hashState(hash);
     if (_ability_manager) _ability_manager->hashState(hash);

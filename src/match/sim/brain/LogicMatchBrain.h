@@ -135,7 +135,7 @@ public:
 
     // Castle tiers.
     int getTier() const { return _tier; }
-    void SetCurrentTier(int tier) { _tier = tier; }
+    void SetCurrentTier(int tier);  // 1 to 3
     virtual int getTierUpgradeCost(int tier) const;
     virtual int getTierUpgradeTime(int tier) const;  // frames
     bool checkUpgradeTownHall_UnlockCondition() const;
@@ -177,7 +177,7 @@ public:
     int getCardIndexInDeck(const Shared<BattleCardItem>& item) const;
     Shared<BattleCardItem> FindBattleCardItem(int ref_id) const;
     void UnlockCardNow(int slot_index, int ref_id);
-    void _startUnlockCardNow();
+    void _startUnlockCardNow(int most = INT32_MAX);
     void pickAvailableCardsForRandom(int tier, std::vector<Shared<BattleCardItem>>& list) const;
     void LockStateChangeMatchCard(int view_index, int state);
     void LockStateChangeMatchCard(const std::vector<int>& view_indexes, int state);

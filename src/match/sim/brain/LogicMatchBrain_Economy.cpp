@@ -195,9 +195,14 @@ int LogicMatchBrain::ProcessSync_Event_UpgradeLogicTownHall(const PlayEvent& eve
     return 0;
 }
 
+void LogicMatchBrain::SetCurrentTier(int tier) {
+    if (tier < 1 || tier > 3) throw ArgumentError("no castle tier " + std::to_string(tier));
+    _tier = tier;
+}
+
 void LogicMatchBrain::OnTownHallUpgraded(LogicTownHall&, int target_tier) {
     if (target_tier == _tier) return;
-    _tier = target_tier;
+    SetCurrentTier(target_tier);
     ++_revision;
     if (_tier == 3) _mana_max = RefMatchConfig::GetValueIntFloat(MatchConfig_Upgrade_Tier3_Mana);
     if (_tier == 2) _mana_max = RefMatchConfig::GetValueIntFloat(MatchConfig_Upgrade_Tier2_Mana);

@@ -344,7 +344,7 @@ Ptr<LogicTownHall> LogicMatchBrain::getReturnTargetTownHall(const LogicActor& ac
     LogicActor* nearest = nullptr;
     IntFloat nearest_distance;
     for (LogicActor* castle : castles) {
-        const IntFloat distance = Vector2::sqrDistance(castle->getPosition(), actor.getPosition());
+        const IntFloat distance = (castle->getPosition() - actor.getPosition()).magnitude();
         if (nearest && distance >= nearest_distance) continue;
         nearest = castle;
         nearest_distance = distance;

@@ -212,9 +212,9 @@ void LogicMatchBrain::UnlockCardNow(int slot_index, int ref_id) {
         card->UnlockNow();
 }
 
-void LogicMatchBrain::_startUnlockCardNow() {
+void LogicMatchBrain::_startUnlockCardNow(int most) {
     int slot = 0;
-    for (std::size_t i = 0; i < _deck_list.size(); ++i) {
+    for (std::size_t i = 0; i < _deck_list.size() && slot < most; ++i) {
         const Shared<BattleCardItem> item = _deck_list[i];
         if (!item || !item->isKnown()) continue;
         const int id = item->ref_id;

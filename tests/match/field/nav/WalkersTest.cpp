@@ -151,6 +151,22 @@ private:
     std::vector<std::unique_ptr<Walker>> _walkers;
 };
 
+TEST(Walkers, AreNotHeldByAFarWall) {
+    for (int x = -480; x <= 480; x += 40) {
+        RVO::Simulator simulator;
+        simulator.setAgentDefaults(IntFloat::fromInt(120), 6, IntFloat::half, IntFloat::half, IntFloat::fromInt(15),
+                                   IntFloat::fromRaw(133333), IntFloat::fromInt(400), Vector2::zero);
+        const Vector2 wall[] = {Vector2::fromInts(-500, 200), Vector2::fromInts(500, 200), Vector2::fromInts(500, 300),
+                                Vector2::fromInts(-500, 300)};
+        simulator.addObstacle(wall, 3);
+        simulator.processObstacles();
+        RVO::Agent& agent = *simulator.addAgent(Vector2::fromInts(x, 0));
+        agent.prefVelocity_ = Vector2::fromInts(0, 60);
+        simulator.doStep();
+        EXPECT_EQ(agent.velocity_, agent.prefVelocity_) << "from " << x;
+    }
+}
+
 TEST(Walkers, StayOutOfBuildingsAndGetOn) {
     constexpr int layouts = 1000, threads = 4, patience = 600;
     const auto walk = [](int first) {

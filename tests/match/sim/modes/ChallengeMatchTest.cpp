@@ -7,6 +7,8 @@
 #include "match/actors/kinds/units/LogicChallengeBoss.h"
 #include "match/field/LogicField.h"
 #include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
+#include "match/sim/modes/challenge/LogicMatchBrain_Challenge_AI.h"
+#include "match/sim/modes/challenge/LogicMatchBrain_Challenge_Player.h"
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 #include "refdata/modes/RefChallengeActor.h"
 #include "refdata/modes/RefChallengeMode.h"
@@ -149,6 +151,35 @@ TEST_F(ChallengeMatchTest, ThePlayerHoldsOutUntilHisCastleFalls) {
     replay.info->getMatchStartMember(1)->client_id = Const::AI_Client_ID;
     support::makeReplay(replay, *match);
     EXPECT_EQ(support::playToEnd(replay), hashes);
+}
+
+TEST_F(ChallengeMatchTest, TheVariantScriptKeepsItsOwnClockAndSkipsEverySecondWave) {
+    start();
+    LogicMatchBrain_Challenge_AI script;
+    script.init(room(), TinyMatch::member(1, Const::AI_Client_ID));
+    script.startGame();
+    for (; room().getWaveSequence() == 1; match->step()) script.doStep();
+    EXPECT_EQ(script.getMana(), IntFloat::zero);
+    room().setWaveSequence(1);  // the room's own clock has just counted the same wave
+    script.doStep();
+    EXPECT_EQ(room().getWaveSequence(), 3);
+    EXPECT_EQ(script.getMana(), IntFloat::fromInt(13));
+
+    IntVector2 outside(-3, 30);
+    Vector2 place;
+    EXPECT_TRUE(script.SnapToSafeDomination(0, false, outside, place));
+    EXPECT_EQ(outside, IntVector2(0, 30));
+}
+
+TEST_F(ChallengeMatchTest, TheVariantPlayerBeginsWithSixCards) {
+    start();
+    const auto member = TinyMatch::member(0, 1);
+    for (int i = 0; i < 5; ++i) member->array_deck.push_back(makeShared<BattleCardItem>(TinyTables::fighter, 1, 0));
+    LogicMatchBrain_Challenge_Player player;
+    player.init(room(), member);
+    player.startGame();
+    EXPECT_EQ(player.getMana(), IntFloat::fromInt(15));
+    EXPECT_EQ(std::ranges::count_if(player.getCardDeck().getCards(), [](const auto& card) { return bool(card); }), 6);
 }
 
 TEST_F(ChallengeMatchTest, TheModeMayHaveItsOwnBalance) {

@@ -80,6 +80,21 @@ TEST_F(CoopMatchTest, PlayersLoseWithTheCastleThatTheyShare) {
     EXPECT_EQ(support::playToEnd(replay), hashes);
 }
 
+TEST_F(CoopMatchTest, TheSharedCastleLeavesEachMemberHisLevel) {
+    tables.install();
+    CoopMatch::Members members = CoopMatch::coopMembers();
+    const auto castleOf = [&](int member) {
+        return *std::ranges::find(members[member]->array_deck, Const::ActorID_TownHall,
+                                  [](const auto& item) { return item->ref_id; });
+    };
+    castleOf(0)->level = 0;
+    castleOf(1)->level = 2;
+    match.emplace(members).start();
+    EXPECT_EQ(match->brain(0).getTownHallActor()->getMatchCard()->getBattleCardItem()->level, 1);
+    EXPECT_EQ(MatchLog::Create(match->room())->members[0]->deck_list, members[0]->array_deck);
+    EXPECT_EQ(castleOf(0)->level, 0);
+}
+
 TEST_F(CoopMatchTest, ThePartnerMayBeAComputer) {
     tables.install();
     CoopMatch::Members members = CoopMatch::coopMembers();

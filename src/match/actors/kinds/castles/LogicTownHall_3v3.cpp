@@ -144,6 +144,7 @@ void LogicTownHall_3v3_Sub::changeTeamType(int target_team_type) {
     unregisterFogRevealData();
     _owner_brain = _match_room->getBrains(target_team_type).at(0);
     _team_type = target_team_type;
+    forgetPredictedDamage();  // shots on their way no longer find it, and would never take theirs back
     _match_fog_team = _match_fog->getTeamData(target_team_type);
     registerFogRevealData();
     _domination_data->UpdateRevisionAll();

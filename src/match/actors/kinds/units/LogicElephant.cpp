@@ -22,6 +22,7 @@ void LogicElephant::startMeleeAttack() {
 
 void LogicElephant::processAttack() {
     if (currentFrame() < state_end_frame) return;
+    _in_attack = false;
     if (_attack_target && CanAttack(*_attack_target))
         AddDamage(*this, IntFloat::fromInt(10000), Const::DamageType_Melee, false);
     else

@@ -158,7 +158,8 @@ private:
         if ((t < zero && tLeft < zero) || (is_vertex && tLeft < zero && tRight < zero)) return addRoundLine(leftCut);
         if (t > one && tRight < zero) return addRoundLine(rightCut);
 
-        constexpr IntFloat infinity = IntFloat::PositiveInfinity;
+        // Far from a long wall these squares exceed IntFloat::PositiveInfinity.
+        constexpr IntFloat infinity = IntFloat::fromRaw(INT64_MAX);
         const IntFloat distCut = t < zero || t > one || is_vertex ? infinity : absSq(velocity - (leftCut + t * cut));
         const IntFloat distLeft = tLeft < zero ? infinity : absSq(velocity - (leftCut + tLeft * left));
         const IntFloat distRight = tRight < zero ? infinity : absSq(velocity - (rightCut + tRight * right));

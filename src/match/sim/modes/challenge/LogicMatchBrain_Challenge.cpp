@@ -34,7 +34,7 @@ void LogicMatchBrain_Challenge::InitDeckList(const std::vector<Shared<BattleCard
             _deck_list.push_back(OrcArmy::makeItem(row.id, row.rarity, level));
         };
         for (const auto& [id, row] : allRows<RefChallengeActor>())
-            if ((row->isReleasedUnit() && !row->logic_actor.empty()) || id == Const::ActorID_Challenge_Spell_Poison)
+            if ((id != 0 && row->isReleasedUnit() && !row->logic_actor.empty()) || id == Const::ActorID_Challenge_Spell_Poison)
                 add(*row);
         if (const auto boss = RefDataManager::GetRefData<RefChallengeActor>(Const::ActorID_Challenge_Boss)) add(*boss);
     }
@@ -89,18 +89,11 @@ void LogicMatchBrain_Challenge::changeStateChallengeAI(const RefChallengeModeWav
 Shared<BattleCardItem> LogicMatchBrain_Challenge::_SelectSpawnUnit(int wave_sequence) {
     std::vector<int> candidates;
     for (const auto& card : _card_deck->getCards())
-        if (card && card->getRefActor()->isReleasedUnit() && !_dic_prev_unit.contains(card->getRefId()))
+        if (card && card->getRefActor()->isReleasedUnit() && !_prev_units.contains(card->getRefId()))
             candidates.push_back(card->getRefId());
     const int* selected = drawFrom(getMatchRoom().getRandom(), candidates);
-    const auto wave = RefDataManager::GetRefData<RefChallengeModeWave>(wave_sequence);
-    if (selected && wave) _dic_prev_unit.set(*selected, wave->prev_unit_count);
-    forgetPreviousUnits();
+    _prev_units.afterDraw(selected, wave_sequence);
     return selected ? FindBattleCardItem(*selected) : nullptr;
-}
-
-void LogicMatchBrain_Challenge::forgetPreviousUnits() {
-    for (std::size_t at = 0; at < _dic_prev_unit.slots(); ++at)
-        if (auto* unit = _dic_prev_unit.slot(at); unit && --unit->value < 0) _dic_prev_unit.remove(unit->key);
 }
 
 void LogicMatchBrain_Challenge::doStep() {
@@ -143,8 +136,8 @@ void LogicMatchBrain_Challenge::_AddStartBuff(LogicActor& logic_actor) {
 void LogicMatchBrain_Challenge::hashState(StateHash& hash) const {
     LogicMatchBrain::hashState(hash);
     hash.add(_next_spawn_actor ? _next_spawn_actor->ref_id : 0, _current_boss_level);
-    for (const auto* counts : {&_dic_reserve_spawn_actor, &_dic_prev_unit})
-        for (const auto& [ref_id, count] : *counts) hash.add(ref_id, count);
+    for (const auto& [ref_id, count] : _dic_reserve_spawn_actor) hash.add(ref_id, count);
+    _prev_units.hashState(hash);
 }
 
 }  // namespace tarnhold

@@ -2,6 +2,7 @@
 
 #include "core/base/OrderedMap.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/modes/challenge/PreviousUnits.h"
 
 namespace tarnhold {
 
@@ -35,13 +36,12 @@ private:
     void _doStep_AI();
     void _ReserveSpawnActor(int ref_id, int count) { _dic_reserve_spawn_actor[ref_id] += count; }
     Shared<BattleCardItem> _SelectSpawnUnit(int wave_sequence);
-    void forgetPreviousUnits();
     void _AddStartBuff(LogicActor& logic_actor);
 
     Shared<BattleCardItem> _next_spawn_actor;
     OrderedMap<int, int> _dic_reserve_spawn_actor;  // how many of each, in the next frame
     int _current_boss_level = 1;                    // of the next boss
-    OrderedMap<int, int> _dic_prev_unit;            // kinds that some of the next draws leave out, and how many
+    PreviousUnits _prev_units;
 };
 
 }  // namespace tarnhold

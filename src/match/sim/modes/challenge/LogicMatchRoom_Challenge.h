@@ -16,6 +16,10 @@ public:
 
     // The next wave, from 1 once the match has begun.
     int getWaveSequence() const { return _wave_sequence; }
+    void setWaveSequence(int seq) { _wave_sequence = seq; }
+    void addWaveSequence(int add) { _wave_sequence += add; }
+    // When that wave is due.
+    int nextWaveFrame() const;
     int getManaSupportStopFrame() const;
     // The plague comes some waves before it breaks out.
     int getChallengePlagueDelayedFrame() const override;
@@ -28,7 +32,6 @@ protected:
 
 private:
     void startWave();
-    int nextWaveFrame() const;
     // of the match, whole ones
     int elapsedSeconds() const;
 

@@ -76,10 +76,10 @@ void LogicMatchRoom_Coop_Pve_Re::spawnStartupActors() {
 }
 
 Shared<LogicMatchCard> LogicMatchRoom_Coop_Pve_Re::makeTownHallCard(LogicMatchBrain& brain) const {
-    const int level = getTownHallCardLevel(brain.getTeamType());
-    const Shared<LogicMatchCard> card = LogicMatchRoom::makeTownHallCard(brain);
-    card->getBattleCardItem()->level = level;
-    return card;
+    // A copy: the member's own item goes into the match's record, and must keep his level.
+    const auto item = makeShared<BattleCardItem>(*LogicMatchRoom::makeTownHallCard(brain)->getBattleCardItem());
+    item->level = getTownHallCardLevel(brain.getTeamType());
+    return makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, item);
 }
 
 void LogicMatchRoom_Coop_Pve_Re::_initBrains() {

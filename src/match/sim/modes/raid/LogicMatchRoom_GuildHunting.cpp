@@ -2,6 +2,7 @@
 
 #include "core/text/Format.h"
 #include "match/StateHash.h"
+#include "match/actors/kinds/units/LogicChallengeBoss.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/brain/LogicMatchBrainFactory.h"
 #include "match/sim/log/MatchLog_Summery.h"
@@ -70,6 +71,14 @@ void LogicMatchRoom_GuildHunting::SetNextWaveEventListeners(
 
 void LogicMatchRoom_GuildHunting::SetAISpellWArningListeners(std::function<void()> spell_warning_listener) {
     wave_content_controller->onSpellWarningHandler = std::move(spell_warning_listener);
+}
+
+void LogicMatchRoom_GuildHunting::ResetBossLevel() {
+    _boss_level = _raid.CurrentSequence->wave_start_boss_level;
+}
+
+void LogicMatchRoom_GuildHunting::OnSpawnBoss(LogicChallengeBoss& boss) {
+    boss.setModeLevel(PopBossLevel());
 }
 
 void LogicMatchRoom_GuildHunting::hashState(StateHash& hash) const {

@@ -32,12 +32,18 @@ public:
                                    std::function<void(int level)> on_change_next_boss_level_listener);
     void SetAISpellWArningListeners(std::function<void()> spell_warning_listener);
 
+    // The room's own count of bosses. Those of the waves are counted by the brain that sends them.
+    void ResetBossLevel();
+    int PopBossLevel() { return _boss_level++; }
+    void OnSpawnBoss(LogicChallengeBoss& boss);
+
 protected:
     std::unique_ptr<LogicMatchBrain> createBrain(const Shared<MatchStartMember>& member) override;
     void doStep_Match() override;
 
 private:
     GuildRaidSetup _raid;
+    int _boss_level = 1;
     Ptr<LogicMatchBrain_GuildHunting_AI> _ai_brain;
     Ptr<LogicMatchBrain_GuildHunting> _player_brain;
     std::unique_ptr<GuildHuntingWaveController> wave_content_controller;

@@ -58,6 +58,10 @@ void LogicMatchBrain_SingleMode_Player::startGame() {
     ResetNextWaveTime(_ref_wave_list.at(0)->time);
 }
 
+int LogicMatchBrain_SingleMode_Player::GetSlotDeckId(int slot_index) const {
+    return _match_room_singlemode->getUserDeckId(slot_index);
+}
+
 // ---- mana
 
 IntFloat LogicMatchBrain_SingleMode_Player::getRefillManaDelta() const {
@@ -65,9 +69,9 @@ IntFloat LogicMatchBrain_SingleMode_Player::getRefillManaDelta() const {
     return amount != IntFloat::zero ? amount : LogicMatchBrain::getRefillManaDelta();
 }
 
-void LogicMatchBrain_SingleMode_Player::ResetNextWaveTime(int delay_time) {
-    _next_wave_frame = getTimer().futureFrameRound(static_cast<float>(delay_time));
-    if (_next_wave_frame == 0) _next_wave_frame = 1;
+int LogicMatchBrain_SingleMode_Player::frameAfter(int delay_time) const {
+    const int frame = getTimer().futureFrameRound(static_cast<float>(delay_time));
+    return frame == 0 ? 1 : frame;
 }
 
 void LogicMatchBrain_SingleMode_Player::doStep() {

@@ -18,6 +18,11 @@ public:
     void hashState(StateHash& hash) const override;
 
     void ForceSurrendEvent();
+    // The card that the stage gives the player for that slot.
+    int GetSlotDeckId(int slot_index) const;
+    // The stage's next script line is due in so many seconds. No rule waits for it.
+    void ResetNextScriptTime(int delay_time) { _next_script_frame = frameAfter(delay_time); }
+    int getNextScriptFrame() const { return _next_script_frame; }
 
     IntFloat getRefillManaDelta() const override;
     float preTranslateDeployDuration(const RefActor& ref_actor) const override;
@@ -32,11 +37,13 @@ protected:
 
 private:
     void UnlockCardNow_SelectedCard();
-    void ResetNextWaveTime(int delay_time);
+    void ResetNextWaveTime(int delay_time) { _next_wave_frame = frameAfter(delay_time); }
+    int frameAfter(int delay_time) const;  // never 0
     void doStep_SingleMode_Step();
 
     Ptr<LogicMatchRoom_SingleMode> _match_room_singlemode;
     int _next_wave_frame = 0;  // of the next wave's mana; 0: none comes
+    int _next_script_frame = 0;
     Rows<RefSingleModeWave> _ref_wave_list;
 };
 
