@@ -325,7 +325,8 @@ TEST_F(MsgPackObjects, WrongRecordsSayWhatIsWrong) {
     EXPECT_EQ(message(map(1, {key, 99}), any), "can't find entry : 99");
     EXPECT_EQ(message(bytes(0x90), any), "can't unpacker zero-length array");
     EXPECT_EQ(message(bytes(0x92, 1, 0xa0), any), "FixRaw is no Int32");
-    EXPECT_EQ(message(bytes(0x92, 0xd3, 0, 0, 1, 0, 0, 0, 0, 0, 0xa1, 0x78), any), "elements of an array differ in type");
+    EXPECT_EQ(message(bytes(0x92, 0xd3, 0, 0, 1, 0, 0, 0, 0, 0, 0xa1, 0x78), any),
+              "elements of an array differ in type");
     EXPECT_EQ(message(bytes(0xc4, 0), any), "BIN8");
     EXPECT_EQ(message(std::string(1000, '\x91') + "\x01", any), "nested too deeply");
 

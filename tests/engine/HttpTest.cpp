@@ -248,8 +248,9 @@ TEST_F(Http, NeverFollowsFromHttpsIntoTheClear) {
     std::atomic<bool> reached = false;
     const LoopbackServer clear([&](int) { reached = true; });
     TlsServer server(certificate);
-    server.answer = "HTTP/1.1 307 On\r\nContent-Length: 0\r\nLocation: http://127.0.0.1:" +
-                    std::to_string(clear.port()) + "/\r\n\r\n";
+    server.answer =
+        "HTTP/1.1 307 On\r\nContent-Length: 0\r\nLocation: http://127.0.0.1:" + std::to_string(clear.port()) +
+        "/\r\n\r\n";
     setHttpSettings({patient, patient, 1000, certificate});
     EXPECT_THROW(httpFetch(HttpCall::get("https://localhost:" + std::to_string(server.port()))), WebError);
     EXPECT_FALSE(reached);

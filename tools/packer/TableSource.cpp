@@ -36,14 +36,10 @@ struct Limit {
 };
 constexpr int last_cell = 99;
 constexpr Limit limits[] = {
-    {"RefMatchBush", "begin_x", 0, last_cell},
-    {"RefMatchBush", "begin_y", 0, last_cell},
-    {"RefMatchBush", "end_x", 0, last_cell},
-    {"RefMatchBush", "end_y", 0, last_cell},
-    {"RefSingleModeWave", "card_count", 0, 100},
-    {"RefSingleModeWave", "spawn_index", 0, 99},
-    {"RefCoopPvEWave", "wave_time", 0.1, 3600},
-    {"", "domination_type", 0, 8},
+    {"RefMatchBush", "begin_x", 0, last_cell},   {"RefMatchBush", "begin_y", 0, last_cell},
+    {"RefMatchBush", "end_x", 0, last_cell},     {"RefMatchBush", "end_y", 0, last_cell},
+    {"RefSingleModeWave", "card_count", 0, 100}, {"RefSingleModeWave", "spawn_index", 0, 99},
+    {"RefCoopPvEWave", "wave_time", 0.1, 3600},  {"", "domination_type", 0, 8},
 };
 
 // The settings that name a mode's map.

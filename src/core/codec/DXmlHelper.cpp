@@ -47,7 +47,8 @@ bool save(const ClassInfo& type, const std::vector<const void*>& records, const 
 
 bool load(const ClassInfo& type, const std::string& path, const std::function<void*()>& add) {
     pugi::xml_document doc;
-    const pugi::xml_parse_result parsed = doc.load_file(path.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    const pugi::xml_parse_result parsed =
+        doc.load_file(path.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (parsed.status == pugi::status_file_not_found) return false;
     if (!parsed) throw FormatError(path + ": " + parsed.description());
     for (const pugi::xpath_node& item : doc.select_nodes("//Values"))

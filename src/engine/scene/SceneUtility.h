@@ -40,7 +40,8 @@ engine::Ref<engine::Node> FindChildByName(engine::Ref<engine::Node> node, std::s
 engine::Ref<engine::Node> FindChildDeep(engine::Ref<engine::Node> node, std::string_view name);
 // All below the node whose names hold the text, or one of the texts; not those below a match.
 std::vector<engine::Ref<engine::Node>> FindChildDeepAll(engine::Ref<engine::Node> node, std::string_view name);
-std::vector<engine::Ref<engine::Node>> FindChildDeepAll(engine::Ref<engine::Node> node, const std::vector<std::string>& names);
+std::vector<engine::Ref<engine::Node>> FindChildDeepAll(engine::Ref<engine::Node> node,
+                                                        const std::vector<std::string>& names);
 // Appends all below the node whose names hold the key, also below a match. Whether the list has any now.
 bool TryGetValue(engine::Ref<engine::Node> node, std::string_view key, std::vector<engine::Ref<engine::Node>>& output);
 

@@ -91,8 +91,8 @@ TEST_F(ConfigTest, MaintenanceIsToldInThePlayersLanguage) {
     answer.put("maintenance_message_en", "en");
     status.setMaintenanceFromMsg(answer);
     EXPECT_EQ(status.maintenance_end_time, DateTime::of(2026, 12, 24, 18));
-    for (const char* same : {"2026-12-25T03:00:00+09:00", "2026-12-24T14:30-0330", "2026-12-24 18:00",
-                             "2026-12-24T18:00:00.000000000Z"}) {
+    for (const char* same :
+         {"2026-12-25T03:00:00+09:00", "2026-12-24T14:30-0330", "2026-12-24 18:00", "2026-12-24T18:00:00.000000000Z"}) {
         MsgPackMessage other;
         other.put("maintenance_end_time", same);
         ServerStatus read;

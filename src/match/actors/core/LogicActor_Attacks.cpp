@@ -269,7 +269,8 @@ void LogicActor::startMeleeAttack() {
         _field->pickRangeHitActors(pivot, row.hit_effect_range, row.range_hit_type, row.range_hit_mass, _team_type,
                                    row.can_attack_air_unit, row.can_attack_ground_unit, *victims);
         for (std::size_t at = 0; at < victims->size() && static_cast<int>(at) < row.range_hit_max; ++at)
-            if ((*victims)[at].damage_ratio > IntFloat::zero) reserve(*(*victims)[at].actor, power * (*victims)[at].damage_ratio, Const::DamageType_Range);
+            if ((*victims)[at].damage_ratio > IntFloat::zero)
+                reserve(*(*victims)[at].actor, power * (*victims)[at].damage_ratio, Const::DamageType_Range);
     }
     _event_bridge->invoke(LogicEventConst::Actor::start_attack, event);
 }

@@ -8,6 +8,7 @@
 #include "match/field/nav/NavMesh2D_Builder.h"
 #include "match/field/nav/NavMesh2D_Simulator.h"
 #include "match/field/nav/native/HWNative.h"
+#include "match/field/nav/rvo/Simulator.h"
 
 namespace tarnhold {
 namespace {

@@ -34,7 +34,8 @@ void LogicMatchBrain_Challenge::InitDeckList(const std::vector<Shared<BattleCard
             _deck_list.push_back(OrcArmy::makeItem(row.id, row.rarity, level));
         };
         for (const auto& [id, row] : allRows<RefChallengeActor>())
-            if ((id != 0 && row->isReleasedUnit() && !row->logic_actor.empty()) || id == Const::ActorID_Challenge_Spell_Poison)
+            if ((id != 0 && row->isReleasedUnit() && !row->logic_actor.empty()) ||
+                id == Const::ActorID_Challenge_Spell_Poison)
                 add(*row);
         if (const auto boss = RefDataManager::GetRefData<RefChallengeActor>(Const::ActorID_Challenge_Boss)) add(*boss);
     }

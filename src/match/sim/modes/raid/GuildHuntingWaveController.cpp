@@ -64,7 +64,7 @@ void GuildHuntingWaveController::SpawnSpell(LogicMatchBrain_GuildHunting_AI& ai_
 
 void GuildHuntingWaveController::hashState(StateHash& hash) const {
     hash.add(_wave_sequence, _next_wave_start_frame, _wave_move_remain_mana, _next_spell_time,
- _selecected_next_apawn_actor ? _selecected_next_apawn_actor->ref_id : 0);
+             _selecected_next_apawn_actor ? _selecected_next_apawn_actor->ref_id : 0);
 }
 
 }  // namespace tarnhold
