@@ -8,6 +8,7 @@
 #include "engine/picture/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/widgets/Image.h"
+#include "support/SourceFolder.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -84,6 +85,20 @@ TEST_F(DrawingTest, MissingPicturesAreLoud) {
     EXPECT_THROW(findSprite("ring"), FormatError);
     EXPECT_TRUE(spriteNamed("flagg"));
     EXPECT_EQ(log.count("There is no picture flagg"), 1);
+}
+
+TEST_F(DrawingTest, EveryPictureOfTheGameShowsSomething) {
+    const support::LogLines log;
+    setFolders({folders().persistent, folders().cache, support::sourceFile("data")});
+    for (const auto& names : {drawingNames(), aliasNames()}) {
+        EXPECT_GT(names.size(), 100u);
+        for (const std::string& name : names) {
+            const auto sprite = findSprite(name);
+            const auto texture = sprite->textureFor(24 / std::min(sprite->size.x, sprite->size.y));
+            EXPECT_GT(std::ranges::count_if(texture->pixels, [](std::uint32_t pixel) { return pixel >> 24 != 0; }), 4) << name;
+        }
+    }
+    EXPECT_EQ(log.all(), std::vector<std::string>());
 }
 
 TEST_F(DrawingTest, TheCacheForgetsWhatWasShownLongestAgo) {

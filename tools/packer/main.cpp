@@ -2,9 +2,12 @@
 #include <exception>
 
 #include "packer/Package.h"
+#include "packer/TableSource.h"
+#include "packer/pictures/PictureCheck.h"
+#include "packer/sound/Synthesizer.h"
 #include "refdata/store/RefDataManager.h"
 
-// pack DATA OUT: packs the readable design tables of DATA into the files that the package carries.
+// pack DATA OUT: packs the readable design tables and sounds of DATA into the files that the package carries.
 int main(int count, char** arguments) {
     if (count != 3) {
         std::fprintf(stderr, "usage: pack DATA_FOLDER OUTPUT_FOLDER\n");
@@ -12,7 +15,9 @@ int main(int count, char** arguments) {
     }
     try {
         tarnhold::RefDataManager::InitRefDatas();
+        tarnhold::packer::checkPictures(arguments[1], tarnhold::packer::TableSource(std::string(arguments[1]) + "/tables"));
         tarnhold::packer::write(tarnhold::packer::pack(arguments[1]), arguments[2]);
+        tarnhold::packer::renderSounds(arguments[1], arguments[2]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

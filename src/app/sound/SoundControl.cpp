@@ -70,6 +70,7 @@ public:
     engine::Tween lowering;
 
     void onCreated() override {
+        engine::registerType<VoiceClipContainer>();
         engine::setAssetSource<engine::AudioClip>(engine::clipNamed);
         loop_source = node()->add<engine::AudioSource>();
         loop_source->loop = true;

@@ -1,6 +1,7 @@
 #include "ui/framework/RegisterTypes.h"
 
 #include "engine/text/Translator.h"
+#include "refdata/store/RefDataManager.h"
 #include "refdata/text/StringManager.h"
 #include "ui/framework/base/UIAnimation.h"
 #include "ui/framework/base/UIBlurredBackground.h"
@@ -32,8 +33,9 @@ void registerTypes() {
     registerType<UIActorTooltip, UISkillInfo, UIEmoticon, UICardHeroEdge, UIMultipleIconItem>();
 
     IconData::serveTables();
+    // screens are built before the tables are there
     engine::setTranslator({[](const std::string& key) { return StringManager::FindUIString(key); },
-                           [] { return DText::RefString_Revision; }});
+                           [] { return DText::RefString_Revision + RefDataManager::getRevision(); }});
 }
 
 }  // namespace tarnhold::ui_framework
