@@ -95,7 +95,8 @@ TEST_F(DrawingTest, EveryPictureOfTheGameShowsSomething) {
         for (const std::string& name : names) {
             const auto sprite = findSprite(name);
             const auto texture = sprite->textureFor(24 / std::min(sprite->size.x, sprite->size.y));
-            EXPECT_GT(std::ranges::count_if(texture->pixels, [](std::uint32_t pixel) { return pixel >> 24 != 0; }), 4) << name;
+            EXPECT_GT(std::ranges::count_if(texture->pixels, [](std::uint32_t pixel) { return pixel >> 24 != 0; }), 4)
+                << name;
         }
     }
     EXPECT_EQ(log.all(), std::vector<std::string>());

@@ -15,7 +15,8 @@ int main(int count, char** arguments) {
     }
     try {
         tarnhold::RefDataManager::InitRefDatas();
-        tarnhold::packer::checkPictures(arguments[1], tarnhold::packer::TableSource(std::string(arguments[1]) + "/tables"));
+        tarnhold::packer::checkPictures(arguments[1],
+                                        tarnhold::packer::TableSource(std::string(arguments[1]) + "/tables"));
         tarnhold::packer::write(tarnhold::packer::pack(arguments[1]), arguments[2]);
         tarnhold::packer::renderSounds(arguments[1], arguments[2]);
     } catch (const std::exception& error) {

@@ -7,13 +7,12 @@
 
 #include "app/sound/SoundSet.h"
 #include "app/sound/VoiceClipContainer.h"
+#include "assets/bundles/AssetBundleManager.h"
 #include "core/base/Hash.h"
-#include "core/base/Log.h"
 #include "core/constants/PrefKeys.h"
 #include "core/services/LocalPref.h"
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
-#include "engine/scene/DataAsset.h"
 #include "engine/scene/FieldValue.h"
 #include "engine/scene/SceneFile.h"
 #include "refdata/battle/RefActor.h"
@@ -121,7 +120,8 @@ SoundState& state() {
 }
 
 Shared<SoundSet> loadSet(const std::string& name) {
-    return engine::findDataAsset<SoundSet>(name);
+    const auto bundles = AssetBundleManager::instance();
+    return bundles ? bundles->LoadSound<SoundSet>(name) : nullptr;
 }
 
 std::string lastSegment(const std::string& path) {
