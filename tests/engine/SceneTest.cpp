@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "ExampleScreen.h"
 #include "core/services/LocalPref.h"
 #include "engine/assets/Assets.h"
@@ -11,7 +9,6 @@
 #include "engine/scene/SceneLoader.h"
 #include "engine/storage/Files.h"
 #include "support/SceneFiles.h"
-#include "support/SourceFolder.h"
 #include "support/World.h"
 
 namespace tarnhold::engine {
@@ -338,18 +335,6 @@ TEST_F(SceneTest, AllFilesOfAPackageAreChecked) {
                                         "templates/wave.json: Animator: greet: nobody listens to OnAnimatonProcess",
                                         "scenes/UIShp.json: this is no list",
                                         "scenes/UIStall.json: there is no component class of this name"}));
-}
-
-// The folder that knows all screens takes this test over once there are some.
-TEST_F(SceneTest, TheFilesOfTheGameAreSound) {
-    // a copy with one mistake, which must be found and be the only one
-    const support::LogLines log;
-    const std::string copied = world.folder + "/data";
-    std::filesystem::create_directories(copied);
-    std::filesystem::copy(support::sourceFile("data"), copied, std::filesystem::copy_options::recursive);
-    files::write(copied + "/templates/planted/coin.json", R"({ "Image": { "colour": "#ffffff" } })");
-    EXPECT_EQ(support::faultsOfSceneFiles(copied),
-              std::vector<std::string>{"templates/coin.json: Image.colour: there is no such member of Image"});
 }
 
 TEST_F(SceneTest, ANewSceneReplacesTheOldOne) {

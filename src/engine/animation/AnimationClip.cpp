@@ -137,7 +137,9 @@ Shared<AnimationClip> readClip(std::string name, const JsonValue& value) {
     double end = clip->cues.empty() ? 0 : clip->cues.back().time;
     for (const ClipTrack& track : clip->tracks) end = std::max(end, track.keys.back().time);
     if (clip->length <= 0) clip->length = end;
-    if (end > clip->length) throw FormatError("it ends before its last key or cue");
+    constexpr double rounding = 1e-4;  // the times of keys are floats
+    if (end > clip->length + rounding) throw FormatError("it ends before its last key or cue");
+    clip->length = std::max(clip->length, end);
     return clip;
 }
 

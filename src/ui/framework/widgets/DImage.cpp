@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "assets/WWWManager.h"
+#include "assets/web/WWWManager.h"
 #include "ui/framework/icons/IconData.h"
 
 namespace tarnhold {
