@@ -6,10 +6,12 @@
 #include <vector>
 
 #include "core/base/Ptr.h"
+#include "match/ai/graph/LocalAIData.h"
 #include "net/wire/MatchLink.h"
 
 namespace tarnhold {
 
+struct BattleAIDataFile;
 struct BattleCardItem;
 struct RefGuildMatchRaidSequence;
 
@@ -37,6 +39,13 @@ struct MatchServices {
     virtual Shared<BattleCardItem> selectedHeroCard() const { return {}; }
     // none when the guild has no such slot
     virtual std::optional<GuildRaidSetup> guildRaid(int raid_slot_id) const { return {}; }
+
+    // The JSON text of a bot's graph or configuration, by the server's name or by its path in the package; an error
+    // when there is none.
+    virtual std::string loadAIFile(const BattleAIDataFile& file) const { throw Error("there are no AI files"); }
+    virtual std::string loadLocalAIFile(const std::string& path) const { throw Error("there are no AI files"); }
+    // none unless bots are to play by files of the package
+    virtual std::optional<LocalAIData> localAIData() const { return {}; }
 };
 
 }  // namespace tarnhold

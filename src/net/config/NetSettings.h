@@ -14,6 +14,7 @@ struct NetSettings {
     // content delivery: where files are looked for first, and where next
     std::string url_global_static;
     std::string url_global_download;
+    std::string ai_data_key;  // 10 characters, with which the bots' files are scrambled there
     // bases that older builds used
     std::string url_cloud_front;
     std::string url_akamai_front;
@@ -21,8 +22,8 @@ struct NetSettings {
     std::string ios_update_guide_url;
     std::string overseas_package;  // the app's edition for the world
 
-    FIELDS(NetSettings, resource_server_url, handshake_key, url_global_static, url_global_download, url_cloud_front,
-           url_akamai_front, ios_update_guide_url, overseas_package)
+    FIELDS(NetSettings, resource_server_url, handshake_key, url_global_static, url_global_download, ai_data_key,
+           url_cloud_front, url_akamai_front, ios_update_guide_url, overseas_package)
 };
 
 // Read at the first use. What the file lacks is empty.
