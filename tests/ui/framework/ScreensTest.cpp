@@ -13,7 +13,7 @@ struct Screens : FrameworkTest {
 TEST_F(Screens, TheyRegisterInTheOrderOfTheSceneAndTheLastIsTheInstance) {
     const auto outer = addScreen(true), second = addScreen(), inner = addScreen();
     inner->node()->setParent(outer->node());
-    outer->Show();
+    outer->node()->setActive(true);
     EXPECT_FALSE(PlainScreen::instance());
     EXPECT_FALSE(PlainScreen::isShown());
 

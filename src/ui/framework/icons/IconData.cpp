@@ -1,6 +1,13 @@
 #include "ui/framework/icons/IconData.h"
 
+#include <optional>
+#include <unordered_map>
+
+#include "assets/bundles/AssetBundleManager.h"
+#include "assets/data/AssetData.h"
+#include "assets/data/ResourcesCache.h"
 #include "core/base/Log.h"
+#include "engine/loop/Loop.h"
 #include "engine/picture/Pictures.h"
 #include "engine/widgets/Image.h"
 #include "net/config/FlagAddress.h"
@@ -19,17 +26,55 @@ class TableSprites : public SpriteSource {
     std::string makeFlagUrl(std::string_view cc) override { return Const::makeFlagUrl(cc); }
 };
 
-}  // namespace
+// The packs of the catalogue's sprites, and the sprites that were asked for so far.
+struct KnownSprites {
+    std::unordered_map<std::string, std::string> packs;
+    std::unordered_map<std::string, Shared<Sprite>> cache;
+};
 
-Shared<Sprite> IconData::GetSprite(std::string_view name) {
-    if (name.empty()) return {};
-    const Shared<Sprite> sprite = engine::findSprite(std::string(name));
-    if (!sprite) logWarning("There is no sprite " + std::string(name));
+KnownSprites& knownSprites() {
+    static std::optional<KnownSprites> known;
+    if (known) return *known;
+    known.emplace();
+    engine::atWorldEnd([] { known.reset(); });
+    if (const Shared<SpritePackMap> map = ResourcesCache::Load<SpritePackMap>("SpritePackMap"))
+        for (std::size_t i = 0; i < map->sprite_names.size(); ++i)
+            known->packs.emplace(map->sprite_names[i], "AtlasTexture^" + map->pack_names.at(i));
+    return *known;
+}
+
+// Null for a sprite that is at hand, or that no pack has.
+const std::string* packToLoad(const std::string& name) {
+    const KnownSprites& known = knownSprites();
+    const auto pack = known.packs.find(name);
+    return pack != known.packs.end() && !known.cache.contains(name) && AssetBundleManager::instance() ? &pack->second : nullptr;
+}
+
+Shared<Sprite> takeFrom(const Shared<engine::SpriteAtlas>& atlas, const std::string& name) {
+    const Shared<Sprite> sprite = atlas ? atlas->GetSprite(name) : nullptr;
+    if (sprite) knownSprites().cache[name] = sprite;
     return sprite;
 }
 
-void IconData::GetSprite(std::string_view name, SpriteCallback callback) {
-    if (callback) callback(GetSprite(name));
+}  // namespace
+
+Shared<Sprite> IconData::GetSprite(std::string_view wanted) {
+    const std::string name(wanted);
+    if (name.empty()) return {};
+    if (const std::string* const pack = packToLoad(name))
+        return takeFrom(AssetBundleManager::instance()->LoadSpriteAtlas(*pack), name);
+    const auto [cached, is_new] = knownSprites().cache.try_emplace(name);
+    if (is_new && !(cached->second = engine::findSprite(name))) logWarning("There is no sprite " + name);
+    return cached->second;
+}
+
+void IconData::GetSprite(std::string_view wanted, SpriteCallback callback) {
+    if (!callback) return;
+    const std::string name(wanted);
+    const std::string* const pack = packToLoad(name);
+    if (!pack) return callback(GetSprite(name));
+    AssetBundleManager::instance()->LoadSpriteAtlas(
+        *pack, [name, callback = std::move(callback)](Shared<engine::SpriteAtlas> atlas) { callback(takeFrom(atlas, name)); });
 }
 
 SpriteCallback IconData::into(Ref<Image> image) {

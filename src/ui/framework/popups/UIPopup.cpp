@@ -4,6 +4,7 @@
 #include "engine/widgets/Image.h"
 #include "refdata/text/StringManager.h"
 #include "ui/framework/UIHost.h"
+#include "ui/framework/icons/IconData.h"
 
 namespace tarnhold {
 namespace {
@@ -32,6 +33,8 @@ void UIPopup::Setup(PopupLayout layout, const std::string& title, const std::str
     txt_desc->text = text;
     ruby_count = extras.ruby_count;
     showButtons(std::move(shown));
+    if (layout == ConfirmPayment) setSprite(buttons.back()->node()->get<Image>(), "button:gold");
+    if (layout == Surrender) setSprite(buttons.back()->node()->get<Image>(), "button:red");
     price->setActive(layout == ConfirmPayment);
     showPrice(extras);
     fitBoard();

@@ -11,6 +11,7 @@
 #include "ui/framework/icons/Others_IconsData_Manager.h"
 #include "ui/framework/icons/Others_UIData_Manager.h"
 #include "ui/framework/popups/UIInform.h"
+#include "userdata/UserDataManager.h"
 
 namespace tarnhold {
 namespace {
@@ -105,6 +106,13 @@ bool UIPopupRoot::CheckInduceUpdates_Client(const std::string& content, int code
     std::set<int>& induced = instance()->_induced_codes;
     if (!AppConfig::isUpdated(content) || induced.contains(code) || !spawnUpdateBox("CLIENT", code)) return false;
     induced.insert(code);
+    return true;
+}
+
+bool UIPopupRoot::ExptionActorsPopup(int hero_ref_id) {
+    if (!userData().CheckExceptionActors(hero_ref_id)) return false;
+    Ref<UIPopup>& box = instance()->_exception_box;
+    if (!box) box = spawnUpdateBox("CLIENT", exception_actors_code);
     return true;
 }
 
