@@ -137,13 +137,9 @@ Shared<AnimationClip> readClip(std::string name, const JsonValue& value) {
     double end = clip->cues.empty() ? 0 : clip->cues.back().time;
     for (const ClipTrack& track : clip->tracks) end = std::max(end, track.keys.back().time);
     if (clip->length <= 0) clip->length = end;
-<<<<<<< HEAD
     constexpr double rounding = 1e-4;  // the times of keys are floats
     if (end > clip->length + rounding) throw FormatError("it ends before its last key or cue");
     clip->length = std::max(clip->length, end);
-=======
-    if (static_cast<float>(end) > static_cast<float>(clip->length)) throw FormatError("it ends before its last key or cue");
->>>>>>> 5cc7dc2 (A clip may end with its last key)
     return clip;
 }
 
