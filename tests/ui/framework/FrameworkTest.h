@@ -77,7 +77,8 @@ protected:
     }
     // With TARNHOLD_PICTURES set to a folder, what a test has come to can be looked at there.
     void picture(const std::string& name) {
-        if (const char* const folder = std::getenv("TARNHOLD_PICTURES")) engine::savePicture(folder + ("/" + name + ".png"));
+        if (const char* const folder = std::getenv("TARNHOLD_PICTURES"))
+            engine::savePicture(folder + ("/" + name + ".png"));
     }
 
     support::LogLines log;

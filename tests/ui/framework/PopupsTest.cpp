@@ -40,9 +40,15 @@ TEST_F(Popups, EachAnswerRunsItsOwnActionAfterTheBoxIsGone) {
         bool with_other;
         int answer;
         const char* runs;
-    } cases[]{{Ok, true, 2, "confirm"},       {Ok, true, back, "other"},     {Ok, false, back, "confirm"},
-              {YesNo, true, 2, "confirm"},    {YesNo, true, 1, "other"},     {YesNo, false, back, ""},
-              {Surrender, true, back, "other"}, {ConfirmPayment, true, 2, "confirm"}, {ConnectionError, false, back, "confirm"}};
+    } cases[]{{Ok, true, 2, "confirm"},
+              {Ok, true, back, "other"},
+              {Ok, false, back, "confirm"},
+              {YesNo, true, 2, "confirm"},
+              {YesNo, true, 1, "other"},
+              {YesNo, false, back, ""},
+              {Surrender, true, back, "other"},
+              {ConfirmPayment, true, 2, "confirm"},
+              {ConnectionError, false, back, "confirm"}};
     for (const auto& [layout, with_other, answer, runs] : cases) {
         done.clear();
         Ref<UIPopup> box;
@@ -140,8 +146,12 @@ TEST_F(Popups, ABoxHoldsItsTextAndStaysOnTheScreen) {
     for (const int sentences : {1, 7, 30}) {
         std::string text;
         for (int i = 0; i < sentences; ++i) text += "The keep will stand as long as its walls do. ";
-        const auto box = UIPopupRoot::SpawnPopup(UIPopupRoot::ConfirmPayment, "A rather long title of a box", text, {}, {},
-            {.ruby_count = 80, .payment_icon = Icons::GetPaymentIcon(10), .show_event_reward = true, .txt_event_amount = "+80"});
+        const auto box =
+            UIPopupRoot::SpawnPopup(UIPopupRoot::ConfirmPayment, "A rather long title of a box", text, {}, {},
+                                    {.ruby_count = 80,
+                                     .payment_icon = Icons::GetPaymentIcon(10),
+                                     .show_event_reward = true,
+                                     .txt_event_amount = "+80"});
         world.run(0.4);
         picture("box_" + std::to_string(sentences));
         EXPECT_FALSE(box->txt_desc->overflows()) << sentences;
@@ -159,7 +169,8 @@ TEST_F(Popups, AToastStartsAgainInsteadOfDoublingAndEndsInRealTime) {
     TimeScaleControl::setScale(0, 0);
     UIInform::Single(UIInform::Type_Warn, "Not enough mana");
     UIInform::Single(UIInform::Type_Info, "Saved");
-    UIInform::Notice(UIInform::Type_Info, "The servers will rest for half an hour tonight. Please finish your battles.");
+    UIInform::Notice(UIInform::Type_Info,
+                     "The servers will rest for half an hour tonight. Please finish your battles.");
     world.run(1.5);
     UIInform::Single(UIInform::Type_Warn, "Not enough mana");
     EXPECT_EQ(UIInform::texts().size(), 3u);
@@ -236,9 +247,19 @@ TEST_F(Popups, LockStackBoxesToastsAndBackKeyWorkTogetherInAnyOrder) {
             if (entry.box) entry.expected = 0;
         UISingletonFactory::reset();
     };
-    moves = {ask, ask, hold, hold, request, restart, BackKeyManager::goBack, TurnOnManager::Show_UI,
-             [&] { screen()->Show(); }, [&] { screen()->Hide(); }, [&] { screen()->PushTurnOn(); },
-             [&] { screen()->HideNLockAni(); }, [&] { UIInform::Single(1, std::to_string(roll(6))); },
+    moves = {ask,
+             ask,
+             hold,
+             hold,
+             request,
+             restart,
+             BackKeyManager::goBack,
+             TurnOnManager::Show_UI,
+             [&] { screen()->Show(); },
+             [&] { screen()->Hide(); },
+             [&] { screen()->PushTurnOn(); },
+             [&] { screen()->HideNLockAni(); },
+             [&] { UIInform::Single(1, std::to_string(roll(6))); },
              [&] { TimeScaleControl::setScale(0, static_cast<float>(roll(2))); }};
 
     lobby->Show();

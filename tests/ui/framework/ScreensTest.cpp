@@ -130,9 +130,8 @@ TEST_F(Screens, EnteringTheLobbyUnlocksOnceHoweverItsTimelineEnds) {
     const auto timeline = Node::make("timeline")->add<Timeline>();
     const auto enter = [&](Ref<Timeline> with) {
         steps.clear();
-        UIScreenLock::PlayEnterLobbyTimelineWithScreenLock(with, EnterReason::Login, [&] {
-            steps += UIScreenLock::isShown() ? "locked " : "callback ";
-        });
+        UIScreenLock::PlayEnterLobbyTimelineWithScreenLock(
+            with, EnterReason::Login, [&] { steps += UIScreenLock::isShown() ? "locked " : "callback "; });
     };
     enter(timeline);
     EXPECT_TRUE(UIScreenLock::isShown());

@@ -34,7 +34,8 @@ TEST_F(Views, EverySpriteThatTheListsAndRewardsNameIsDrawn) {
     for (const auto& [name, list] : *members("lists"))
         for (int i = 0; i < std::ssize(*std::get<Shared<JsonValue::List>>(list.content)); ++i)
             EXPECT_TRUE(IconList{name}(i)) << name << " " << i;
-    for (const auto& [type, name] : *members("rewards")) EXPECT_TRUE(Icons::GetPaymentIcon(std::stoi(type), -1)) << type;
+    for (const auto& [type, name] : *members("rewards"))
+        EXPECT_TRUE(Icons::GetPaymentIcon(std::stoi(type), -1)) << type;
     for (const auto& [id, actor] : allRows<RefActor>())
         if (actor->role_type > 0) EXPECT_TRUE(Icons::GetUnitType(actor)) << id;
     for (const FixedIcon& fixed : {Icons::GetPointIcon, Icons::GetPointIcon_Champions, Icons::GetIconStatLife,
@@ -45,13 +46,18 @@ TEST_F(Views, EverySpriteThatTheListsAndRewardsNameIsDrawn) {
 }
 
 TEST_F(Views, AnIndexOutsideAListGivesWhatThatListPromises) {
-    const std::pair<Shared<Sprite>, const char*> cases[]{
-        {Icons::GetRankingRibbon(3), "none"},          {Icons::GetRankingRibbon(-1), "none"},
-        {Icons::GetCardLevelBoard(9), "gauge"},        {Icons::GetBattleLogResultIcon_Profile(7), "skull"},
-        {Icons::GetUnlockCardTier(9), "icon_3tier"},   {Icons::GetCardStatisticsRanking(1), "rank_1"},
-        {Icons::GetRuneTypeIcon(0), "rune_type_1"},    {Icons::GetRuneTypeIcon(9), "rune_type_4"},
-        {Icons::GetPaymentIcon(11, 2), "icon_goods_coinel02"}, {Icons::GetPaymentIcon(120, 1), "none"},
-        {Icons::GetPaymentIcon(90, 1000), "icon_isolde_varr"}, {Icons::GetGuildIconSymbol(0), "icon_guild_symbol01"}};
+    const std::pair<Shared<Sprite>, const char*> cases[]{{Icons::GetRankingRibbon(3), "none"},
+                                                         {Icons::GetRankingRibbon(-1), "none"},
+                                                         {Icons::GetCardLevelBoard(9), "gauge"},
+                                                         {Icons::GetBattleLogResultIcon_Profile(7), "skull"},
+                                                         {Icons::GetUnlockCardTier(9), "icon_3tier"},
+                                                         {Icons::GetCardStatisticsRanking(1), "rank_1"},
+                                                         {Icons::GetRuneTypeIcon(0), "rune_type_1"},
+                                                         {Icons::GetRuneTypeIcon(9), "rune_type_4"},
+                                                         {Icons::GetPaymentIcon(11, 2), "icon_goods_coinel02"},
+                                                         {Icons::GetPaymentIcon(120, 1), "none"},
+                                                         {Icons::GetPaymentIcon(90, 1000), "icon_isolde_varr"},
+                                                         {Icons::GetGuildIconSymbol(0), "icon_guild_symbol01"}};
     for (const auto& [sprite, name] : cases) EXPECT_EQ(spriteName(sprite), name);
     EXPECT_EQ(UIData::getCardRarity(0, true), ColorList::grey);
     EXPECT_EQ(UIData::getCardRarity(2), Color::fromBytes(0x7c, 0xc0, 0xff));
@@ -72,7 +78,8 @@ TEST_F(Views, EveryCardHasNamedStatRowsInTheFormsThatScreensRead) {
             SCOPED_TRACE(actor->name + " " + row.name + " " + row.value);
             EXPECT_FALSE(row.name.empty() || row.value.empty());
             EXPECT_EQ(std::ranges::count(row.value, ':'), row.stat_type == 0 || row.stat_type == 7);
-            if (actor->role_type == Const::ActorRoleType_Coop_Boss) EXPECT_TRUE(row.stat_type >= 3 && row.stat_type <= 6);
+            if (actor->role_type == Const::ActorRoleType_Coop_Boss)
+                EXPECT_TRUE(row.stat_type >= 3 && row.stat_type <= 6);
         }
     }
     const float hp = RefActorBasePower::Get(*RefActor::GetActor(1000), 1, 1, false)->hp.toFloat();

@@ -127,8 +127,8 @@ TEST_F(Widgets, TheKeyboardLiftsItsTargetAndAnswersUnlessCancelled) {
     const auto target = addNode({0, -380});
     std::string heard;
     const auto open = [&](std::string name) {
-        ScreenKeyboardManager::Show([&heard, name](const std::string& text) { heard += name + ":" + text + " "; }, {}, target,
-                                    [&](const std::string& text) { heard += text + " "; });
+        ScreenKeyboardManager::Show([&heard, name](const std::string& text) { heard += name + ":" + text + " "; }, {},
+                                    target, [&](const std::string& text) { heard += text + " "; });
         world.step();
     };
     open("first");

@@ -26,28 +26,32 @@ class TableSprites : public SpriteSource {
     std::string makeFlagUrl(std::string_view cc) override { return Const::makeFlagUrl(cc); }
 };
 
-// The packs of the catalogue's sprites, and the sprites that were asked for so far.
 struct KnownSprites {
-    std::unordered_map<std::string, std::string> packs;
     std::unordered_map<std::string, Shared<Sprite>> cache;
+    std::optional<std::unordered_map<std::string, std::string>> packs;  // of the catalogue's sprites
 };
 
 KnownSprites& knownSprites() {
     static std::optional<KnownSprites> known;
-    if (known) return *known;
-    known.emplace();
-    engine::atWorldEnd([] { known.reset(); });
-    if (const Shared<SpritePackMap> map = ResourcesCache::Load<SpritePackMap>("SpritePackMap"))
-        for (std::size_t i = 0; i < map->sprite_names.size(); ++i)
-            known->packs.emplace(map->sprite_names[i], "AtlasTexture^" + map->pack_names.at(i));
+    if (!known) {
+        known.emplace();
+        engine::atWorldEnd([] { known.reset(); });
+    }
     return *known;
 }
 
-// Null for a sprite that is at hand, or that no pack has.
+// Null for a sprite that is at hand or that no pack has, and while there are no bundles yet.
 const std::string* packToLoad(const std::string& name) {
-    const KnownSprites& known = knownSprites();
-    const auto pack = known.packs.find(name);
-    return pack != known.packs.end() && !known.cache.contains(name) && AssetBundleManager::instance() ? &pack->second : nullptr;
+    KnownSprites& known = knownSprites();
+    if (known.cache.contains(name) || !AssetBundleManager::instance()) return nullptr;
+    if (!known.packs) {
+        known.packs.emplace();
+        if (const Shared<SpritePackMap> map = ResourcesCache::Load<SpritePackMap>("SpritePackMap"))
+            for (std::size_t i = 0; i < map->sprite_names.size(); ++i)
+                known.packs->emplace(map->sprite_names[i], "AtlasTexture^" + map->pack_names.at(i));
+    }
+    const auto pack = known.packs->find(name);
+    return pack == known.packs->end() ? nullptr : &pack->second;
 }
 
 Shared<Sprite> takeFrom(const Shared<engine::SpriteAtlas>& atlas, const std::string& name) {
@@ -74,7 +78,8 @@ void IconData::GetSprite(std::string_view wanted, SpriteCallback callback) {
     const std::string* const pack = packToLoad(name);
     if (!pack) return callback(GetSprite(name));
     AssetBundleManager::instance()->LoadSpriteAtlas(
-        *pack, [name, callback = std::move(callback)](Shared<engine::SpriteAtlas> atlas) { callback(takeFrom(atlas, name)); });
+        *pack,
+        [name, callback = std::move(callback)](Shared<engine::SpriteAtlas> atlas) { callback(takeFrom(atlas, name)); });
 }
 
 SpriteCallback IconData::into(Ref<Image> image) {
