@@ -12,7 +12,8 @@ std::vector<std::filesystem::path> sourceFilesIn(const std::filesystem::path& fo
     std::vector<std::filesystem::path> found;
     std::error_code no_folder;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, no_folder))
-        if (entry.path().extension() == ending) found.push_back(entry.path());
+        if (ending.empty() ? entry.is_regular_file() : entry.path().extension() == ending)
+            found.push_back(entry.path());
     std::ranges::sort(found);
     return found;
 }

@@ -30,7 +30,7 @@ LocalServers::~LocalServers() {
 void LocalServers::addWebRoles(const WebSettings& settings) {
     _handshake_key = settings.handshake_key;
     _resource = add<ResourceServer>(_complaints, settings.resource_port, settings.handshake_key);
-    _content = add<ContentServer>(settings.content_port, settings.data_folder + "/server/content");
+    _content = add<ContentServer>(settings.content_port, settings.content_folder);
     _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder);
 }
 
@@ -45,9 +45,9 @@ void LocalServers::introduce() {
                                {"ResourceVersion", 1},
                                {"MarketURL", ""},
                                {"IsRecommendUpdate", false},
-                               {"RefsFileName", "1.refs"},
+                               {"RefsFileName", ""},
                                {"BaseAssetURL", _content->address() + "/assets"},
-                               {"AvFileName", "1.av"},
+                               {"AvFileName", _content->catalogue()},
                                {"LocalFileName", ""},
                                {"ServerURL", _game->address()},
                                {"MaintenanceURL", ""},

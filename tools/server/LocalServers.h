@@ -22,6 +22,7 @@ struct WebSettings {
     int resource_port = 0;
     int content_port = 0;
     int game_port = 0;
+    std::string content_folder = {};  // as the build makes it; empty: no bundles are served
 };
 
 // The servers of the game on this machine, reached over the loopback address only: peers for tests, and

@@ -64,6 +64,7 @@ bool readHead(std::string_view head, HttpQuestion& question, std::size_t& length
         const std::string name = lowerCase(field.substr(0, colon));
         std::string_view value = field.substr(std::min(colon + 1, field.size()));
         value.remove_prefix(std::min(value.find_first_not_of(' '), value.size()));
+        if (name == "range") question.range = value;
         if (name == "content-type") question.content_type = value;
         if (name == "content-length" &&
             std::from_chars(value.data(), value.data() + value.size(), length).ec != std::errc())
@@ -76,19 +77,23 @@ bool readHead(std::string_view head, HttpQuestion& question, std::size_t& length
 
 struct HttpRole::Network {
     Network(HttpRole& role, asio::io_context& thread, int port)
-        : role(role), acceptor(thread, {asio::ip::make_address("127.0.0.1"), static_cast<std::uint16_t>(port)}) {}
+        : role(role),
+          acceptor(thread, {asio::ip::make_address("127.0.0.1"), static_cast<std::uint16_t>(port)}),
+          pause(thread) {}
 
     HttpRole& role;
     tcp::acceptor acceptor;
+    asio::steady_timer pause;
 };
 
 // One request after the other. Any fault of the protocol ends it.
 class HttpRole::Connection : public std::enable_shared_from_this<Connection> {
 public:
     Connection(tcp::socket socket, std::weak_ptr<Network> network)
-        : _socket(std::move(socket)), _network(std::move(network)) {}
+        : _socket(std::move(socket)), _idle(_socket.get_executor()), _network(std::move(network)) {}
 
     void next() {
+        watch();
         asio::async_read_until(_socket, asio::dynamic_buffer(_received, longest_head), "\r\n\r\n",
                                [self = shared_from_this()](std::error_code error, std::size_t head) {
                                    if (!error) self->readBody(head);
@@ -96,6 +101,15 @@ public:
     }
 
 private:
+    void watch() {
+        const auto network = _network.lock();
+        if (!network) return;
+        _idle.expires_after(network->role.idle_limit);
+        _idle.async_wait([connection = weak_from_this()](std::error_code cancelled) {
+            if (const auto self = connection.lock(); self && !cancelled) self->_socket.close(cancelled);
+        });
+    }
+
     void readBody(std::size_t head) {
         HttpQuestion question;
         std::size_t length = 0;
@@ -118,7 +132,11 @@ private:
         HttpReply reply{500, {}};
         guarded(network->role.name(), [&] { reply = network->role.answer(question); });
         _sent = "HTTP/1.1 " + std::to_string(reply.status) + " -\r\nContent-Type: " + reply.content_type +
-                "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n" + reply.body;
+                "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n";
+        if (!reply.content_range.empty()) _sent += "Content-Range: " + reply.content_range + "\r\n";
+        _sent += "\r\n";
+        if (question.method != "HEAD") _sent += reply.body;
+        watch();
         asio::async_write(_socket, asio::buffer(_sent),
                           [self = shared_from_this()](std::error_code error, std::size_t) {
                               if (!error) self->next();
@@ -126,6 +144,7 @@ private:
     }
 
     tcp::socket _socket;
+    asio::steady_timer _idle;
     std::weak_ptr<Network> _network;
     std::string _received;
     std::string _sent;
@@ -141,8 +160,15 @@ void HttpRole::accept() {
     _network->acceptor.async_accept([network = std::weak_ptr(_network)](std::error_code error, tcp::socket socket) {
         const auto alive = network.lock();
         if (!alive) return;
-        if (!error) std::make_shared<Connection>(std::move(socket), network)->next();
-        alive->role.accept();
+        if (!error) {
+            std::make_shared<Connection>(std::move(socket), network)->next();
+            return alive->role.accept();
+        }
+        // Out of descriptors, most likely: asking again at once would fail at once.
+        alive->pause.expires_after(std::chrono::milliseconds(100));
+        alive->pause.async_wait([network](std::error_code) {
+            if (const auto still = network.lock()) still->role.accept();
+        });
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <map>
 #include <memory>
 #include <string>
@@ -18,6 +19,7 @@ struct HttpQuestion {
     std::string path;                          // "/refdata"
     std::map<std::string, std::string> query;  // and the fields of a form
     std::string content_type;
+    std::string range;  // "bytes=500-"
     std::string body;
 };
 
@@ -25,6 +27,7 @@ struct HttpReply {
     int status = 200;
     std::string body;
     std::string content_type = "application/octet-stream";
+    std::string content_range = {};  // "bytes 500-999/1000"
 };
 
 // A server that is asked over HTTP.
@@ -34,6 +37,9 @@ public:
     ~HttpRole() override;
 
     std::string address() const { return "http://127.0.0.1:" + std::to_string(_port); }
+
+    // A connection ends when a question or an answer takes longer, or when none comes.
+    std::chrono::milliseconds idle_limit = std::chrono::seconds(60);
 
 protected:
     // What it throws is an internal error to the client.

@@ -8,11 +8,11 @@
 
 using tarnhold::server::LocalServers;
 
-// tarnhold_server DATA: serves until it is interrupted. The clients of this machine find the servers by
+// tarnhold_server DATA [CONTENT]: serves until it is interrupted. The clients of this machine find the servers by
 // DATA/servers.json.
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::fprintf(stderr, "usage: tarnhold_server DATA_FOLDER\n");
+    if (count != 2 && count != 3) {
+        std::fprintf(stderr, "usage: tarnhold_server DATA_FOLDER [CONTENT_FOLDER]\n");
         return 2;
     }
     sigset_t stop;
@@ -29,6 +29,7 @@ int main(int count, char** arguments) {
         LocalServers::Settings settings;
         settings.battle.port = 5100;
         settings.web = tarnhold::server::WebSettings{data, clients.handshake_key, 40000, 5080, 5090};
+        if (count == 3) settings.web->content_folder = arguments[2];
         const LocalServers servers(settings);
         for (const auto& role : servers.roles())
             std::printf("%-12s 127.0.0.1:%d\n", role->name().c_str(), role->port());

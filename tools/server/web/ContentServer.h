@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "server/http/HttpRole.h"
@@ -15,10 +16,14 @@ public:
 
     std::string name() const override { return "content"; }
 
+    // The file name of the newest catalogue below /assets; empty when there is none.
+    std::string catalogue() const;
+
     std::map<std::string, std::string> files;  // by path: "server_status/local.json"
 
 private:
     HttpReply answer(const HttpQuestion& question) override;
+    std::optional<std::string> find(std::string_view path) const;
 
     const std::string _folder;
 };
