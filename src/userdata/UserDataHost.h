@@ -8,6 +8,7 @@
 
 namespace tarnhold {
 
+struct RefHonorStoryMission;
 struct UserHonorPlayerIconMission;
 struct UserQuest;
 
@@ -23,6 +24,7 @@ public:
     // The quest's gauge runs from `gauge_from`; without it, it stands.
     virtual void SpawnNewNotiBanner(const Shared<UserQuest>& quest, float delay, std::optional<int> gauge_from) {}
     virtual void SpawnNotiBanner(const Shared<UserHonorPlayerIconMission>& mission, float delay) {}
+    virtual void SpawnStoryNotiBanner(const Row<RefHonorStoryMission>& mission, float delay) {}
     // No notice of unlocked content for so many seconds.
     virtual void SetNextUnlockTime(float seconds) {}
     virtual bool isMainShown() { return false; }

@@ -37,6 +37,8 @@ public:
     void SyncData(const MsgPackMessage& answer);
     void ApplyMatchEndAckMember(const MatchEndSecondAckMember& ack);
     void refreshSeasonData();
+    // Those of the login's lists that the answer has: sale windows, discounts, schedules.
+    void storeSharedLists(const MsgPackMessage& answer);
 
     // Of an answer that has succeeded; says whether it has.
     bool PostProcess(const MsgPackMessage& answer);
@@ -97,6 +99,45 @@ public:
     // 0 for an unknown gacha
     int GetCardPackRefId(int gacha_ref_id);
 
+    // ---- quests: "update" only counts, unless it says that it sends
+
+    using QuestCallback = std::function<void(const MsgPackMessage&)>;
+    // Sends what has been counted.
+    void checkNUpdateNewQuest(QuestCallback callback = {});
+    void updateNewQuestInGame(const Shared<MatchLog_MissionInfo>& match);
+    void updateNewQuestOutGame(int type, int value, int cond2 = 0);
+    void updateNewQuestCrownPoint(int points, int hero_ref_id);
+    void updateNewQuestWinningStreak(int streak);
+    // These count and send.
+    void directCallUpdateNewQuestOutGame(int type, int value, QuestCallback callback = {}, int cond2 = 0);
+    void updateNewQuestGetMatchReward(int count);
+    void updateNewQuestGold(int gold, int cond2, QuestCallback callback = {});
+    void updateNewQuestBuyGoods(int count);
+    void updateNewQuestUpgradeCard(int count);
+    void checkNUpdateNewQuestGetCard();
+
+    // ---- skills, as in SkillManager_Client
+
+    void callUserSkillProtocolUpdate(int skill_id, std::function<void(int result)> callback);
+    void callUserSkillProtocolReset(std::function<void(bool done)> callback);
+    bool checkUserSkillPossibleUpgrade(int skill_id);
+    bool checkUserSkillLearned();
+    int getUserSkillMaxLevel(int skill_id);
+    int getUserSkillCurrentLevel(int skill_id);
+    float getUserSkillCurrentLevel_OriValue(int skill_id, bool check_penalty);
+    float getUserSkillCurrentLevel_ValueRate(int skill_id, bool check_penalty);
+    Shared<SkillData> getUserSkillData(int skill_id);
+    std::vector<Shared<SkillData>> getUserSkillDataList();
+
+    // ---- buffs, as in UserBuffManager_Client
+
+    void refreshUserBuffCardPack();
+    void refreshUserBuffAllIndex();
+    void refreshUserBuffKey() {}
+    Shared<UserBuffInfo> getUserBuffActiveInfo(int buff_type);
+    Shared<UserBuffInfo> getUserBuffCurrentCardpackInfo();
+    std::vector<int> getUserbuffPushTimeList(int buff_type, bool end_time);
+
     // ---- managers: the player, his collection and his progress
 
     Ptr<CardSummery> card_summery();
@@ -156,9 +197,12 @@ public:
     // The hub's manager of this class, made when it is first needed.
     template <class T>
     Ptr<T> keeper() {
-        static const std::size_t number = _keeper_classes++;
-        if (number >= _keepers.size() || !_keepers[number]) adopt(number, new T());
-        return static_cast<T*>(_keepers[number].get());
+        if (!hasKeeper<T>()) adopt(numberOf<T>(), new T());
+        return static_cast<T*>(_keepers[numberOf<T>()].get());
+    }
+    template <class T>
+    bool hasKeeper() const {
+        return numberOf<T>() < _keepers.size() && _keepers[numberOf<T>()];
     }
     // All rows that are held, with their paths.
     void eachRow(const std::function<void(const std::string& path, const UserDataBase& row)>& visit) const;
@@ -170,12 +214,18 @@ private:
         bool operator==(const Account&) const = default;
     };
 
+    static void registerPlayerRecords();
     void ForgetAccount();
     void Reset();
-    void storeSharedLists(const MsgPackMessage& answer);
     void startCompanions();
     void queryExcludedCards();
     void SyncDataUser(const std::string& segment, const tarnhold::SyncData& node);
+    void onCardsChanged();
+    template <class T>
+    static std::size_t numberOf() {
+        static const std::size_t number = _keeper_classes++;
+        return number;
+    }
     void adopt(std::size_t number, UserDataKeeper* keeper);
 
     static inline std::size_t _keeper_classes = 0;

@@ -1,5 +1,6 @@
 // What a login does to the hub, step by step.
 
+#include "core/base/Log.h"
 #include "core/codec/MsgPackReflectionCache.h"
 #include "engine/loop/Clocks.h"
 #include "net/api/HttpClient.h"
@@ -7,8 +8,20 @@
 #include "refdata/loader/RuntimeDatas.h"
 #include "userdata/UserDataHost.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardBuyManager.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/cards/CardPackManager.h"
+#include "userdata/cards/CardStatisticsManager_Client.h"
+#include "userdata/cards/CardSummery.h"
+#include "userdata/growth/SkillManager_Client.h"
+#include "userdata/honor/InfoCollecterClient.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/player/SharedDataManager.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/quests/QuestManager_Client.h"
+#include "userdata/rewards/UserBuffManager_Client.h"
+#include "userdata/skins/EmoticonManager_Client.h"
+#include "userdata/skins/SkinManager_Client.h"
 
 namespace tarnhold {
 namespace {
@@ -18,10 +31,18 @@ int currentServerId() {
                                         : HttpClient::instance()->server_url());
 }
 
+template <class T, class Manager>
+void storeList(const MsgPackMessage& answer, std::string_view key, Manager& manager) {
+    guarded(key, [&] {
+        if (const auto rows = ClientSyncData::GetSyncDataMulti<T>(key, answer)) manager.Update(*rows);
+    });
+}
+
 }  // namespace
 
 void UserDataManager::Init() {
     registerApiRecords();
+    registerPlayerRecords();
 }
 
 void UserDataManager::SetUserData(const MsgPackMessage& answer) {
@@ -29,14 +50,23 @@ void UserDataManager::SetUserData(const MsgPackMessage& answer) {
         RuntimeDatas::HandleRuntimePacks(snapshots);
 
     const Account account{currentServerId(), HttpClient::instance()->client_id()};
-    if (std::exchange(_account, account) != account) ForgetAccount();
+    const bool other_account = std::exchange(_account, account) != account;
+    if (other_account) ForgetAccount();
     Reset();
 
     _server_config = answer.get("server_config").get<int>();
     SyncData(answer);
+    for (const auto& card : card_list()) card->card_state = GameConst::RefActor::State::normal;
     _refresh_interval = answer.get("refresh_interval").record<RefreshInterval>();
     storeSharedLists(answer);
+    if (other_account && EmoticonManager_Client::IsValidSingleInstance())
+        EmoticonManager_Client::instance()->Initialize();
+
     league()->UpdateLeagueID();
+    card_summery()->Update();
+    info_collecter_client()->Init();
+    card_buy_manager()->Init();
+    match_schedule_manager()->UpdateSchedule();
     ++_revision;
 
     startCompanions();
@@ -63,9 +93,24 @@ void UserDataManager::Reset() {
         if (_keepers[at]) _keepers[at]->Reset();
 }
 
-void UserDataManager::storeSharedLists(const MsgPackMessage& answer) {}
+void UserDataManager::storeSharedLists(const MsgPackMessage& answer) {
+    SharedDataManager& shared = *shared_data_manager();
+    storeList<ClientSkin>(answer, "client_skin", shared);
+    storeList<ClientEmoticon>(answer, "client_emoticon", shared);
+    storeList<ClientSkinDiscount>(answer, "client_skin_discount", shared);
+    storeList<ClientEmoticonDiscount>(answer, "client_emoticon_discount", shared);
+    storeList<ClientEventTrigger>(answer, "client_event_trigger", shared);
+    storeList<ClientMatchSchedule>(answer, "client_match_schedule", shared);
+    storeList<ClientBuffCardPack>(answer, "client_buff_card_pack", *buff_manager());
+    storeList<ClientABCardPackResult>(answer, "client_ab_cardpack_result", *card_pack_manager());
+}
 
 void UserDataManager::startCompanions() {
+    SkinManager_Client::instance()->InitSkinInfoData();
+    skill_manager_client()->Init();
+    user_buff_manager_client()->Init();
+    quest_manager_client()->Init();
+    card_statistic_manager_client()->Init();
     userDataHost().InitRealTimeNotice();
 }
 

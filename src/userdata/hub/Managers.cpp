@@ -1,10 +1,33 @@
 // The hub's managers by their names, and the rows that it reads from them.
 
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardBuyManager.h"
+#include "userdata/cards/CardManager.h"
+#include "userdata/cards/CardPackManager.h"
+#include "userdata/cards/CardStatisticsManager_Client.h"
+#include "userdata/cards/CardSummery.h"
+#include "userdata/growth/RuneManager.h"
+#include "userdata/growth/SkillManager.h"
+#include "userdata/growth/SkillManager_Client.h"
+#include "userdata/honor/HonorSystemManager.h"
+#include "userdata/honor/InfoCollecterClient.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/matches/MatchLogManager.h"
+#include "userdata/matches/MatchRewardManager.h"
+#include "userdata/matches/MatchScheduleManager.h"
+#include "userdata/matches/TrophyDataManager.h"
 #include "userdata/player/CoinManager.h"
 #include "userdata/player/FlagManager.h"
+#include "userdata/player/SharedDataManager.h"
 #include "userdata/player/SystemDataManager.h"
+#include "userdata/quests/QuestManager.h"
+#include "userdata/quests/QuestManager_Client.h"
+#include "userdata/rewards/AttendanceManager.h"
+#include "userdata/rewards/BuffManager.h"
+#include "userdata/rewards/RouletteManager.h"
+#include "userdata/rewards/UserBuffManager_Client.h"
+#include "userdata/rewards/VIPManager.h"
+#include "userdata/skins/SkinManager.h"
 
 namespace tarnhold {
 
@@ -14,6 +37,29 @@ namespace tarnhold {
     }
 
 // The player, his collection and his progress.
+MANAGER(card_summery, CardSummery)
+MANAGER(card_manager, CardManager)
+MANAGER(card_buy_manager, CardBuyManager)
+MANAGER(card_pack_manager, CardPackManager)
+MANAGER(card_statistic_manager_client, CardStatisticsManager_Client)
+MANAGER(shared_data_manager, SharedDataManager)
+MANAGER(trophy_data_manager, TrophyDataManager)
+MANAGER(match_reward_manager, MatchRewardManager)
+MANAGER(match_log_manager, MatchLogManager)
+MANAGER(match_schedule_manager, MatchScheduleManager)
+MANAGER(skin_manager, SkinManager)
+MANAGER(buff_manager, BuffManager)
+MANAGER(user_buff_manager_client, UserBuffManager_Client)
+MANAGER(skill_manager, SkillManager)
+MANAGER(skill_manager_client, SkillManager_Client)
+MANAGER(rune_manager, RuneManager)
+MANAGER(honor_system_manager, HonorSystemManager)
+MANAGER(info_collecter_client, InfoCollecterClient)
+MANAGER(quest_manager, QuestManager)
+MANAGER(quest_manager_client, QuestManager_Client)
+MANAGER(attendance_manager, AttendanceManager)
+MANAGER(roulette_manager, RouletteManager)
+MANAGER(vip_manager, VIPManager)
 MANAGER(coin_manager, CoinManager)
 MANAGER(flag_manager, FlagManager)
 MANAGER(system_data_manager, SystemDataManager)
@@ -33,6 +79,27 @@ Shared<UserLeagueRecord> UserDataManager::league_record() {
 
 Shared<UserLeagueRank> UserDataManager::league_rank() {
     return league_data_manager()->rank();
+}
+
+Shared<UserCardPack> UserDataManager::card_pack() {
+    return card_pack_manager()->card_pack();
+}
+
+Shared<UserMatchReward> UserDataManager::match_reward() {
+    return match_reward_manager()->match_reward();
+}
+
+const std::vector<Shared<CardItem>>& UserDataManager::card_list() {
+    return card_manager()->card_list();
+}
+
+Shared<CardItem> UserDataManager::FindCard(int ref_id) {
+    return card_manager()->card_map.get(ref_id);
+}
+
+int UserDataManager::GetCardPackRefId(int gacha_ref_id) {
+    const auto gacha = card_pack_manager()->dic_gacha.get(gacha_ref_id);
+    return gacha ? gacha->card_pack_ref_id : 0;
 }
 
 Shared<UserCoin> UserDataManager::coin() {

@@ -5,11 +5,25 @@
 #include "net/wire/MatchEndSecondAckMember.h"
 #include "net/wire/MsgPackMessageExtention.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardManager.h"
+#include "userdata/cards/CardPackManager.h"
+#include "userdata/cards/CardSummery.h"
+#include "userdata/growth/RuneManager.h"
+#include "userdata/growth/SkillManager.h"
+#include "userdata/honor/HonorSystemManager.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/matches/MatchRewardManager.h"
+#include "userdata/matches/TrophyDataManager.h"
 #include "userdata/player/CoinManager.h"
 #include "userdata/player/FlagManager.h"
 #include "userdata/player/SystemDataManager.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/quests/QuestManager.h"
+#include "userdata/rewards/AttendanceManager.h"
+#include "userdata/rewards/BuffManager.h"
+#include "userdata/rewards/RouletteManager.h"
+#include "userdata/rewards/VIPManager.h"
+#include "userdata/skins/SkinManager.h"
 
 namespace tarnhold {
 namespace {
@@ -26,10 +40,12 @@ SyncHandler& to(UserDataManager& hub) {
 
 constexpr Route routes[] = {
     // The player, his collection and his progress.
-    {"/coin", to<CoinManager>},
-    {"/flag", to<FlagManager>},
-    {"/league", to<LeagueDataManager>},
-    {"/system", to<SystemDataManager>},
+    {"/attendance", to<AttendanceManager>}, {"/buff", to<BuffManager>},         {"/card", to<CardManager>},
+    {"/cardpack", to<CardPackManager>},     {"/coin", to<CoinManager>},         {"/flag", to<FlagManager>},
+    {"/honor", to<HonorSystemManager>},     {"/league", to<LeagueDataManager>}, {"/match", to<MatchRewardManager>},
+    {"/quest", to<QuestManager>},           {"/roulette", to<RouletteManager>}, {"/rune", to<RuneManager>},
+    {"/skill", to<SkillManager>},           {"/skin", to<SkinManager>},         {"/system", to<SystemDataManager>},
+    {"/trophy", to<TrophyDataManager>},     {"/vip", to<VIPManager>},
 
     // Other players, modes, the shop and events.
 };
@@ -54,6 +70,15 @@ void UserDataManager::SyncData(const Shared<tarnhold::SyncData>& tree) {
                 if (const auto* child = value.getIf<tarnhold::SyncData>())
                     guarded(segment, [&] { SyncDataUser(segment, *child); });
     }
+    // After all else: what can be upgraded depends on the gold of the same tree, what is counted on its quests.
+    if (const auto* user = tree->child("/user"); user && user->child("/card"))
+        guarded("/card", [&] { onCardsChanged(); });
+}
+
+void UserDataManager::onCardsChanged() {
+    ++_revision;
+    card_summery()->Update();
+    checkNUpdateNewQuestGetCard();
 }
 
 void UserDataManager::SyncData(const MsgPackMessage& answer) {

@@ -43,6 +43,13 @@ void SyncHandler::eachRow(const RowVisitor& visit) const {
         for (const auto& row : held.rows(held.store)) visit(held.path, *row);
 }
 
+void SyncHandler::handOver(const std::string& path, SyncHandler& other) {
+    AddHandler(path, [&other](SyncParam& param) {
+        other.Update(param.cur_path, param.sync_data);
+        param.StopChild();
+    });
+}
+
 void SyncHandler::AddHandler(const std::string& path, SyncDelegate callback) {
     handler.try_emplace(path, std::move(callback));
 }

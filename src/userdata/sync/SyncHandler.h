@@ -80,6 +80,8 @@ protected:
         holdBy(path, store, std::move(rules));
         _stores.back().outlasts_reset = true;
     }
+    // A table at this path goes to another manager, with all below it.
+    void handOver(const std::string& path, SyncHandler& other);
     // The first one of a path stays.
     void AddHandler(const std::string& path, SyncDelegate callback);
 

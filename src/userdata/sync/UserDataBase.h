@@ -58,16 +58,17 @@ struct MultiRowDataBase : UserDataBase {
     template <class T>
     static RowList<T> UpdateDictionary(RowMap<T>& map, const JsonTable& table) {
         RowList<T> rows = GetUpdateData<T>(table);
-        for (Shared<T>& row : rows) {
-            Shared<T>& stored = map[row->GetSlotId()];
-            if (!stored) {
-                stored = row;
-            } else {
-                stored->UserDataBase::Update(*row);
-                row = stored;
-            }
-        }
+        for (Shared<T>& row : rows) row = UpdateDictionary(map, row);
         return rows;
+    }
+    template <class T>
+    static Shared<T> UpdateDictionary(RowMap<T>& map, const Shared<T>& row) {
+        Shared<T>& stored = map[row->GetSlotId()];
+        if (stored)
+            stored->UserDataBase::Update(*row);
+        else
+            stored = row;
+        return stored;
     }
 };
 
@@ -81,6 +82,14 @@ struct SharedDataBase {
         for (const Shared<T>& row : rows) map.set(row->getKey(), row);
     }
 };
+
+// The first row with this value in a column, or none.
+template <class T>
+Shared<T> rowWith(const RowMap<T>& map, int T::* column, int value) {
+    for (const auto& [key, row] : map)
+        if ((*row).*column == value) return row;
+    return {};
+}
 
 // In the map's order.
 template <class T>

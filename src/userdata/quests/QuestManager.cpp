@@ -1,0 +1,121 @@
+#include "userdata/quests/QuestManager.h"
+
+#include <algorithm>
+
+#include "core/constants/LobbyConst.h"
+#include "core/constants/MatchConst.h"
+#include "net/wire/SyncData.h"
+#include "refdata/lobby/RefQuest.h"
+#include "refdata/store/RefDataManager.h"
+#include "userdata/sync/TextPieces.h"
+
+namespace tarnhold {
+
+QuestManager::QuestManager() {
+    hold("/user/quest", dic_user_quest, QuestExtention::refreshClientData);
+    hold("/user/quest/ns", user_quest_ns, &UserQuestNS::UpdateRefreshTime);
+}
+
+bool QuestManager::has_rewardable() const {
+    for (const auto& [slot, quest] : dic_user_quest)
+        if (quest->ref_id > 0 && QuestExtention::isComplete(*quest) && !QuestExtention::isRewarded(*quest)) return true;
+    return false;
+}
+
+namespace QuestExtention {
+namespace {
+
+void appendWith(const QuestManager& manager, int RefQuest::* column, int value, RowList<UserQuest>& list) {
+    for (const auto& [slot, quest] : manager.dic_quest())
+        if (const auto design = getRefQuest(*quest); design && (*design).*column == value) list.push_back(quest);
+}
+
+}  // namespace
+
+Row<RefQuest> getRefQuest(const UserQuest& quest) {
+    return RefDataManager::GetRefData<RefQuest>(quest.ref_id);
+}
+
+void getUserQuest_From_CType(const QuestManager& manager, int client_type, RowList<UserQuest>& list) {
+    appendWith(manager, &RefQuest::cli_type, client_type, list);
+}
+
+void getUserQuest_From_Type(const QuestManager& manager, int quest_type, RowList<UserQuest>& list) {
+    appendWith(manager, &RefQuest::quest_type, quest_type, list);
+}
+
+bool isRewarded(const UserQuest& quest) {
+    return quest.status == GameConst::NewQuest::Status::rewarded;
+}
+
+int getMissionProgressRate(const UserQuest& quest) {
+    return quest.p_goal == 0 ? 0 : static_cast<int>(std::int64_t{quest.p_cur} * 100 / quest.p_goal);
+}
+
+bool isInGameQuest(const RefQuest& design) {
+    using namespace GameConst::NewQuest::QuestType;
+    constexpr int first_lobby_type = 50;
+    return design.quest_type != mile_stone && design.quest_type != beginner_mile_stone &&
+           design.cli_type < first_lobby_type;
+}
+
+bool isInGameQuest(const UserQuest& quest) {
+    const auto design = getRefQuest(quest);
+    return design && isInGameQuest(*design);
+}
+
+bool checkQuestType(const RefQuest& design, int match_type) {
+    namespace Mask = GameConst::MatchType::BitMask;
+    if (design.match_type_mask == Mask::all) return true;
+    const std::uint32_t bit = Mask::getBitMask(match_type);
+    return design.match_type_mask != Mask::none && bit != Mask::none && (design.match_type_mask & bit) != 0;
+}
+
+bool checkQuestType(const UserQuest& quest, int match_type) {
+    const auto design = getRefQuest(quest);
+    return design && checkQuestType(*design, match_type);
+}
+
+bool isWinStateNone(const RefQuest& design) {
+    return design.cond5 == 0;
+}
+
+bool isWinQuest(const RefQuest& design) {
+    return design.cond5 == 1;
+}
+
+bool isLoseQuest(const RefQuest& design) {
+    return design.cond5 == 2;
+}
+
+bool isAccumlateQuest(const RefQuest& design) {
+    return design.cond4 == 2;
+}
+
+void refreshClientData(UserQuest& quest) {
+    refreshCPCur(quest);
+    quest.new_state = true;
+}
+
+void refreshCPCur(UserQuest& quest) {
+    quest.c_p_cur = quest.p_cur;
+}
+
+void refreshCPCur(UserQuest& quest, int count) {
+    quest.c_p_cur = count;
+}
+
+void addCPCur(UserQuest& quest, int count) {
+    quest.c_p_cur = static_cast<int>(std::min<std::int64_t>(quest.p_goal, std::int64_t{quest.c_p_cur} + count));
+}
+
+std::string getParseData(const Shared<SyncData>& tree, std::string_view path) {
+    const SyncData* node = tree.get();
+    for (const std::string_view segment : piecesOf(path, '/'))
+        if (node && !segment.empty()) node = node->child("/" + std::string(segment));
+    return node ? node->map_data.get("").get<std::string>("") : std::string();
+}
+
+}  // namespace QuestExtention
+
+}  // namespace tarnhold
