@@ -9,6 +9,7 @@
 #include "ui/framework/icons/IconData.h"
 #include "ui/framework/popups/UIInform.h"
 #include "ui/framework/popups/UIPopup.h"
+#include "ui/framework/views/HeroSkin_Pivot.h"
 #include "ui/framework/views/Item_Skin.h"
 #include "ui/framework/views/Tooltips.h"
 #include "ui/framework/views/UICardHeroEdge.h"
@@ -32,7 +33,8 @@ void registerTypes() {
                  UIMoveToObj>();
     registerType<UIBase, UISingletonBase, UIAnimation, PopupAnimation, UIBlurredBackground, UIPopup, UIToast>();
     registerType<UIActorTooltip, UISkillInfo, UIEmoticon, UICardHeroEdge, UIMultipleIconItem>();
-    registerType<Item_Skin, BoingBones, UIHero_Skin_Item, ItemTransformInfo>();
+    registerType<Item_Skin, BoingBones, UIHero_Skin_Item, ItemTransformInfo, HeroSkin_Pivot,
+                 UIRenderTexture_Hero_Item>();
 
     IconData::serveTables();
     // screens are built before the tables are there

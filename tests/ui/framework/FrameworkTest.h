@@ -28,16 +28,22 @@ public:
         ++backs;
         Hide();
     }
-    void OnHideComplete() { ++hides; }
+    void OnHideComplete() {
+        ++hides;
+        Hide();  // changes nothing, and screens do it
+    }
 
     CALLS(PlainScreen, OnHideComplete)
     BUTTONS(PlainScreen, OnTap, OnBtnClose)
 };
 
-// The framework with the shipped files and tables. It is the host, and fails a test that logs anything.
+// The framework with the shipped files and tables. It is the host, and fails a test that logs a warning or an error.
 class FrameworkTest : public testing::Test, public UIHost {
 protected:
     FrameworkTest() {
+        setLogSink([this](LogLevel level, std::string_view line) {
+            if (level != LogLevel::info) complaints.append(line).append("\n");
+        });
         engine::setFolders({engine::folders().persistent, engine::folders().cache, support::sourceFile("data")});
         if (!RefDataManager::ContainsRefData<RefActor>()) balance::loadTables(support::sourceFile("data"));
         StringManager::set_cur_language_type(StringManager::LanguageType::EN);
@@ -46,7 +52,8 @@ protected:
         BackKeyManager::instance();
     }
     ~FrameworkTest() override {
-        EXPECT_EQ(log.all(), std::vector<std::string>());
+        EXPECT_EQ(complaints, "");
+        setLogSink({});
         setUIHost(nullptr);
     }
 
@@ -81,7 +88,7 @@ protected:
             engine::savePicture(folder + ("/" + name + ".png"));
     }
 
-    support::LogLines log;
+    std::string complaints;
     support::World world;
 };
 

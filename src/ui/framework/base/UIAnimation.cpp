@@ -23,7 +23,7 @@ void UIAnimation::openAfter(double delay) {
 }
 
 bool UIAnimation::Close() {
-    if (_state == State::Closing || !node()->active()) return false;
+    if (_state == State::Closing || (_state == State::Close && _telling_end) || !node()->active()) return false;
     _tween.cancel();
     _state = State::Closing;
     if (!node()->activeInScene()) {
@@ -69,11 +69,13 @@ void UIAnimation::pose(float openness) {
     node()->setAnchoredPosition(lerp(_closed_position, end_position, openness));
 }
 
-// Who hears of the end may show the screen again.
+// Who hears of the end may show the screen again, or hide it once more.
 void UIAnimation::endClose() {
     standClosed();
     const Ref<Node> own = node();
+    _telling_end = true;
     send(own, "OnHideComplete");
+    _telling_end = false;
     if (own && _state == State::Close) own->setActive(false);
 }
 

@@ -43,6 +43,7 @@ private:
     engine::Tween _tween;
     Float2 _closed_position;
     bool _placed = false;
+    bool _telling_end = false;
 };
 
 // The same by scaling and fading. While it closes, its controls take no more taps.
