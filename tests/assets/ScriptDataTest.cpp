@@ -1,11 +1,14 @@
 #include "assets/Bundles.h"
 #include "assets/bundles/AssetBundleManager.h"
 #include "assets/data/AssetData.h"
+#include "assets/data/IngameCacheManager.h"
 #include "assets/data/ResourcesCache.h"
 #include "assets/script/AssetLoaders.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Texture.h"
 #include "engine/sound/AudioClip.h"
+#include "refdata/lobby/RefItem.h"
+#include "support/TestTables.h"
 
 namespace tarnhold {
 namespace {
@@ -133,6 +136,19 @@ TEST_F(ScriptDataTest, AssetsAreTakenAsTheirOwnClassOnly) {
 
     for (int i = 0; i < 2; ++i) EXPECT_FALSE(ResourcesCache::Load<engine::Node>("nowhere"));
     EXPECT_EQ(log.count("can't laod : nowhere : Node"), 1);
+}
+
+TEST_F(ScriptDataTest, TheIngameListIsCachedInItsOrder) {
+    support::TestTables tables;
+    tables.json<RefIngameCashingAsset>(R"({"c":["id","order","assetname"],"r":[[1,3,"a"],[2,1,"b^x"],[3,2,"b^y"]]})");
+    tables.install();
+    for (const char* key : {"a", "b"}) offer(key, {});
+    IngameCacheManager::Instance()->Initialize();
+    IngameCacheManager::Instance()->Play();
+    settle();
+    EXPECT_EQ(fetched(), (Names{"b", "a"}));
+    EXPECT_TRUE(manager->IsCached({"a", "b"}));
+    EXPECT_EQ(engine::Archive::openNames(), Names());
 }
 
 TEST_F(ScriptDataTest, ASpriteGetsItsPictureWhenItsAtlasComes) {
