@@ -27,7 +27,14 @@ TEST_F(AssetManagerTest, CataloguesTellWhereABundleComesFrom) {
     EXPECT_EQ(manager->GetFullAssetNameFromLookup("run"), "raised^run");
     manager->LoadAssetList(false, std::nullopt);
     EXPECT_EQ(manager->GetAssetVersion("raised"), 2);
-    EXPECT_EQ(AssetVersions::Load(std::string("\xFF\xFE" "7\0,\0a\0,\0" "0\0,\0,\0" "0\0", 18))->at("a").version, 7);
+    EXPECT_EQ(AssetVersions::Load(std::string("\xFF\xFE"
+                                              "7\0,\0a\0,\0"
+                                              "0\0,\0,\0"
+                                              "0\0",
+                                              18))
+                  ->at("a")
+                  .version,
+              7);
 
     std::string bundle, asset, base;
     EXPECT_TRUE(AssetManager::GetBundleNames("Castle@Winter^X", bundle, asset, base));

@@ -23,7 +23,8 @@ struct WithBundles : testing::Test {
 
     // Answers its address.
     std::string offer(const std::string& key, const engine::ArchiveContent& content, int version = 1) {
-        const std::string bytes = engine::packArchive(content), address = formatText("http://cdn/{0}/{1}.b", version, key);
+        const std::string bytes = engine::packArchive(content),
+                          address = formatText("http://cdn/{0}/{1}.b", version, key);
         world.http->on(address, 200, bytes);
         catalogue = formatText("{0},{1}.b,0,{2},0\n", version, key, engine::Hash128::of(bytes).text()) + catalogue;
         manager->LoadAssetList(false, catalogue);

@@ -38,12 +38,12 @@ struct Content : testing::Test {
 
     packer::Files publish(const std::string& hero, const std::string& map) {
         const auto text = [](const std::string& name, const std::string& bytes, bool download) {
-            return packer::BundleSource{{.download = download, .preload = true}, {{name, engine::AssetKind::text, bytes}}};
+            return packer::BundleSource{{.download = download, .preload = true},
+                                        {{name, engine::AssetKind::text, bytes}}};
         };
-        return packer::publish({{"hero", text("hero", hero, false)},
-                                {"keep", text("keep", "K", false)},
-                                {"map", text("map", map, true)}},
-                               folder);
+        return packer::publish(
+            {{"hero", text("hero", hero, false)}, {"keep", text("keep", "K", false)}, {"map", text("map", map, true)}},
+            folder);
     }
 
     // What start-up does, in a new process. Answers the three texts.
@@ -82,15 +82,17 @@ struct Content : testing::Test {
 };
 
 TEST_F(Content, ANewerCatalogueDownloadsWhatChangedAndTheNextStartNothing) {
-    for (const auto& [path, bytes] : publish("H", "M")) engine::files::write(engine::folders().package + "/" + path, bytes);
+    for (const auto& [path, bytes] : publish("H", "M"))
+        engine::files::write(engine::folders().package + "/" + path, bytes);
     EXPECT_EQ(start(), "HKM");
 
     // From now on the server has only what is new: asking for anything else would never end.
     std::filesystem::remove_all(folder);
     publish("h", "M");
     for (const char* unchanged : {"keep", "map"})
-        engine::files::remove(folder + "/assets/" + std::to_string(AssetManager::Instance()->GetAssetVersion(unchanged)) +
-                              "/" + unchanged + ".bundle");
+        engine::files::remove(folder + "/assets/" +
+                              std::to_string(AssetManager::Instance()->GetAssetVersion(unchanged)) + "/" + unchanged +
+                              ".bundle");
     const std::string name = content->catalogue(), good = *engine::files::read(folder + "/assets/" + name);
     engine::files::write(folder + "/assets/" + name, "damaged");
     EXPECT_EQ(start(), "failed");

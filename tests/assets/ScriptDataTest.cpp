@@ -45,7 +45,8 @@ struct ScriptDataTest : WithBundles {
     void offerBox(const std::string& data) {
         JsonObject script;
         script.put("ScriptData", R"({"Nobody":{"pos":"0","data":{}},"Scripted#0":{"pos":"0/7","data":{}},
-            "Scripted#1":{"pos":"0/0","data":)" + data + R"(},"Scripted#2":{"pos":"0\\1","data":{}}})");
+            "Scripted#1":{"pos":"0/0","data":)" +
+                                     data + R"(},"Scripted#2":{"pos":"0\\1","data":{}}})");
         offer("box", {{"box", Kind::node_template,
                        R"({"AssetBundleEtcData":{"objAttached":["Hit"],"objLists":[{"@more":[{},{}]}],)" +
                            script.encode().substr(1) + "}"},

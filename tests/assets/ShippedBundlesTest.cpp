@@ -15,12 +15,14 @@
 namespace tarnhold {
 namespace {
 
+constexpr int hero_type = 3, random_card_type = 100;  // the second never enters a match
+
 // A column whose texts name the assets of a folder of data/bundles.
 struct NamingColumn {
     std::string folder, table, column;
-    std::string opening;  // of the asset's name
-    std::string root_class;
-    int only_type = 0;  // of the rows that count
+    std::string opening;     // of the asset's name
+    std::string root_class;  // the files are checked where this class is registered
+    bool heroes_only = false;
 };
 
 std::set<std::string> namesIn(const NamingColumn& naming) {
@@ -36,7 +38,8 @@ std::set<std::string> namesIn(const NamingColumn& naming) {
     std::set<std::string> names;
     for (int i = 0; i < rows.size(); ++i) {
         const JsonArray row = rows.getJsonArray(i);
-        if (naming.only_type != 0 && row.getInteger(placeOf("type")) != naming.only_type) continue;
+        const int type = naming.table == "RefActor" ? row.getInteger(placeOf("type")) : 0;
+        if (type == random_card_type || (naming.heroes_only && type != hero_type)) continue;
         const std::string name = row.getString(placeOf(naming.column));
         if (!name.empty()) names.insert(naming.opening + name.substr(name.rfind('/') + 1));
     }
@@ -65,12 +68,11 @@ TEST_P(ShippedBundles, HoldWhatTheTablesName) {
     if (engine::findType(naming.root_class)) EXPECT_EQ(engine::sceneFaults(), std::vector<std::string>());
 }
 
-constexpr int hero_type = 3;
 INSTANTIATE_TEST_SUITE_P(, ShippedBundles,
                          testing::Values(NamingColumn{"actors", "RefActor", "actor_data", "", "ActorData"},
                                          NamingColumn{"actors", "RefSkin", "param1", "", "ActorData"},
                                          NamingColumn{"maps", "RefMatchMap", "map_data", "", "ActorData"},
-                                         NamingColumn{"skins", "RefActor", "portrait_battle", "", "Item_Skin", hero_type},
+                                         NamingColumn{"skins", "RefActor", "portrait_battle", "", "Item_Skin", true},
                                          NamingColumn{"skins", "RefSkin", "param2", "", "Item_Skin"},
                                          NamingColumn{"packs", "RefCardPack", "icon", "", "Item_CardPack"},
                                          NamingColumn{"emoticon", "RefEmoticon", "param1", "emoticon^", "UIEmoticon"},
