@@ -141,6 +141,20 @@ TEST_F(Popups, TheUpdateBoxFallsBackToTheGeneralTextsAndOpensTheMarket) {
     engine::setAddressOpener({});
 }
 
+TEST_F(Popups, NewContentAsksForAnUpdateOnceForEachCode) {
+    AppConfig::suggest_update = true;
+    AppConfig::custom_config = JsonObject::parse(R"({ "update": { "arena": true } })");
+    EXPECT_FALSE(UIPopupRoot::CheckInduceUpdates_Client("guild", 1));
+    first_step = true;
+    EXPECT_FALSE(UIPopupRoot::CheckInduceUpdates_Client("arena", 1));
+    first_step = false;
+    EXPECT_TRUE(UIPopupRoot::CheckInduceUpdates_Client("arena", 1));
+    EXPECT_FALSE(UIPopupRoot::CheckInduceUpdates_Client("arena", 1));
+    EXPECT_TRUE(UIPopupRoot::CheckInduceUpdates_Client("arena", 2));
+    AppConfig::suggest_update = false;
+    AppConfig::custom_config = nullptr;
+}
+
 TEST_F(Popups, ABoxHoldsItsTextAndStaysOnTheScreen) {
     addScreen()->Show();
     for (const int sentences : {1, 7, 30}) {

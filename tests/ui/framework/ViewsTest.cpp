@@ -92,6 +92,30 @@ TEST_F(Views, EveryCardHasNamedStatRowsInTheFormsThatScreensRead) {
     EXPECT_FALSE(StatTypeExtention::IsCardStateUpgradableByLevel(CardStat::Stat_Heal, RefActor::GetActor(405)));
 }
 
+TEST_F(Views, ListsOfCardsLeaveOutWhatNobodyCanHave) {
+    const auto ofTier = [](int tier, bool early, bool all) {
+        Rows<RefActor> list;
+        RefData_Extention::getListActor_Tier(tier, list, early, all);
+        return list;
+    };
+    EXPECT_TRUE(ofTier(0, false, false).empty());
+    const Rows<RefActor> released = ofTier(1, false, false);
+    Row<RefActor> unreleased;
+    for (const auto& actor : ofTier(1, false, true))
+        if (actor->rarity > 0 && actor->unlock_league_ref_id >= 99) unreleased = actor;
+    ASSERT_TRUE(unreleased && !released.empty());
+    EXPECT_EQ(std::ranges::count(released, unreleased), 0);
+
+    const auto before = std::exchange(RefActor::list_early_access_id, {unreleased->id});
+    EXPECT_EQ(ofTier(1, true, false).size(), released.size() + 1);
+    for (const bool early : {false, true}) {
+        Rows<RefActor> list;
+        RefData_Extention::getListActor_Rarity(unreleased->rarity, list, early);
+        EXPECT_EQ(std::ranges::count(list, unreleased), early);
+    }
+    RefActor::list_early_access_id = before;
+}
+
 TEST_F(Views, ATooltipStaysInsideTheScreenAndOffItsTarget) {
     addScreen()->Show();
     int number = 0;

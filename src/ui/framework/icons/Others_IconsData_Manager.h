@@ -55,6 +55,11 @@ public:
     static constexpr FixedIcon GetIconStatLife{"Stat_Life"}, GetIconStatAttack{"Stat_Attack"}, GetRandomHero{""};
     static Picture GetUnitType(const Row<RefActor>& actor, SpriteCallback callback = {});
     static Picture GetUnitType(int actor_id, SpriteCallback callback = {});
+    template <class Card>
+        requires requires(const Card& card) { card->ref_data(); }
+    static Picture GetUnitType(const Card& card, SpriteCallback callback = {}) {
+        return GetUnitType(card->ref_data(), std::move(callback));
+    }
 
     // ---- buttons and the lobby
 

@@ -155,9 +155,10 @@ Ref<UIPopup> UIPopupRoot::SpawnPopupKelmoraRegister() {
     return SpawnOk(words("POPUP_KELMORA_REGISTER"));
 }
 
+// With texts that are there before the tables.
 Ref<UIPopup> UIPopupRoot::SpawnQuitPopup() {
     return SpawnPopup(Custom, words("QUIT_TITLE"), words("QUIT_DESC"), {}, {},
-                      {.buttons = {{words("POPUP_COMMON_BUTTON_CANCEL")},
+                      {.buttons = {{words("POPUP_COMMON_BUTTON_NO")},
                                    {words("POPUP_COMMON_BUTTON_OK"), [] { engine::Loop::current().quit(); }}}});
 }
 
