@@ -51,8 +51,12 @@ void OpenAndLoad(benchmark::State& state) {
     }
 }
 
-BENCHMARK(LibzipAlone)->ArgNames({"nodes", "template"})->ArgsProduct({{10, 10'000}, {0}});
-BENCHMARK(OpenAndLoad)->ArgNames({"nodes", "template"})->ArgsProduct({{10, 10'000}, {0}})->Args({10, 1});
+BENCHMARK(LibzipAlone)->ArgNames({"nodes", "template"})->ArgsProduct({{10, 100, 10'000}, {0}});
+BENCHMARK(OpenAndLoad)
+    ->ArgNames({"nodes", "template"})
+    ->ArgsProduct({{10, 10'000}, {0}})
+    ->Args({10, 1})
+    ->Args({100, 1});
 
 }  // namespace
 }  // namespace tarnhold
