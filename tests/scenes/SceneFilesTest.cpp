@@ -7,7 +7,7 @@
 #include "support/SceneFiles.h"
 #include "support/SourceFolder.h"
 #include "support/World.h"
-#include "ui/framework/RegisterTypes.h"
+#include "ui/Game.h"
 
 namespace tarnhold {
 namespace {
@@ -16,7 +16,7 @@ namespace {
 TEST(SceneFiles, ThoseOfTheGameAreSound) {
     support::World world;
     SoundControl::Init();
-    ui_framework::registerTypes();
+    registerAllTypes();
     const support::LogLines log;
     const std::string copied = world.folder + "/data";
     std::filesystem::create_directories(copied);

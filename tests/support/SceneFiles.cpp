@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include "engine/scene/SceneBuilder.h"
 #include "engine/scene/SceneFile.h"
@@ -40,14 +41,15 @@ std::vector<std::string> faultsOfSceneFiles(const std::string& package) {
     const auto shared = namesIn(package + "/templates/shared");
     for (const std::string& name : namesIn(package + "/templates"))
         if (!std::ranges::binary_search(shared, name)) engine::findTemplate(name);
-    for (const std::string& name : namesIn(package + "/scenes")) {
-        if (engine::findType(name)) {
-            const auto screen = engine::makeScreen(name);
-            if (screen) destroy(screen->node());
-        } else {
-            check([&] { engine::loadScene(name); });  // a list of screens
-        }
-    }
+    // Lists of screens are checked through the main one, and so are the screens that they name.
+    const auto scenes = namesIn(package + "/scenes");
+    if (std::ranges::binary_search(scenes, "main")) check([] { engine::loadScene("main"); });
+    std::set<std::string_view> in_scene;
+    for (const auto& component : engine::sceneTop().below<engine::Component>(engine::Inactive::count))
+        in_scene.insert(component->type().name);
+    for (const std::string& name : scenes)
+        if (engine::findType(name) && !in_scene.contains(name))
+            if (const auto screen = engine::makeScreen(name)) destroy(screen->node());
     engine::setFolders(before);
     return engine::sceneFaults();
 }

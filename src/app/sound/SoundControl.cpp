@@ -188,6 +188,7 @@ void SoundControl::RemoveAllSoundGroup() {
 
 void SoundControl::PlayGroupSound(const std::string& name, Place node, float delay) {
     if (const std::size_t dot = name.find('.'); dot != name.npos) prepareSet(name.substr(0, dot));
+    if (on_missing && !name.empty() && !sound().hasGroup(name)) on_missing(name);
     sound().playGroup(name, node, 1, delay);
 }
 

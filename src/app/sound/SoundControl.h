@@ -28,6 +28,8 @@ public:
     // The flags of GameConst::SoundSetType and VoiceSetType for the groups that its set has.
     static void PrepareUnitSound(const RefActor& ref_actor, std::uint64_t& use_snd_mask, std::uint64_t& use_voice_mask);
     static void RemoveAllSoundGroup();
+    // For checks: hears of each group that is to be played and doesn't exist.
+    static inline std::function<void(std::string_view name)> on_missing;
 
     // A set that isn't prepared yet is loaded for it.
     static void PlayGroupSound(const std::string& name, Place node = {}, float delay = 0);

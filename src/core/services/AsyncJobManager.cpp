@@ -20,6 +20,10 @@ public:
         std::lock_guard guard(_lock);
         _items.push_back(std::move(item));
     }
+    std::size_t size() {
+        std::lock_guard guard(_lock);
+        return _items.size();
+    }
     std::vector<T> takeAll() {
         std::lock_guard guard(_lock);
         return std::exchange(_items, {});
@@ -119,6 +123,7 @@ void AsyncJobManager::DoAsyncJob(int type, Shared<AsyncJob> job) {
     if (!job) throw NoObject();
     JobThreadGroup& group = instance()->_groups[type];
     if (group.threads.empty()) throw ArgumentError("job group without threads");
+    ++instance()->_uncompleted;
     group.round_index = (group.round_index + 1) % group.threads.size();
     group.threads[group.round_index]->add(std::move(job));
 }
@@ -127,8 +132,16 @@ void AsyncJobManager::callOnMainThread(std::function<void()> action) {
     mainThreadActions().add(std::move(action));
 }
 
+void AsyncJobManager::waitForJobs() {
+    const Ptr<AsyncJobManager> jobs = instance();
+    while (jobs && jobs->_finished->size() < jobs->_uncompleted)
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+}
+
 void AsyncJobManager::update() {
-    for (const Shared<AsyncJob>& job : _finished->takeAll()) guarded("job completion", [&] { job->OnComplete(); });
+    const std::vector<Shared<AsyncJob>> finished = _finished->takeAll();
+    _uncompleted -= finished.size();
+    for (const Shared<AsyncJob>& job : finished) guarded("job completion", [&] { job->OnComplete(); });
     for (const auto& action : mainThreadActions().takeAll()) guarded("main thread action", action);
 }
 

@@ -38,6 +38,9 @@ public:
     // The engine's call on every rendered frame: completes finished jobs, then runs the queued actions.
     void update();
 
+    // For who makes frames by hand: blocks until all queued work is done.
+    static void waitForJobs();
+
     // Ends the threads after the jobs that they are in; waiting jobs never run.
     static void Destory();
 
@@ -55,6 +58,7 @@ private:
 
     std::unique_ptr<FinishedJobs> _finished;
     JobThreadGroup _groups[2];
+    std::size_t _uncompleted = 0;
 };
 
 // A job made of two callbacks. The work says itself whether it succeeded.

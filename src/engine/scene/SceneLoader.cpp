@@ -23,7 +23,13 @@ void forgetAll() {
 
 void buildEntry(SceneBuilder& builder, const JsonValue& entry, Ref<Node> parent, std::vector<Ref<Node>>& made) {
     if (const auto* name = std::get_if<std::string>(&entry.content)) {
-        if (const Ref<Node> node = builder.screen(*name, parent)) made.push_back(node);
+        if (name->starts_with('@')) {
+            const auto list = readSceneList("scenes/" + name->substr(1) + ".json");
+            if (!list) throw SceneError(*name + ": there is no such list");
+            for (const JsonValue& each : *list) buildEntry(builder, each, parent, made);
+        } else if (const Ref<Node> node = builder.screen(*name, parent)) {
+            made.push_back(node);
+        }
         return;
     }
     const auto* group = std::get_if<Shared<JsonValue::Map>>(&entry.content);

@@ -23,7 +23,8 @@
 namespace tarnhold::engine {
 
 // Replaces all nodes but those that survive scenes by the screens that data/scenes/<name>.json lists: class names, and
-// objects of a class and the list of those that lie below it. They become active in this order.
+// objects of a class and the list of those that lie below it. "@other" stands for the entries of other.json. They
+// become active in this order.
 void loadScene(const std::string& name);
 
 // One more screen, from its file or from its FIELDS, active at once.

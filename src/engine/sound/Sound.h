@@ -28,6 +28,7 @@ public:
     // One clip of a group at random, from where the node stands on the screen. The answer is 0 when none plays.
     void addGroup(const std::string& name, std::vector<Shared<AudioClip>> clips) { _groups[name] = std::move(clips); }
     void removeGroup(const std::string& name) { _groups.erase(name); }
+    bool hasGroup(const std::string& name) const { return _groups.contains(name); }
     void removeAllGroups() { _groups.clear(); }
     void playGroup(const std::string& name, Ref<Node> node = {}, float volume = 1, float delay = 0);
     void stopGroup(const std::string& name, Ref<Node> node = {}, float fade = 0);

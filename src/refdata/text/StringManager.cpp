@@ -151,6 +151,12 @@ std::string StringManager::FindString(int type, int id) {
     return row ? currentText(*row) : std::string();
 }
 
+std::string StringManager::FindUIString(std::string_view code_name) {
+    std::string text = FindUIString(hash31(code_name));
+    if (text.empty() && !code_name.empty() && on_missing) on_missing(code_name);
+    return text;
+}
+
 std::string StringManager::FindUIString(int id) {
     const auto row = RefUIString::FindString(id);
     return row ? currentText(*row) : FindSystemUIString(id);

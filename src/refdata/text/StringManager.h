@@ -36,6 +36,8 @@ public:
     };
 
     static inline Ptr<TextHost> host;
+    // For checks: hears of each key that is asked for by name and has no text.
+    static inline std::function<void(std::string_view code_name)> on_missing;
 
     // Fills the texts that are there before the design tables.
     static void InitSystemUIString();
@@ -51,7 +53,7 @@ public:
     static int cur_lcid();
 
     // A text of the screens by its code name; formats take {0}, {1} ...
-    static std::string FindUIString(std::string_view code_name) { return FindUIString(hash31(code_name)); }
+    static std::string FindUIString(std::string_view code_name);
     static std::string FindUIString(int id);
     template <class... Args>
     static std::string FormatUIString(std::string_view code_name, const Args&... arguments) {

@@ -1,0 +1,302 @@
+#include "app/startup/Startup.h"
+
+#include "app/root/AppHost.h"
+#include "app/root/MainControl.h"
+#include "app/startup/StartupBoxes.h"
+#include "assets/bundles/AssetBundleManager.h"
+#include "assets/data/IngameCacheManager.h"
+#include "assets/manager/AssetManager.h"
+#include "assets/versions/ClientVersionManager.h"
+#include "assets/versions/OVVersionManager.h"
+#include "assets/web/PingCheck.h"
+#include "core/services/LocalPref.h"
+#include "engine/loop/Loop.h"
+#include "engine/network/Ping.h"
+#include "engine/storage/Store.h"
+#include "net/api/HttpClient.h"
+#include "net/config/AppConfig.h"
+#include "net/config/CustomEventReporter.h"
+#include "net/config/NetSettings.h"
+#include "net/config/ResourceRequest.h"
+#include "net/config/ServerStatus.h"
+#include "net/tcp/PingChecker.h"
+#include "net/tcp/RegionLatencyChecker.h"
+#include "refdata/loader/RefDataLoader.h"
+#include "ui/framework/Kit.h"
+#include "userdata/UserDataManager.h"
+
+namespace tarnhold {
+namespace {
+
+namespace Funnel = LogConst::ClientLog::LogParam1;
+
+// What a callback brings, for a routine to wait for. The callback may outlive the routine.
+template <class T>
+class Awaited {
+public:
+    void operator()(T value) const { *_value = std::move(value); }
+    bool done() const { return _value->has_value(); }
+    const T& operator*() const { return _value->value(); }
+
+private:
+    std::shared_ptr<std::optional<T>> _value = std::make_shared<std::optional<T>>();
+};
+
+// One pass through the steps.
+struct StartupRun {
+    enum class Step { running, passed, stopped };
+
+    void pass() { step = Step::passed; }
+    void stop() { step = Step::stopped; }
+    void fail(const std::string& text) {
+        stop();
+        StartupBoxes::showFailure(text);
+    }
+
+    Step step = Step::running;
+    Shared<ServerConfig> announced;  // by the resource server
+};
+
+void logFunnel(int step) {
+    if (MainControl::instance()->is_new_user) MainControl::SendClientLog(step);
+}
+
+Routine StartupProcessor_CheckInternet(StartupRun& run) {
+    if (engine::reachability() == engine::Reachability::none)
+        co_return run.fail(uiText("INFO_INTERNET_CONNECTION_ERROR"));
+    run.pass();
+}
+
+// The game can do without this file: the resource server names a server too.
+Routine StartupProcessor_LoadAppConfig(StartupRun& run) {
+    ResourceRequest::Instance()->Initialize(netSettings().resource_server_url, EStoreType::AOS,
+                                            ClientVersionManager::BuildVersionDetailString());
+    AppConfig::InitConfig();
+    const Awaited<bool> loaded;
+    AppConfig::LoadWWWConfig(loaded);
+    co_await loaded;
+    run.pass();
+}
+
+// Measured once a process.
+Routine findRegion(std::string& region) {
+    static std::optional<std::string> nearest;
+    if (!nearest) {
+        const Awaited<std::string> found;
+        PingCheck::Instance()->GetRegion(found);
+        co_await found;
+        nearest = *found;
+        engine::atWorldEnd([] { nearest.reset(); });
+    }
+    region = *nearest;
+}
+
+Routine loadCatalogue(StartupRun& run, CResultResourceServer result) {
+    const auto addressOf = [&](const std::string& file) {
+        return file.empty() || file.find("://") != file.npos ? file : result.BaseAssetURL + "/" + file;
+    };
+    AssetManager::Instance()->SetBaseUrl(result.BaseAssetURL);
+    const Awaited<bool> loaded;
+    OVVersionManager::instance()->LoadResourceData(
+        addressOf(result.RefsFileName), addressOf(result.AvFileName), {},
+        [](bool is_attached, std::string_view bytes) { AssetManager::Instance()->LoadAssetList(is_attached, bytes); },
+        loaded);
+    co_await loaded;
+    if (!*loaded) co_return;
+
+    run.announced = ServerConfig::createTest(formatText("{0}_Global", ClientVersionManager::BuildServerTypeString()),
+                                             result.ServerURL);
+    run.announced->can_buy_ruby = result.can_buy_ruby;
+    run.announced->skip_tutorial = result.skip_tutorial;
+    run.announced->can_withdraw = result.can_withdraw;
+    AppConfig::server_list.insert(AppConfig::server_list.begin(), run.announced);
+}
+
+Routine StartupProcessor_CheckUpdate(StartupRun& run) {
+    std::string region;
+    co_await findRegion(region);
+    CResultResourceServer result;
+    ResourceRequest::Instance()->LoadConfig(0, region, [&](const CResultResourceServer& answer) { result = answer; });
+
+    if (result.ErrorCode != EResourceErrorCode::SUCCESS && result.ErrorCode != EResourceErrorCode::MAINTENANCE_TIME)
+        co_return run.fail(uiText("STARTUP_FAIL_LOAD_CONFIG"));
+    if (!result.MarketURL.empty() || (AppConfig::need_update && !AppConfig::review_mode)) {
+        StartupBoxes::showUpdateNeeded(result.MarketURL.empty() ? AppConfig::market_url : result.MarketURL);
+        co_return run.stop();
+    }
+    if (result.RemainMaintenanceSec > 0) {
+        StartupBoxes::showMaintenance({}, result.MaintenanceURL);
+        co_return run.stop();
+    }
+
+    RegionLatencyChecker::instance()->reset();
+    for (const CBattleServerInfo& info : result.BattleServerInfos)
+        RegionLatencyChecker::instance()->AddRegionLatencyData(info);
+    co_await loadCatalogue(run, result);
+    run.pass();
+}
+
+Routine StartupProcessor_SelectServer(StartupRun& run) {
+    if (AppConfig::server_list.empty()) co_return run.fail(uiText("STARTUP_FAIL_LOAD_CONFIG"));
+    ServerConfig::current = run.announced;
+    if (!run.announced) {
+        const Awaited<Shared<ServerConfig>> chosen;
+        appHost().chooseServer(AppConfig::server_list, chosen);
+        co_await chosen;
+        ServerConfig::current = *chosen;
+    }
+    CustomEventReporter::server_id = ServerConfig::current->server_id;
+    netHost().AddCrashMetadata("tarnhold_server_id", ServerConfig::current->server_id);
+    run.pass();
+}
+
+Routine StartupProcessor_CheckServerStatus(StartupRun& run) {
+    if (ServerConfig::current->server_id.empty()) {
+        ServerStatus::current = makeShared<ServerStatus>();
+        ServerStatus::current->status = ServerStatus::open;
+        co_return run.pass();
+    }
+    const Awaited<bool> loaded;
+    AppConfig::LoadServerStatus(ServerConfig::current->server_id, loaded);
+    co_await loaded;
+    if (!*loaded) co_return run.fail(uiText("STARTUP_FAIL_LOAD_SERVER_STATUS"));
+    if (ServerStatus::current->status == ServerStatus::open) co_return run.pass();
+
+    const ServerStatus::Notice notice = ServerStatus::current->current_maintenance_message_content();
+    StartupBoxes::showMaintenance(notice.get("msg"), notice.get("url"));
+    run.stop();
+}
+
+Routine StartupProcessor_PrepareServerUrl(StartupRun& run) {
+    const Shared<ServerConfig> server = ServerConfig::current;
+    std::string address = server->getServerUrl(0);
+    if (server->address_list.size() > 1)
+        co_await PingChecker::check(server->address_list, [&](const std::string& nearest) {
+            if (!nearest.empty()) address = nearest;
+        });
+    HttpClient::instance()->prepareServerUrl_Kelmora(address);
+    run.pass();
+}
+
+Routine StartupProcessor_LoadRefData(StartupRun& run) {
+    const Awaited<bool> loaded;
+    co_await RefDataLoader::UnpackRefDataFromURL(HttpClient::instance()->refdata_server_url(), loaded);
+    if (!loaded.done() || !*loaded) co_return run.fail(uiText("STARTUP_FAIL_REFDATA"));
+    StringManager::validateCurrentLanguageType();
+    ++DText::RefString_Revision;
+    run.pass();
+}
+
+// Some refusals have a text of their own.
+std::string loginFailure(int code) {
+    const bool has_own_text = code == 20 || code == 25 || code == 73;
+    return uiText(has_own_text ? "STARTUP_FAIL_LOGIN_" + std::to_string(code) : "STARTUP_FAIL_LOGIN");
+}
+
+Routine StartupProcessor_Login(StartupRun& run) {
+    const Awaited<MsgPackMessage> heard;
+    HttpClient::Login(heard);
+    co_await heard;
+    const MsgPackMessage& answer = *heard;
+    if (!answer.succeeded()) co_return run.fail(loginFailure(answer.error_code()));
+
+    const auto user_id = static_cast<int>(answer.getLong("user_id"));
+    HttpClient::instance()->SetClientSession(user_id, static_cast<int>(answer.getLong("session_id")));
+    userData().SetUserData(answer);
+    MainControl::instance()->is_new_user = answer.contains("new_user") && answer.getLong("new_user") == 1;
+    CustomEventReporter::user_id = user_id;
+    netHost().AddCrashMetadata("tarnhold_user_id", std::to_string(user_id));
+    run.pass();
+}
+
+Routine StartupProcessor_LoadNotice(StartupRun& run) {
+    co_return run.pass();
+}
+
+Routine StartupProcessor_LoadAssetBundle(StartupRun& run) {
+    const Ref<AssetManager> assets = AssetManager::Instance();
+    if (!assets->GetActivatedAssetData()) co_return run.fail(uiText("STARTUP_FAIL_LOAD_ASSETBUNDLE", 1));
+    logFunnel(Funnel::StartLoadingResource);
+    DataManager::Instance()->Load();
+    co_await AssetBundleManager::instance()->loadAssetBundles(0, 1, nullptr);
+    IngameCacheManager::Instance()->Initialize();
+
+    logFunnel(Funnel::StartAddictiveDownload);
+    const auto showDownload = [](const std::string& bundle, float progress) {
+        appHost().DisplayProgressBar(uiText("STARTUP_LOADING_ASSETBUNDLE"), bundle, progress);
+    };
+    assets->PreloadAssetData(SaveFlag::Global, IngameCacheManager::Instance()->GetCacheList(), {},
+                             {MainControl::instance().get(), 0, showDownload});
+    co_await Until{[assets] { return assets->IsDownloadCompleted(); }};
+    appHost().ClearProgressBar();
+    IngameCacheManager::Instance()->Play();
+    logFunnel(Funnel::CompleteAdddictiveDownload);
+    run.pass();
+}
+
+Routine StartupProcessor_Agreement(StartupRun& run) {
+    if (engine::store().getInt("keyagreement") != 1) {
+        const Awaited<bool> accepted;
+        appHost().askAgreement([accepted] { accepted(true); });
+        co_await accepted;
+        logFunnel(Funnel::AgreeTermsOfService);
+    }
+    run.pass();
+}
+
+Routine StartupProcessor_Intro(StartupRun& run) {
+    constexpr int seen = hash31("intro_video");
+    if (!LocalPref::getBool(seen, false)) {
+        const Awaited<bool> skipped;
+        appHost().playIntro(skipped);
+        co_await skipped;
+        LocalPref::setBool(seen, true);
+        logFunnel(*skipped ? Funnel::SkipIntro : Funnel::WatchCompleteIntro);
+    }
+    run.pass();
+}
+
+Routine StartupProcessor_EnterLobby(StartupRun& run) {
+    appHost().EnterToMain();
+    co_return run.pass();
+}
+
+struct StartupStep {
+    Routine (*process)(StartupRun&);
+    int percent;  // of the bar
+    std::string_view caption;
+};
+
+constexpr StartupStep startup_steps[] = {
+    {StartupProcessor_CheckInternet, 2, "STARTUP_CONNECTING"},
+    {StartupProcessor_LoadAppConfig, 8, "STARTUP_LOADING_CLIENT_CONFIG"},
+    {StartupProcessor_CheckUpdate, 10, "STARTUP_LOADING_CLIENT_CONFIG"},
+    {StartupProcessor_SelectServer, 2, "STARTUP_LOADING_SERVER_CONFIG"},
+    {StartupProcessor_CheckServerStatus, 4, "STARTUP_LOADING_SERVER_CONFIG"},
+    {StartupProcessor_PrepareServerUrl, 4, "STARTUP_CONNECTING"},
+    {StartupProcessor_LoadRefData, 25, "STARTUP_LOADING_REFDATA"},
+    {StartupProcessor_Login, 15, "STARTUP_LOADING_LOGIN"},
+    {StartupProcessor_LoadNotice, 5, "STARTUP_LOADING_LOGIN"},
+    {StartupProcessor_LoadAssetBundle, 25, "STARTUP_LOADING_ASSETBUNDLE"},
+    {StartupProcessor_Agreement, 0, "STARTUP_LOADING_ASSETBUNDLE"},
+    {StartupProcessor_Intro, 0, "STARTUP_LOADING_ASSETBUNDLE"},
+    {StartupProcessor_EnterLobby, 0, "STARTUP_LOADING_ASSETBUNDLE"},
+};
+
+}  // namespace
+
+Routine runStartup() {
+    StartupRun run;
+    int percent = 0;
+    for (const StartupStep& step : startup_steps) {
+        appHost().showStartupStep(uiText(step.caption), static_cast<float>(percent) / 100);
+        run.step = StartupRun::Step::running;
+        co_await step.process(run);
+        // An error has ended the step before it could say either.
+        if (run.step == StartupRun::Step::running) run.fail(uiText("STARTUP_FAIL_LOGIN"));
+        if (run.step == StartupRun::Step::stopped) co_return;
+        percent += step.percent;
+    }
+}
+
+}  // namespace tarnhold

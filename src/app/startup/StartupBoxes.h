@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+// The boxes with which a start-up ends when it can't reach the lobby.
+namespace tarnhold::StartupBoxes {
+
+void showFailure(const std::string& text);
+// It never leads on: only a newer client does.
+void showUpdateNeeded(const std::string& market_url);
+// Without a message it shows the usual one; with an address, a button that opens it.
+void showMaintenance(const std::string& message, const std::string& address);
+
+}  // namespace tarnhold::StartupBoxes

@@ -1,0 +1,7 @@
+#include "ui/Game.h"
+
+namespace tarnhold {
+
+void ui::registerSharedTypes() {}
+
+}  // namespace tarnhold

@@ -1,0 +1,7 @@
+#include "ui/Game.h"
+
+namespace tarnhold {
+
+void ui::registerShopTypes() {}
+
+}  // namespace tarnhold

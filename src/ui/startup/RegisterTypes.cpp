@@ -1,0 +1,10 @@
+#include "ui/Game.h"
+#include "ui/startup/UIStartup.h"
+
+namespace tarnhold {
+
+void ui::registerStartupTypes() {
+    registerType<UIStartup>();
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,132 @@
+#include "gallery/Gallery.h"
+
+#include "engine/picture/Canvas.h"
+#include "engine/picture/Screen.h"
+#include "engine/storage/Files.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/widgets/FlowText.h"
+
+namespace tarnhold::gallery {
+namespace {
+
+using Faults = std::vector<std::string>;
+
+std::string_view classOf(std::string_view entry_name) {
+    return entry_name.substr(0, entry_name.find('.'));
+}
+
+Ref<Node> activeScreen(std::string_view class_name) {
+    for (const Ref<Component>& component : engine::sceneTop().below<Component>(Inactive::skip))
+        if (component->type().name == class_name) return component->node();
+    return {};
+}
+
+bool isFadedOut(Ref<Node> node) {
+    for (; node; node = node->parent()) {
+        const Ref<CanvasGroup> group = node->get<CanvasGroup>();
+        if ((group && group->alpha <= 0) || node->scale().x == 0) return true;
+    }
+    return false;
+}
+
+bool hasUnfilledFormat(std::string_view text) {
+    for (std::size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1))
+        if (at + 1 < text.size() && std::isdigit(static_cast<unsigned char>(text[at + 1]))) return true;
+    return false;
+}
+
+void checkLabels(Ref<Node> screen, Faults& faults) {
+    for (const Ref<Text>& label : screen->below<Text>(Inactive::skip)) {
+        if (label->text.empty() || isFadedOut(label->node())) continue;
+        const std::string which = robot::pathOf(label->node()) + " \"" + label->text + "\"";
+        if (hasUnfilledFormat(label->text)) faults.push_back(which + " has an unfilled format");
+        if (label->overflows() && !label->node()->get<FlowText>()) faults.push_back(which + " is cut off");
+    }
+}
+
+// A dialogue of the screen itself may cover its other buttons.
+bool liesUnderBacking(Ref<Node> button) {
+    const Float2 middle = button->worldRect().center();
+    const auto found = engine::hits(engine::toScreen({middle.x, middle.y, 0}));
+    return std::ranges::any_of(found.begin(), std::ranges::find(found, button, &engine::Hit::node),
+                               [](const auto& hit) {
+                                   const Float2 size = hit.node->size();
+                                   return size.x >= engine::least_canvas.x && size.y >= engine::least_canvas.y * 0.8f;
+                               }) &&
+           std::ranges::count(found, button, &engine::Hit::node) > 0;
+}
+
+void checkButtons(Ref<Node> screen, Faults& faults) {
+    for (const Ref<Button>& button : screen->below<Button>(Inactive::skip)) {
+        const Ref<Node> node = button->node();
+        // What scrolls may be out of sight.
+        if (!button->enabled() || !button->usable() || isFadedOut(node) || node->above<ScrollView>() ||
+            node->above<engine::Mask>())
+            continue;
+        if (!robot::reachablePoint(node) && !liesUnderBacking(node))
+            faults.push_back(robot::pathOf(node) + " is off the screen or can't be hit");
+    }
+}
+
+void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, Faults& faults) {
+    constexpr std::pair<int, int> sizes[] = {{540, 960}, {540, 1260}, {1280, 720}};
+    const Ref<Node> screen = activeScreen(classOf(entry.name));
+    robot.picture(folder + "/" + entry.name + ".png");
+    if (!screen) return faults.push_back("it isn't shown");
+    for (const auto& [width, height] : sizes) {
+        engine::setScreenSize(width, height);
+        for (int frames = 0; frames < 2; ++frames) robot.frame(0);
+        if (!screen) return faults.push_back("it is gone after a change of size");
+        if (std::getenv("TARNHOLD_ALL_SIZES"))
+            robot.picture(formatText("{0}/{1}@{2}x{3}.png", folder, entry.name, width, height));
+        Faults found;
+        checkLabels(screen, found);
+        checkButtons(screen, found);
+        for (const std::string& fault : found)
+            if (std::ranges::none_of(faults, [&](const std::string& known) { return known.starts_with(fault); }))
+                faults.push_back(formatText("{0} at {1} x {2}", fault, width, height));
+    }
+}
+
+}  // namespace
+
+bool Entries::shows(std::string_view class_name) const {
+    return std::ranges::count(_also_shown, class_name) > 0 ||
+           std::ranges::any_of(_all, [&](const Entry& entry) { return classOf(entry.name) == class_name; });
+}
+
+Entries allEntries() {
+    Entries entries;
+    for (const auto add : {addStartup, addLobby, addCollection, addModes, addBattle, addShop, addGuild, addLeague,
+                           addEvents, addTutorial})
+        add(entries);
+    return entries;
+}
+
+std::vector<std::string> inspect(const Entry& entry, const std::string& folder) {
+    Robot robot;
+    Faults faults;
+    try {
+        if (entry.from == Entry::From::lobby) robot.enterLobby(entry.account);
+        entry.open(robot);
+        robot.wait(0.4);  // what opens has done so
+        checkLayouts(robot, entry, folder, faults);
+    } catch (const std::exception& error) {
+        robot.picture(folder + "/" + entry.name + ".png");
+        faults.push_back(messageOf(error));
+    }
+    for (const std::string& fault : robot.faults()) faults.push_back(fault);
+    return faults;
+}
+
+std::vector<std::string> screensWithoutEntry(const Entries& entries) {
+    Robot robot;
+    robot.launch();
+    std::set<std::string> lacking;
+    for (const Ref<UISingletonBase>& screen : engine::sceneTop().below<UISingletonBase>(Inactive::count))
+        if (!entries.shows(screen->type().name) && screen->node()->name() != "Unbuilt")
+            lacking.emplace(screen->type().name);
+    return {lacking.begin(), lacking.end()};
+}
+
+}  // namespace tarnhold::gallery

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "robot/Robot.h"
+
+namespace tarnhold::gallery {
+
+using robot::Account;
+using robot::Robot;
+
+// One picture. Its name is the class of the screen, and behind a dot perhaps a state: "UIMailBox.empty".
+struct Entry {
+    enum class From { lobby, nothing };  // nothing: `open` launches the game itself
+
+    std::string name;
+    std::function<void(Robot&)> open;
+    Account account = Account::advanced;
+    From from = From::lobby;
+};
+
+class Entries {
+public:
+    void add(std::string name, std::function<void(Robot&)> open, Account account = Account::advanced) {
+        _all.push_back({std::move(name), std::move(open), account});
+    }
+    void addBeforeLobby(std::string name, std::function<void(Robot&)> open) {
+        _all.push_back({std::move(name), std::move(open), Account::first_start, Entry::From::nothing});
+    }
+    // A screen that needs no more than its Show().
+    template <class Screen>
+    void add() {
+        add(std::string(engine::className<Screen>()), [](Robot&) { Screen::instance()->Show(); });
+    }
+    // Classes that are seen in the picture added last and need none of their own.
+    void alsoShows(std::initializer_list<std::string> classes) { _also_shown.insert(_also_shown.end(), classes); }
+
+    const std::vector<Entry>& all() const { return _all; }
+    bool shows(std::string_view class_name) const;
+
+private:
+    std::vector<Entry> _all;
+    std::vector<std::string> _also_shown;
+};
+
+// One file of entries/ each.
+void addStartup(Entries& entries);
+void addLobby(Entries& entries);
+void addCollection(Entries& entries);
+void addBattle(Entries& entries);
+void addModes(Entries& entries);
+void addShop(Entries& entries);
+void addGuild(Entries& entries);
+void addLeague(Entries& entries);
+void addEvents(Entries& entries);
+void addTutorial(Entries& entries);
+Entries allEntries();
+
+// Opens the entry in a game of its own, writes its picture into the folder, and answers what is wrong with it.
+std::vector<std::string> inspect(const Entry& entry, const std::string& folder);
+// The screens of the game's scene that no entry shows.
+std::vector<std::string> screensWithoutEntry(const Entries& entries);
+
+}  // namespace tarnhold::gallery

@@ -1,0 +1,7 @@
+#include "gallery/Gallery.h"
+
+namespace tarnhold::gallery {
+
+void addModes(Entries& entries) {}
+
+}  // namespace tarnhold::gallery

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace tarnhold::server {
+struct Dealing;
+}
+
+namespace tarnhold::robot {
+
+// Who sits before the game.
+enum class Account {
+    first_start,  // nothing is agreed to, and the tutorial lies ahead
+    beginner,     // a new account that is past all that
+    advanced,     // in the sixth league, with its cards, some heroes, chests, and gold and rubies to spend
+};
+
+// Makes a new player of the game server into one of these.
+void prepare(server::Dealing& dealing, Account account);
+
+}  // namespace tarnhold::robot

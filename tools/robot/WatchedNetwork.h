@@ -1,0 +1,48 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "engine/network/HttpTransport.h"
+
+namespace tarnhold::robot {
+
+// The real network, with an eye on the calls that run beside the frames, and with mishaps for those to the game server.
+class WatchedNetwork : public engine::HttpTransport {
+public:
+    enum class Mishap {
+        fails,        // it never reaches the server
+        answer_lost,  // the server does it, and the client never learns
+        stalls,       // it waits until release()
+    };
+
+    // What befalls the next request to the game server, and then the one after it.
+    void next(Mishap mishap) { _mishaps.push_back(mishap); }
+    void release();
+    // Blocks until each call that isn't stalled has ended. Whether there was one.
+    bool finish();
+    bool isStalled() const { return !_stalled.empty(); }
+    int requests() const { return _requests; }  // to the game server, so far
+
+    std::string game_server;  // its address
+
+    std::shared_ptr<engine::HttpWork> begin(engine::HttpCall call) override;
+    engine::HttpAnswer fetch(const engine::HttpCall& call, const engine::HttpChunk& take) override;
+
+private:
+    struct Call {
+        engine::HttpCall call;
+        std::shared_ptr<engine::HttpWork> shown;  // to the game
+        std::shared_ptr<engine::HttpWork> real = {};
+        bool loses_answer = false;
+    };
+    void send(Call call);
+
+    const std::shared_ptr<engine::HttpTransport> _network = engine::httpTransport();
+    std::deque<Mishap> _mishaps;
+    std::vector<Call> _running, _stalled;
+    int _requests = 0;
+};
+
+}  // namespace tarnhold::robot
