@@ -7,6 +7,7 @@
 #include "net/api/HttpClient.h"
 #include "refdata/store/RefConfig.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/shop/UserSafeBox.h"
 #include "userdata/sync/SyncHandler.h"
 
 namespace tarnhold {
@@ -85,6 +86,7 @@ void UserDataManager::eachRow(const SyncHandler::RowVisitor& visit) const {
     if (_game_data) visit("/user/game", *_game_data);
     if (_tutorial) visit("/user/tutorial", *_tutorial);
     if (_agreement) visit("/user/agreement", *_agreement);
+    if (_safe_box) visit("/user/safebox", *_safe_box);
     for (const auto& keeper : _keepers)
         if (const auto* manager = dynamic_cast<const SyncHandler*>(keeper.get())) manager->eachRow(visit);
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "core/base/Handler.h"
 #include "engine/objects/Component.h"
 #include "userdata/Forward.h"
 #include "userdata/hub/SeasonTimers.h"
@@ -194,6 +195,72 @@ public:
     Ptr<EventCoinDataManager> event_coin_data_manager();
     Ptr<EventLogManager_Client> event_log_manager_client();
 
+    // ---- handed on: the guild's chat
+
+    void setGuildMessageLoginState(bool state);
+    void setGuildMessageGuildInfoChangeState(bool state);
+    void setGuildMessageUpdateState(bool state);
+    bool getGuildMessageGuildInfoChangeState();
+    bool getGuildMessageUpdateState();
+    int getGuildMessageCount();
+    int getGuildMessageNewChatCount();
+    int getGuildMessageCountSupport();
+    std::vector<std::int64_t> getGuildMessageKeys();
+    Shared<GuildMessage> getGuildMessage(std::int64_t tick);
+    const OrderedMap<std::int64_t, Shared<GuildMessage>>& getGuildMessageDicSupport();
+    void refreshGuildMessage();
+    void refreshGuildMessageShowChat();
+    void refreshGuildMessageShowSupport();
+    void clearChatGuildMessage();
+    void setSupportExceptTick(std::int64_t tick);
+    bool isExceptTickMessage(std::int64_t tick);
+    void removeSupportMessage(std::int64_t tick);
+
+    // ---- handed on: the league road
+
+    int getMilestonePremiereLeaguePoint();
+    const std::vector<Shared<MilestonePageInfo>>& getMilestonePageInfos();
+    Shared<MilestoneRewardInfo> getMilestoneRewardInfo(int league_point);
+    Ptr<const std::vector<int>> getMilestoneUnlockCardList(int league_id);
+
+    // ---- handed on: the battle pass
+
+    bool isBattlePassIncludeFreeReward();
+    bool isBattlepassShowWarningBuyPopup();
+    int getBattlePassExtraRewardPaymentAmount();
+    int getBattlePassWaitingRewardCount();
+    int getBattlePassLastStepID();
+    int getBattlePassLastAccPoint();
+    void getBattlePassUserRewardList(std::vector<Shared<UserBattlePassStepReward>>& list);
+    void getBattlePassSpecialRewardStep(std::vector<int>& list);
+    void getBattlePassRewardInfo(int info_type, std::vector<Shared<BattlePassRewardInfo>>& list);
+    bool getBattlePassStepRewardState(int slot_id, bool premium);
+    TimeSpan getBattlePassRefreshRemainTime();
+
+    // ---- handed on: co-op
+
+    int getCoopCurrentDeckID();
+    TimeSpan getCoopDailyCardResetTime();
+    Shared<UserCoopPvERecord> getCoopBestRecord();
+    void getCoopBestDecks(int hero_id, std::vector<int>& list);
+    Row<RefActor> getCoopDailyCardActor();
+    int getCoopCardLevel(int ref_id);
+    bool checkCoopFirstMatch();
+    bool checkCoopDailyCard(int ref_id);
+    bool checkCoopSeasonCard(int ref_id);
+    void getCoopSeasonCardActors(std::vector<Row<RefActor>>& list);
+    void getCoopDecks(std::vector<Shared<UserCoopPvEDeck>>& list);
+    void getCoopDeckSlots(int deck_id, std::vector<Shared<UserCoopPvEDeckSlot>>& list);
+    Shared<UserCoopPvEDeckSlot> getCoopDeckSlot(int deck_id, int slot_id);
+
+    // ---- handed on: notifications and the event log
+
+    void addUserNotifyCallback(Handler<> callback);
+    void checkUserNotifyUpdate();
+    void refreshUserNotifyCallTime(double time);
+    std::vector<Shared<UserNotifyMessage>> getUserNotifyMessage();
+    void recordEvent(int log);
+
     // The hub's manager of this class, made when it is first needed.
     template <class T>
     Ptr<T> keeper() {
@@ -218,6 +285,8 @@ private:
     void ForgetAccount();
     void Reset();
     void startCompanions();
+    void registerFeatureRecords();
+    void startFeatures();
     void queryExcludedCards();
     void SyncDataUser(const std::string& segment, const tarnhold::SyncData& node);
     void onCardsChanged();

@@ -1,5 +1,8 @@
 #include "core/codec/JsonRecord.h"
 
+#include "core/text/Text.h"
+#include "core/util/Util.h"
+
 namespace tarnhold {
 namespace {
 
@@ -12,6 +15,12 @@ const T& as(const JsonValue& value) {
 double number(const JsonValue& value) {
     const auto* whole = std::get_if<std::int64_t>(&value.content);
     return whole ? static_cast<double>(*whole) : as<double>(value);
+}
+
+// Milliseconds since 1970, as a number or as its digits.
+DateTime date(const JsonValue& value) {
+    const auto* digits = std::get_if<std::string>(&value.content);
+    return Util::DateTimeFromUnixTimestamp(digits ? parseLong(*digits).value_or(0) : toInt64(number(value)));
 }
 
 template <class T>
@@ -35,6 +44,10 @@ void read(const JsonValue& value, const FieldType& type, void* to) {
             return put(to, number(value));
         case FieldKind::text:
             return put(to, as<std::string>(value));
+        case FieldKind::date:
+            return put(to, date(value));
+        case FieldKind::shared:
+            return read(value, *type.element, type.renew(to));
         case FieldKind::record:
             return readRecord(JsonObject(as<Shared<JsonValue::Map>>(value)), type.record(), to);
         case FieldKind::array: {

@@ -1,5 +1,7 @@
 #include "core/text/Text.h"
 
+#include <charconv>
+
 #include <cstring>
 
 namespace tarnhold {
@@ -84,6 +86,12 @@ std::size_t utf16Length(std::string_view text) {
     std::size_t length = 0;
     for (std::size_t at = 0; at < text.size(); ++length) length += nextCodePoint(text, at) >= 0x10000;
     return length;
+}
+
+std::optional<std::int64_t> parseLong(std::string_view text) {
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace tarnhold

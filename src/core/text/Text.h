@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -19,5 +21,8 @@ std::u16string toUtf16(std::string_view text);
 // Lone surrogates become U+FFFD.
 std::string fromUtf16(std::u16string_view units);
 std::size_t utf16Length(std::string_view text);
+
+// None unless the whole text is a decimal number of 64 bits.
+std::optional<std::int64_t> parseLong(std::string_view text);
 
 }  // namespace tarnhold

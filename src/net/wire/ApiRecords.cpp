@@ -3,8 +3,11 @@
 #include <charconv>
 
 #include "core/codec/MsgPackReflectionCache.h"
+#include "core/constants/MatchConfigKeys.h"
+#include "core/constants/MatchConst.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/SyncData.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "refdata/text/StringManager.h"
 
 namespace tarnhold {
@@ -57,6 +60,25 @@ std::string ErrorCodeParam::GetMessage(int index) const {
 std::string SeasonSequence::ToString() const {
     return "SeasonSequence : season_type[" + std::to_string(type) + "] year[" + std::to_string(year) + "], seq[" +
            std::to_string(seq) + "]";
+}
+
+bool ChallengeModeBestMatch::is_replay_available() const {
+    return refdata_revision == RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision) &&
+           client_code_version == GameConst::client_code_version;
+}
+
+void UserFriendshipMatch::Reset() {
+    status = Const::FriendshipMatchStatus_None;
+    ++revision;
+}
+
+void UserFriendshipMatch::CopyFrom(const UserFriendshipMatch& source) {
+    UserFriendshipMatch copy = source;
+    copy.user_id = user_id;
+    copy.opponent_hero_edge = opponent_hero_edge;
+    copy.opponent_hero_skin = opponent_hero_skin;
+    copy.revision = revision + 1;
+    *this = std::move(copy);
 }
 
 }  // namespace tarnhold

@@ -59,6 +59,9 @@ struct ChallengeModeBestMatch {
     std::int32_t point = 0;             // not sent: the client notes for which ranking points it has asked
     FIELDS(ChallengeModeBestMatch, array_unlock_card_ref_id, best_match_id, client_code_version, refdata_revision,
            point)
+
+    // Whether this client would compute it as the client did that has played it.
+    bool is_replay_available() const;
 };
 
 // After how many seconds the client asks again; -1: never.
@@ -97,6 +100,13 @@ struct UserFriendshipMatch {
     std::int32_t map_id = 0;
     FIELDS(UserFriendshipMatch, user_id, status, opponent_id, opponent_name, match_id, region, server_id, server_ip,
            server_port, request_msg, opponent_hero, opponent_hero_edge, opponent_hero_skin, map_id)
+
+    int revision = 1;  // rises with every change
+
+    // The invitation is over.
+    void Reset();
+    // All but the player himself, and the edge and skin of his opponent's hero.
+    void CopyFrom(const UserFriendshipMatch& source);
 };
 
 // How a player has done in a past season, by match type. Times are logic frames.

@@ -18,10 +18,12 @@
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/SharedDataManager.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/progress/SeasonInfoManager.h"
 #include "userdata/quests/QuestManager_Client.h"
 #include "userdata/rewards/UserBuffManager_Client.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 #include "userdata/skins/SkinManager_Client.h"
+#include "userdata/sync/AnswerRows.h"
 
 namespace tarnhold {
 namespace {
@@ -43,6 +45,7 @@ void storeList(const MsgPackMessage& answer, std::string_view key, Manager& mana
 void UserDataManager::Init() {
     registerApiRecords();
     registerPlayerRecords();
+    registerFeatureRecords();
 }
 
 void UserDataManager::SetUserData(const MsgPackMessage& answer) {
@@ -58,6 +61,7 @@ void UserDataManager::SetUserData(const MsgPackMessage& answer) {
     SyncData(answer);
     for (const auto& card : card_list()) card->card_state = GameConst::RefActor::State::normal;
     _refresh_interval = answer.get("refresh_interval").record<RefreshInterval>();
+    season_info_manager()->Update(rowsOfAnswer<SeasonInfoForClient>(answer, "season_seq"));
     storeSharedLists(answer);
     if (other_account && EmoticonManager_Client::IsValidSingleInstance())
         EmoticonManager_Client::instance()->Initialize();
@@ -70,6 +74,7 @@ void UserDataManager::SetUserData(const MsgPackMessage& answer) {
     ++_revision;
 
     startCompanions();
+    startFeatures();
     queryExcludedCards();
 }
 

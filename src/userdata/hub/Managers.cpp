@@ -6,20 +6,37 @@
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/cards/CardStatisticsManager_Client.h"
 #include "userdata/cards/CardSummery.h"
+#include "userdata/events/EventManager.h"
 #include "userdata/growth/RuneManager.h"
 #include "userdata/growth/SkillManager.h"
 #include "userdata/growth/SkillManager_Client.h"
+#include "userdata/guild/GuildDataManager.h"
+#include "userdata/guild/GuildDataManager_Client.h"
+#include "userdata/guild/chat/GuildMessageManager_Client.h"
 #include "userdata/honor/HonorSystemManager.h"
 #include "userdata/honor/InfoCollecterClient.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/mail/EmailManager.h"
+#include "userdata/mail/UserNotifyManager.h"
 #include "userdata/matches/MatchLogManager.h"
 #include "userdata/matches/MatchRewardManager.h"
 #include "userdata/matches/MatchScheduleManager.h"
 #include "userdata/matches/TrophyDataManager.h"
+#include "userdata/modes/ArenaManager.h"
+#include "userdata/modes/ChallengeModeDataManager.h"
+#include "userdata/modes/CoopPvEManager.h"
+#include "userdata/modes/CoopPvEManager_Client.h"
+#include "userdata/modes/SingleModeDataManager.h"
 #include "userdata/player/CoinManager.h"
 #include "userdata/player/FlagManager.h"
 #include "userdata/player/SharedDataManager.h"
 #include "userdata/player/SystemDataManager.h"
+#include "userdata/progress/BattlePassDataManager.h"
+#include "userdata/progress/BattlePassManager_Client.h"
+#include "userdata/progress/MilestoneManager.h"
+#include "userdata/progress/MilestoneManager_Client.h"
+#include "userdata/progress/SeasonInfoManager.h"
+#include "userdata/progress/SeasonProfileManager.h"
 #include "userdata/quests/QuestManager.h"
 #include "userdata/quests/QuestManager_Client.h"
 #include "userdata/rewards/AttendanceManager.h"
@@ -27,7 +44,11 @@
 #include "userdata/rewards/RouletteManager.h"
 #include "userdata/rewards/UserBuffManager_Client.h"
 #include "userdata/rewards/VIPManager.h"
+#include "userdata/shop/AdManager.h"
+#include "userdata/shop/PremiumShopManager.h"
+#include "userdata/shop/ShopGachaDataManager.h"
 #include "userdata/skins/SkinManager.h"
+#include "userdata/social/FriendDataManager.h"
 
 namespace tarnhold {
 
@@ -66,6 +87,29 @@ MANAGER(system_data_manager, SystemDataManager)
 MANAGER(league_data_manager, LeagueDataManager)
 
 // Other players, modes, the shop and events.
+MANAGER(email_manager, EmailManager)
+MANAGER(user_notify_manager_client, UserNotifyManager)
+MANAGER(friend_data_manager, FriendDataManager)
+MANAGER(guild_data_manager, GuildDataManager)
+MANAGER(guild_data_manager_client, GuildDataManager_Client)
+MANAGER(guild_message_manager, GuildMessageManager_Client)
+MANAGER(season_info_manager, SeasonInfoManager)
+MANAGER(season_profile_manager, SeasonProfileManager)
+MANAGER(single_mode_data_manager, SingleModeDataManager)
+MANAGER(challenge_mode_data_manager, ChallengeModeDataManager)
+MANAGER(coop_pve_manager, CoopPvEManager)
+MANAGER(coop_pve_manager_client, CoopPvEManager_Client)
+MANAGER(arena_manager, ArenaManager)
+MANAGER(milestone_manager, MilestoneManager)
+MANAGER(milestone_manager_client, MilestoneManager_Client)
+MANAGER(battle_pass_data_manager, BattlePassDataManager)
+MANAGER(battlepass_manager_client, BattlePassManager_Client)
+MANAGER(premidum_shop_manager, PremiumShopManager)
+MANAGER(shop_gacha_data_manager, ShopGachaDataManager)
+MANAGER(ad_manager, AdManager)
+MANAGER(event_manager, EventManager)
+MANAGER(event_coin_data_manager, EventCoinDataManager)
+MANAGER(event_log_manager_client, EventLogManager_Client)
 
 #undef MANAGER
 

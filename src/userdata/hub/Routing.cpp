@@ -8,22 +8,38 @@
 #include "userdata/cards/CardManager.h"
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/cards/CardSummery.h"
+#include "userdata/events/EventManager.h"
 #include "userdata/growth/RuneManager.h"
 #include "userdata/growth/SkillManager.h"
+#include "userdata/guild/GuildDataManager.h"
 #include "userdata/honor/HonorSystemManager.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/mail/EmailManager.h"
+#include "userdata/mail/UserMailManager.h"
+#include "userdata/mail/UserNotifyManager.h"
 #include "userdata/matches/MatchRewardManager.h"
 #include "userdata/matches/TrophyDataManager.h"
+#include "userdata/modes/ArenaManager.h"
+#include "userdata/modes/ChallengeModeDataManager.h"
+#include "userdata/modes/CoopPvEManager.h"
+#include "userdata/modes/SingleModeDataManager.h"
 #include "userdata/player/CoinManager.h"
 #include "userdata/player/FlagManager.h"
 #include "userdata/player/SystemDataManager.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/progress/BattlePassDataManager.h"
+#include "userdata/progress/MilestoneManager.h"
+#include "userdata/progress/SeasonInfoManager.h"
 #include "userdata/quests/QuestManager.h"
 #include "userdata/rewards/AttendanceManager.h"
 #include "userdata/rewards/BuffManager.h"
 #include "userdata/rewards/RouletteManager.h"
 #include "userdata/rewards/VIPManager.h"
+#include "userdata/shop/AdManager.h"
+#include "userdata/shop/PremiumShopManager.h"
+#include "userdata/shop/UserSafeBox.h"
 #include "userdata/skins/SkinManager.h"
+#include "userdata/social/FriendDataManager.h"
 
 namespace tarnhold {
 namespace {
@@ -40,14 +56,40 @@ SyncHandler& to(UserDataManager& hub) {
 
 constexpr Route routes[] = {
     // The player, his collection and his progress.
-    {"/attendance", to<AttendanceManager>}, {"/buff", to<BuffManager>},         {"/card", to<CardManager>},
-    {"/cardpack", to<CardPackManager>},     {"/coin", to<CoinManager>},         {"/flag", to<FlagManager>},
-    {"/honor", to<HonorSystemManager>},     {"/league", to<LeagueDataManager>}, {"/match", to<MatchRewardManager>},
-    {"/quest", to<QuestManager>},           {"/roulette", to<RouletteManager>}, {"/rune", to<RuneManager>},
-    {"/skill", to<SkillManager>},           {"/skin", to<SkinManager>},         {"/system", to<SystemDataManager>},
-    {"/trophy", to<TrophyDataManager>},     {"/vip", to<VIPManager>},
+    {"/attendance", to<AttendanceManager>},
+    {"/buff", to<BuffManager>},
+    {"/card", to<CardManager>},
+    {"/cardpack", to<CardPackManager>},
+    {"/coin", to<CoinManager>},
+    {"/flag", to<FlagManager>},
+    {"/honor", to<HonorSystemManager>},
+    {"/league", to<LeagueDataManager>},
+    {"/match", to<MatchRewardManager>},
+    {"/quest", to<QuestManager>},
+    {"/roulette", to<RouletteManager>},
+    {"/rune", to<RuneManager>},
+    {"/skill", to<SkillManager>},
+    {"/skin", to<SkinManager>},
+    {"/system", to<SystemDataManager>},
+    {"/trophy", to<TrophyDataManager>},
+    {"/vip", to<VIPManager>},
 
     // Other players, modes, the shop and events.
+    {"/ad", to<AdManager>},
+    {"/arena", to<ArenaManager>},
+    {"/battlepass", to<BattlePassDataManager>},
+    {"/challengemode", to<ChallengeModeDataManager>},
+    {"/coop", to<CoopPvEManager>},
+    {"/email", to<EmailManager>},
+    {"/event", to<EventManager>},
+    {"/friend", to<FriendDataManager>},
+    {"/guild", to<GuildDataManager>},
+    {"/mail", to<UserMailManager>},
+    {"/milestone", to<MilestoneManager>},
+    {"/purchase", to<PremiumShopManager>},
+    {"/season", to<SeasonInfoManager>},
+    {"/shop", to<PremiumShopManager>},
+    {"/singlemode", to<SingleModeDataManager>},
 };
 
 // A row of the hub's own is there from the first node of its path on, also from one without a table.
@@ -65,6 +107,7 @@ void UserDataManager::SyncData(const Shared<tarnhold::SyncData>& tree) {
     for (const auto& [root, branch] : tree->map_data) {
         const auto* node = branch.getIf<tarnhold::SyncData>();
         if (!node) continue;
+        if (root == "/guild") guild_data_manager()->Update(root, *node);
         if (root == "/user")
             for (const auto& [segment, value] : node->map_data)
                 if (const auto* child = value.getIf<tarnhold::SyncData>())
@@ -94,6 +137,16 @@ void UserDataManager::SyncDataUser(const std::string& segment, const tarnhold::S
     if (segment == "/tutorial") return mergeOwnRow(_tutorial, path, node);
     if (segment == "/agreement") return mergeOwnRow(_agreement, path, node);
     if (segment == "/friendshipmatch") return mergeOwnRow(_friendship_match, path, node);
+    if (segment == "/safebox") {
+        mergeOwnRow(_safe_box, path, node);
+        if (node.map_data.contains("")) _safe_box->UpdateClientSyncTime();
+    }
+    if (segment == "/notify")
+        SyncHandler::withTable(path, node, [&](const JsonTable& table) {
+            RowMap<UserNotify> all;  // each table holds all that there are
+            MultiRowDataBase::UpdateDictionary(all, table);
+            _notify_map = std::move(all);
+        });
 }
 
 void UserDataManager::ApplyMatchEndAckMember(const MatchEndSecondAckMember& ack) {

@@ -3,6 +3,7 @@
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/store/RefDataManager.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/shop/PremiumShopManager.h"
 
 namespace tarnhold {
 
@@ -43,6 +44,7 @@ LeagueDataManager::LeagueDataManager() {
         if (league_rank) league_rank->UpdatePrevRank();
         merge(league_rank, param.json_value_data);
     });
+    handOver("/user/league/package", *userData().premidum_shop_manager());
     keep("/user/league/record", user_league_record);
     keep("/user/league/penaltyguard", user_league_penalty_guard, &UserLeaguePenaltyGuard::UpdateRemainTime);
 }

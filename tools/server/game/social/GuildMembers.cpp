@@ -267,9 +267,6 @@ void enterGuild(Dealing& dealing, Guild& guild, int grade) {
     SyncRow& own = player.rows.row("/user/guild");
     own.set("guild_id", guild.id());
     own.add("join_count", 1);
-    // The client works out when gifts expire only once it has a row of this guild.
-    player.rows.add("/user/guild/purchase/gift", 0,
-                    rowOf({{"slot_id", 0}, {"guild_id", guild.id()}, {"guild_sequence", 0}}));
     const int welcome = dealing.server.setting<RefGuildConfig>(Const::GuildConfig_Initial_Join_Reward_Amount);
     if (own.integer("join_count") == 1)
         mailAbout(guild, dealing.server, player,

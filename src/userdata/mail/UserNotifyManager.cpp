@@ -1,0 +1,95 @@
+#include "userdata/mail/UserNotifyManager.h"
+
+#include <algorithm>
+
+#include "core/base/Log.h"
+#include "core/codec/JsonRecord.h"
+#include "core/constants/GameConst.h"
+#include "engine/loop/Clocks.h"
+#include "net/api/HttpClient.h"
+#include "userdata/UserDataManager.h"
+
+namespace tarnhold {
+namespace {
+
+namespace NotifyType = GameConst::UserNotifyType;
+using GameConst::TimeBasedContentType::private_notify;
+
+int secondsBetweenPolls() {
+    constexpr int unless_told = 300;
+    const auto& intervals = userData().refresh_interval();
+    return intervals && intervals->UserNotify() >= 0 ? intervals->UserNotify() : unless_told;
+}
+
+template <class Message>
+Shared<Message> messageOf(const JsonObject& event, int type) {
+    auto message = makeShared<Message>();
+    readRecord(event, *message);
+    message->type = type;
+    return message;
+}
+
+Shared<UserNotifyMessageJoin> answerToJoining(const JsonObject& event) {
+    const JsonObject outcome = event.getJsonObject("data_lv2");
+    const bool accepted = outcome && outcome.getString("type") == "accept";
+    if (accepted) userData().setGuildMessageLoginState(true);  // the new guild's past is no news
+    return messageOf<UserNotifyMessageJoin>(
+        event, accepted ? NotifyType::guild_join_ack_accept : NotifyType::guild_join_ack_deny);
+}
+
+void countDonation(RowList<UserNotifyMessageResponse>& donations, const JsonObject& event) {
+    const auto donation = messageOf<UserNotifyMessageResponse>(event, NotifyType::guild_cardsupport_response);
+    const auto same = std::ranges::find_if(donations, [&](const auto& other) {
+        return other->response_user_id == donation->response_user_id && other->card_ref_id == donation->card_ref_id;
+    });
+    if (same != donations.end())
+        ++(*same)->response_count;
+    else
+        donations.push_back(donation);
+}
+
+}  // namespace
+
+void UserNotifyManager::Init() {
+    next_update_private_notify = engine::now() + next_update_start_delay;
+}
+
+void UserNotifyManager::AddCallBack(Handler<> callback) {
+    if (!std::ranges::count(list_update_callback, callback)) list_update_callback.push_back(std::move(callback));
+}
+
+void UserNotifyManager::Check_N_Update_Private_Notify() {
+    if (next_update_private_notify < engine::now()) CallPrivateNotify();
+}
+
+void UserNotifyManager::CallPrivateNotify() {
+    if (timebase_send_mask & private_notify) return;
+    timebase_send_mask |= private_notify;
+    HttpClient::RefreshTimeBasedContent(private_notify, [this](const MsgPackMessage& answer) {
+        if (answer.contains("sync_data") && userData().PostProcess(answer))
+            for (const Handler<>& callback : std::vector(list_update_callback)) guarded("notifications", callback);
+        timebase_send_mask &= ~private_notify;
+        next_update_private_notify = engine::now() + secondsBetweenPolls();
+    });
+}
+
+std::vector<Shared<UserNotifyMessage>> UserNotifyManager::CheckUserNotify() const {
+    RowList<UserNotifyMessage> messages;
+    RowList<UserNotifyMessageResponse> donations;
+    for (const auto& [slot, row] : userData().notify_map()) {
+        const JsonObject data(row->data);
+        if (!data || data.getString("type") != "guild") continue;
+        guarded("notification", [&] {
+            const JsonObject event = data.getJsonObject("data_lv1");
+            const std::string type = event.getString("type");
+            if (type == "join_ack") messages.emplace_back(answerToJoining(event));
+            if (type == "leave")
+                messages.emplace_back(messageOf<UserNotifyMessageJoin>(event, NotifyType::guild_leave));
+            if (type == "cardsupport_response") countDonation(donations, event);
+        });
+    }
+    messages.insert(messages.end(), donations.begin(), donations.end());
+    return messages;
+}
+
+}  // namespace tarnhold
