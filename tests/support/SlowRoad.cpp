@@ -10,11 +10,27 @@ namespace tarnhold::support {
 SlowRoad::SlowRoad(int server_port, double longest_delay)
     : _server_port(server_port), _longest_delay(longest_delay), _entry([this](int client) {
           const int server = LoopbackServer::connect(_server_port);
+          std::unique_lock guard(_lock);
+          const std::size_t number = _clients.size();
+          _clients.push_back(client);
+          guard.unlock();
           std::thread back([&] { carry(server, client); });
           carry(client, server);
           back.join();
           ::close(server);
+          guard.lock();
+          _clients[number] = -1;
       }) {}
+
+void SlowRoad::cut(int number) {
+    std::lock_guard guard(_lock);
+    ::shutdown(_clients.at(number), SHUT_RDWR);
+}
+
+int SlowRoad::connections() {
+    std::lock_guard guard(_lock);
+    return static_cast<int>(_clients.size());
+}
 
 double SlowRoad::random() {
     std::lock_guard guard(_lock);

@@ -14,6 +14,9 @@ public:
     SlowRoad(int server_port, double longest_delay);
 
     int port() const { return _entry.port(); }
+    // Ends the connection that came as the n-th, from 0, with all that is on its way.
+    void cut(int number);
+    int connections();
 
 private:
     void carry(int from, int to);
@@ -23,6 +26,7 @@ private:
     const double _longest_delay;  // in seconds
     std::mutex _lock;
     std::mt19937 _random{5};
+    std::vector<int> _clients;  // their sockets; -1 once closed
     LoopbackServer _entry;
 };
 

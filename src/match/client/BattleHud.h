@@ -17,9 +17,9 @@ public:
     struct Item {
         enum class Kind { card, hero_skill, focus_map };
         Kind kind = Kind::card;
-        Shared<LogicMatchCard> card;
-        Shared<LogicMatchHeroSkill> skill;          // of the last two kinds
-        Shared<LogicMatchHeroSkill> current_skill;  // of a hero skill: the skill, or what cancels it while it runs
+        Shared<LogicMatchCard> card = {};
+        Shared<LogicMatchHeroSkill> skill = {};          // of the last two kinds
+        Shared<LogicMatchHeroSkill> current_skill = {};  // of a hero skill: the skill, or what cancels it while it runs
         bool interactable = true;
     };
     // Of StartAttentionEffect.

@@ -60,6 +60,7 @@ public:
     // ---- once the room is bound
     const LogicMatchRoomCreateInfo& getCreateInfo() const;
     int getMatchType() const;
+    bool isPreview() const;
     int getPlayerMemberID() const;  // -1 for a client that is no member
     int getPlayerTeamType() const;
     int getOpponentTeamType() const;
@@ -76,6 +77,7 @@ private:
     void onCustomPlayEvent(const Shared<LogicEvent>& event);
     void processCustomEventCameraWork(const PlayEvent& event);
     bool returnsToLobbyUnseen() const;
+    void release();
     void deleteTcpClient();
     void deleteField();
 

@@ -9,6 +9,7 @@
 #include "packer/Package.h"
 #include "packer/SourceFiles.h"
 #include "packer/TableSource.h"
+#include "packer/install/CardClips.h"
 #include "packer/pictures/PictureCheck.h"
 #include "packer/sound/Synthesizer.h"
 
@@ -118,6 +119,9 @@ void install(const std::string& data_folder, const std::string& out_folder) {
     const std::string kept = out_folder + "/packed/";
     whenChanged(kept + "tables.stamp", {data / "tables", data / "system_ui_string.json"},
                 [&] { write(pack(data_folder), kept + "tables"); });
+    whenChanged(kept + "clips.stamp", {data / "tables"}, [&] {
+        mirror(makeCardClips(TableSource(data_folder + "/tables")), out_folder + "/content/card_preview");
+    });
     whenChanged(kept + "sounds.stamp", {data / "sounds"}, [&] {
         fs::remove_all(kept + "sounds");
         renderSounds(data_folder, kept + "sounds");

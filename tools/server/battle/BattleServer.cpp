@@ -141,7 +141,7 @@ void BattleServer::matchPlayers() {
             notice.setID(TcpMessageID::MatchedNotify);
             notice.put("match_id", openRoomFor(players, match_type));
             notice.put("server_addr", own_address);
-            notice.put("port", port());
+            notice.put("port", publicPort());
             for (const auto& player : players) player->send(notice);
         }
     }

@@ -21,6 +21,7 @@ struct BattleSettings {
     int port = 0;                // 0: any free one
     double frame_seconds = 0.1;  // tests play faster
     int frames_until_ai = 100;   // so long a player waits for another one
+    int public_port = 0;         // where players are sent, when something stands in between
 };
 
 // The battle server: it brings players together and runs the rooms of their matches.
@@ -30,6 +31,9 @@ public:
     ~BattleServer() override;
 
     std::string name() const override { return "battle"; }
+    // But for the port, they may change while it runs.
+    BattleSettings& settings() { return _settings; }
+    int publicPort() const { return _settings.public_port != 0 ? _settings.public_port : port(); }
 
     // For matches that players arrange among themselves. A map of 0 is named by who enters.
     std::int64_t openRoom(int match_type, int map_id);
@@ -62,7 +66,7 @@ private:
     std::shared_ptr<Network> _network;  // its callbacks end with it
     Players& _players;
     Complaints& _complaints;
-    const BattleSettings _settings;
+    BattleSettings _settings;
     std::set<std::shared_ptr<BattleConnection>> _connections;
     std::map<int, std::vector<Waiting>> _waiting;  // by match type
     std::map<std::int64_t, std::vector<std::shared_ptr<BattleConnection>>> _waiting_rooms;

@@ -2,10 +2,9 @@
 
 #include "core/base/Log.h"
 #include "core/base/Singleton.h"
-#include "engine/network/HttpRequest.h"
 #include "engine/storage/Files.h"
 #include "match/ai/graph/AIDataFile.h"
-#include "net/config/CDNConfig.h"
+#include "match/client/files/ContentDownload.h"
 #include "net/config/NetSettings.h"
 
 namespace tarnhold {
@@ -38,15 +37,11 @@ engine::Routine AIDataFileManager::prepareAIFiles(Shared<BattleAIConfig> ai_conf
 
 engine::Routine AIDataFileManager::prepareFile(Shared<BattleAIDataFile> file, Callback callback) {
     bool is_cached = checkLocal(*file);
-    for (const bool primary : {true, false}) {
-        if (is_cached) break;
-        const engine::HttpRequest request(engine::HttpCall::get(CDNConfig::makeURL(primary, file->getRemotePath()),
-                                                                {{"Content-Type", "application/octet-stream"}}));
-        co_await request;
-        const std::string* body = request.error().empty() ? request.body() : nullptr;
-        is_cached = body && AIDataFile::checksum(*body) == file->crc &&
-                    guarded("AI file " + file->file_name, [&] { engine::files::replace(cachePathOf(*file), *body); });
-    }
+    if (!is_cached)
+        co_await downloadContent(
+            file->getRemotePath(), cachePathOf(*file),
+            [&](std::string_view body) { return AIDataFile::checksum(body) == file->crc; },
+            [&](bool fetched) { is_cached = fetched; });
     if (is_cached)
         _prepared_file_dic[file->file_name] = cachePathOf(*file);
     else

@@ -37,7 +37,7 @@ using OpenRooms = std::map<std::int64_t, OpenRoom>;  // by match id
 void tellServer(GameCall& call, std::int64_t match_id) {
     call.answer.put("server_id", battle_server_id);
     call.answer.put("server_addr", battle_address);
-    call.answer.put("server_port", call.server.battle->port());
+    call.answer.put("server_port", call.server.battle->publicPort());
     call.answer.put("match_id", match_id);
 }
 
@@ -182,7 +182,7 @@ void openWaitingRoom(GameCall& call) {
     JsonObject details = rowOf({{"id", std::to_string(room_id)},
                                 {"match_type", match_type},
                                 {"server_addr", battle_address},
-                                {"server_port", call.server.battle->port()},
+                                {"server_port", call.server.battle->publicPort()},
                                 {"client_code_version", call.request.number("client_code_version")},
                                 {"refdata_revision", call.request.number("refdata_revision")},
                                 {"status", 1}});
@@ -206,7 +206,7 @@ UserFriendshipMatch noteInvitation(GameCall& call, Player& player, Player& oppon
                                     .region = battle_region,
                                     .server_id = battle_server_id,
                                     .server_ip = battle_address,
-                                    .server_port = call.server.battle->port(),
+                                    .server_port = call.server.battle->publicPort(),
                                     .request_msg = call.request.text("request_msg"),
                                     .opponent_hero = opponent_hero,
                                     .map_id = call.request.integer("map_id")};

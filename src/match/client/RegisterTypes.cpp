@@ -1,0 +1,15 @@
+#include "match/client/RegisterTypes.h"
+
+#include "match/client/territory/MatchClientDomination.h"
+#include "match/client/territory/MatchClientDominationRenderer.h"
+#include "match/client/territory/MatchClientMinePosition.h"
+#include "match/visuals/RegisterTypes.h"
+
+namespace tarnhold::match_client {
+
+void registerTypes() {
+    engine::registerType<MatchClientDomination, MatchClientDominationRenderer, MatchClientMinePosition>();
+    visuals::registerTypes();
+}
+
+}  // namespace tarnhold::match_client

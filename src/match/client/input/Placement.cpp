@@ -1,0 +1,119 @@
+#include "match/client/input/Placement.h"
+
+#include "core/constants/Const.h"
+#include "match/actors/kinds/units/LogicCarrierShip.h"
+#include "match/field/LogicField.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/field/domination/NearestCell.h"
+#include "match/field/fog/LogicMatchFog.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard.h"
+#include "refdata/battle/RefActor.h"
+
+namespace tarnhold {
+
+namespace FogLayer = LogicMatchConst::FogLayer;
+
+namespace {
+
+constexpr int whole_cell_weight = 2;
+
+template <class Test>
+bool allCellsUnder(const LogicDominationData& grid, int domination_type, int x, int y, Test test) {
+    bool all = true;
+    grid.IterateOccupy(0, domination_type, x, y,
+                       [&](int px, int py) { all = all && grid.IsInside(px, py) && test(px, py); });
+    return all;
+}
+
+}  // namespace
+
+Placement::Placement(const LogicMatchBrain& brain)
+    : _match_room(brain.getMatchRoom()),
+      _domination_data(_match_room.getDominationData()),
+      _match_fog(_match_room.getMatchFog()),
+      _player_team_type(brain.getTeamType()) {}
+
+// All cells of a mine lie on one mine field.
+template <class InSight>
+bool Placement::canBuild(int domination_type, int x, int y, InSight in_sight) const {
+    int mine_field = -1;
+    return allCellsUnder(_domination_data, domination_type, x, y, [&](int px, int py) {
+        const LogicDominationCell& cell = *_domination_data.GetCell(px, py);
+        if (!in_sight(px, py) || !cell.CanBuild(_player_team_type, domination_type, whole_cell_weight, mine_field))
+            return false;
+        if (domination_type == Const::DominationType_Mine) mine_field = cell.mine_field_index;
+        return true;
+    });
+}
+
+bool Placement::canSpawn(const LogicMatchCard& card, int x, int y) const {
+    const RefActor& actor = *card.getRefActor();
+    const int type = actor.domination_type;
+    if (type == 0)
+        return allCellsUnder(_domination_data, type, x, y, [&](int px, int py) { return canStand(actor, px, py); });
+    if (type == Const::DominationType_Spell)
+        return allCellsUnder(_domination_data, type, x, y, [](int, int) { return true; });
+
+    const bool sight_is_enough = type == Const::DominationType_Camp && _match_room.getConfig_CampDominationMode() == 1;
+    return canBuild(type, x, y, [&](int px, int py) {
+        return isRevealed(FogLayer::unit_ground, px, py) &&
+               (sight_is_enough || isRevealed(FogLayer::domination_for_building, px, py));
+    });
+}
+
+bool Placement::canStand(const RefActor& actor, int x, int y) const {
+    const bool may_land =
+        isRevealed(FogLayer::domination_for_unit, x, y) || (!actor.is_air_unit && isBelowCarrierShip(x, y));
+    return may_land && _domination_data.GetCell(x, y)->CanSpawnCharacter(actor.is_air_unit);
+}
+
+bool Placement::isBelowCarrierShip(int x, int y) const {
+    std::vector<LogicCarrierShip*> ships;
+    _match_room.getField().getActorListByRefID(_player_team_type, Const::ActorID_CarrierShip, ships);
+    const Vector2 centre = _domination_data.MakeCellPos(x, y) + _domination_data.half_size();
+    return std::ranges::any_of(ships, [&](const LogicCarrierShip* ship) { return ship->canSpawnUnit(centre); });
+}
+
+bool Placement::isRevealed(int layer, int x, int y) const {
+    return _match_fog.isRevealed(_player_team_type, layer, x, y);
+}
+
+// A character keeps its exact position where that is allowed; all else stands on the grid.
+bool Placement::snapToSafeDomination(const LogicMatchCard& card, IntVector2& cell_pos, Vector2& field_pos) const {
+    const int type = card.getRefActor()->domination_type;
+    if (type != 0) field_pos = _domination_data.MakeCellPosSnap(type, cell_pos);
+    if (_domination_data.IsInside(cell_pos.x, cell_pos.y) && canSpawn(card, cell_pos.x, cell_pos.y)) return true;
+
+    if (!findNearestCell(cell_pos, snap_to_safe_size, CellOrder::lowest_first,
+                         [&](int x, int y) { return canSpawn(card, x, y); }))
+        return false;
+    field_pos = _domination_data.MakeCellPosSnap(type, cell_pos);
+    return true;
+}
+
+// ---- mines
+
+const std::vector<std::uint8_t>& Placement::territory() const {
+    return _match_fog.getTeamData(_player_team_type)->getLayer(FogLayer::domination_for_building).getFogData();
+}
+
+void Placement::territoryWithCamp(const LogicMatchCard& camp_card, IntVector2 cell,
+                                  std::vector<std::uint8_t>& fog_data) const {
+    fog_data = territory();
+    const IntVector4 bound =
+        _match_fog.makeBound(_domination_data.MakeCellPos(cell), camp_card.getRefActor()->domination_range);
+    _match_fog.getTeamData(_player_team_type)
+        ->getLayer(FogLayer::domination_for_building)
+        .iterateCircle(bound, [&](int, int, int, int, int key) { fog_data[key] = 0; });
+}
+
+bool Placement::canSpawnMine_By_Camp(int x, int y, const std::vector<std::uint8_t>& fog_data) const {
+    return canBuild(Const::DominationType_Mine, x, y, [&](int px, int py) {
+        const int key = _match_fog.makeKey(px, py);
+        return key != -1 && fog_data.at(key) != 1;
+    });
+}
+
+}  // namespace tarnhold

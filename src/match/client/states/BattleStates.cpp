@@ -1,0 +1,174 @@
+// The battle over the link, its result, and the way out of an error.
+
+#include "app/sound/SoundControl.h"
+#include "core/constants/GameConst.h"
+#include "engine/device/Device.h"
+#include "engine/loop/Loop.h"
+#include "match/client/flow/PlayerServices.h"
+#include "match/client/flow/TcpMapPacketExtention.h"
+#include "match/client/input/MatchClient_PlayEventMaker.h"
+#include "match/client/states/MatchClientStateBehaviourBase.h"
+#include "match/client/states/States.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "net/wire/SyncMessages.h"
+#include "refdata/text/StringManager.h"
+#include "ui/framework/popups/UIPopupRoot.h"
+
+namespace tarnhold {
+namespace {
+
+class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_networked> {
+    static constexpr int least_gap_to_hurry = 2;
+
+    void onEnter(State, Event) override {
+        reconnectOnDisconnect();
+        takeConfirmedFrames();
+        link().setHandler(TcpMessageID::MatchStatus, [this](const Shared<TcpMessage>& message) {
+            onMatchStatus(dynamic_cast<const MatchStatus&>(*message));
+        });
+        if (room().getMatchStatus() == LogicMatchConst::RoomStatus::create) getClient().start();
+    }
+
+    void updateFixed() override {
+        stepBattle();
+        if (hasEnded()) changeState(createParam().get(Param::end_battle_state_type));
+        rescaleTime(least_gap_to_hurry);
+    }
+
+    void update() override { updateBattle(); }
+
+    void onMatchStatus(const MatchStatus& message) {
+        for (const MatchMemberStatus& status : message.member_status_list)
+            if (status.member_id >= 0 && status.member_id < std::ssize(room().getBrains()))
+                room().getBrain(status.member_id).updateMatchStatus(status.is_online, status.latency);
+    }
+
+    void onExit(State) override {
+        setCatchUpScale(1);
+        if (const auto& maker = getClient().getPlayEventMaker()) maker->stop();
+    }
+};
+
+// ---- the result
+
+class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
+    void onEnter(State, Event) override {
+        engine::deviceSettings().multi_touch = false;
+        failOnDisconnect();
+        awaitSuccess(TcpMessageID::MatchEndFirstAck, [this](const Packet& first_ack) {
+            syncWorker().setMatchEndFirstAck(first_ack);
+            changeState(StateType::match_end_first_ack, first_ack);
+        });
+
+        syncWorker().endMatch();  // the frames that the server hasn't heard of yet
+        const Packet report = packet(TcpMessageID::MatchEndReq, {});
+        room().buildMatchEndReq(*report, getClient().getPlayerMemberID());
+        link().sendMsg(report);
+    }
+};
+
+class State_MatchEndFirstAck : public FlowState<StateType::match_end_first_ack> {
+    void onEnter(State, Event event) override {
+        const bool is_replay = createParam().get(Param::sync_worker_type) == LogicMatchConst::SyncWorkerType::replay;
+        matchScreens().ApplyEndResult(LogicEvent::getValue<Packet>(event), is_replay);
+    }
+
+    void update() override {
+        const Packet& second_ack = syncWorker().getMatchEndSecondAck();
+        if (!second_ack) return changeState(StateType::wait_match_end_second_ack);
+        changeState(StateType::match_end_second_ack, second_ack);
+    }
+};
+
+class State_WaitMatchEndSecondAck : public FlowState<StateType::wait_match_end_second_ack> {
+    void onEnter(State, Event) override {
+        failOnDisconnect();
+        awaitSuccess(TcpMessageID::MatchEndSecondAck, [this](const Packet& second_ack) {
+            syncWorker().setMatchEndSecondAck(second_ack);
+            changeState(StateType::match_end_second_ack, second_ack);
+        });
+    }
+};
+
+class State_MatchEndSecondAck : public FlowState<StateType::match_end_second_ack> {
+    void onEnter(State, Event event) override {
+        ignoreDisconnect();
+        const Packet& second_ack = LogicEvent::getValue<Packet>(event);
+        if (wasPlayedHere())
+            PlayerServices::takeRewards(
+                *TcpMapPacketExtention::getPlayerAck(*second_ack, getClient().getPlayerMemberID()));
+        matchScreens().StartShow(second_ack);
+    }
+
+    void update() override { changeState(StateType::noop); }
+
+    // A recorded result is old, or somebody else's.
+    bool wasPlayedHere() const {
+        const int type = createParam().get(Param::sync_worker_type);
+        return type != LogicMatchConst::SyncWorkerType::replay && type != LogicMatchConst::SyncWorkerType::watch;
+    }
+};
+
+// Until a screen deletes the client.
+class State_Noop : public FlowState<StateType::noop> {
+public:
+    int getPrevStateType() const { return _prev_state_type; }
+
+private:
+    void onEnter(State prev_state, Event) override { _prev_state_type = prev_state ? prev_state->getType() : 0; }
+
+    int _prev_state_type = 0;
+};
+
+// ---- errors
+
+class State_Error : public FlowState<StateType::error> {
+    void onEnter(State prev_state, Event event) override {
+        engine::deviceSettings().multi_touch = false;
+        if (getClient().getTcpClient()) link().disconnect();
+        _error_state = prev_state ? prev_state->getType() : 0;
+        _error_code = LogicEvent::getValue<int>(event);
+
+        const MatchScreens::Done clean_up = whileCurrent([this] { cleanUp(); });
+        if (!createParam().get(Param::show_error_popup, true)) return clean_up();
+        if (createParam().get(Param::match_type) == GameConst::MatchType::tutorial)
+            return showPopup("ERROR_CLIENT_SESSION_INVALID", [] { engine::Loop::current().quit(); });
+        showPopup("ERROR_MATCH_COMMON_DESC", clean_up);
+    }
+
+    void showPopup(std::string_view text_key, const MatchScreens::Done& action) const {
+        UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, StringManager::FindUIString("ERROR_MATCH_COMMON_TITLE"),
+                                StringManager::FormatUIString(text_key, _error_state, _error_code), action, action);
+    }
+
+    void cleanUp() const {
+        const int next = createParam().get(Param::error_cleanup_type, StateType::error_goback_to_castle);
+        if (next == -1) return getClient().deleteAtNextFrame();
+        changeState(next);
+    }
+
+    int _error_state = 0;
+    int _error_code = 0;
+};
+
+class State_Error_GoBackToCastle : public FlowState<StateType::error_goback_to_castle> {
+    void onEnter(State, Event) override {
+        engine::deviceSettings().multi_touch = false;
+        if (!matchScreens().isHeldByMatchOver(&getClient())) getClient().deleteAtNextFrame();
+        matchScreens().StartGoBackCastleAnimation(true, 0);
+        matchScreens().Show(MatchScreens::Screen::UIAccount);
+        SoundControl::PlayBGM_UI();
+    }
+};
+
+}  // namespace
+
+void createBattleStates(MatchClientFSM& fsm) {
+    fsm.createStates<State_RunBattle_TcpNetworked, State_RequestMatchEnd, State_MatchEndFirstAck,
+                     State_WaitMatchEndSecondAck, State_MatchEndSecondAck, State_Noop, State_Error,
+                     State_Error_GoBackToCastle>();
+}
+
+}  // namespace tarnhold

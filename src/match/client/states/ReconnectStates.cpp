@@ -1,0 +1,117 @@
+// Back into a match whose link was lost.
+
+#include "core/constants/NetConst.h"
+#include "engine/loop/Clocks.h"
+#include "match/client/input/MatchClient_PlayEventMaker.h"
+#include "match/client/states/MatchClientStateBehaviourBase.h"
+#include "match/client/states/States.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "net/api/HttpClient.h"
+#include "net/wire/SyncMessages.h"
+#include "refdata/store/RefDataManager.h"
+
+namespace tarnhold {
+namespace {
+
+class State_ReconnectToBattleServer : public FlowState<StateType::reconnectToBattleServer> {
+    static constexpr int most_tries = 11;
+    static constexpr double seconds_a_try = 10;
+
+    void onEnter(State, Event) override {
+        link().setConnectedHandler([this](bool connected) { onConnected(connected); });
+        link().setDisconnectedHandler([this] { tryToConnect(); });
+        retry_count = 0;
+        tryToConnect();
+    }
+
+    void update() override {
+        if (wait_timeout != 0 && engine::now() >= wait_timeout) tryToConnect();
+    }
+
+    void tryToConnect() {
+        if (retry_count >= most_tries) {
+            wait_timeout = 0;
+            matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+            return fail(NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT);
+        }
+        changeState(getType());  // a connection that closed as soon as it stood leads nowhere
+        wait_timeout = engine::now() + seconds_a_try;
+        link().connectToServer(std::string(link().getHost()), link().getPort());
+        matchScreens().Show_Reconnecting(++retry_count);
+    }
+
+    void onConnected(bool connected) {
+        if (!connected) return tryToConnect();
+        wait_timeout = 0;
+        changeState(StateType::reconnectToMatch);
+    }
+
+    int retry_count = 0;
+    double wait_timeout = 0;  // game time; 0: no try is under way
+};
+
+class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
+    void onEnter(State, Event) override {
+        reconnectOnDisconnect();
+        await(TcpMessageID::ReconnectAck, [this](const Packet& ack) { onReconnectack(ack); });
+        sendReconnectReq();
+    }
+
+    void sendReconnectReq() const {
+        send(TcpMessageID::ReconnectReq, {{"client_id", createParam().get(Param::client_id)},
+                                          {"session_id", HttpClient::instance()->session_id()},
+                                          {"refdata_revision", RefDataManager::getCSRevision()},
+                                          {"match_id", room().getMatchID()},
+                                          {"member_id", getClient().getPlayerMemberID()},
+                                          {"frame", room().getFrame()}});
+    }
+
+    // The worker takes the answer at once: newer frames may come right behind it.
+    void onReconnectack(const Packet& ack) const {
+        matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+        if (ack->getResult() != NetConst::Result_OK) {
+            ignoreDisconnect();
+            return fail(NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
+        }
+        syncWorker().onReconnectAck(*ack);
+        changeState(StateType::windup_reconnect);
+    }
+};
+
+// Runs through the frames that were played meanwhile.
+class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
+    static constexpr float windup_scale = 4;
+
+    void onEnter(State, Event) override {
+        reconnectOnDisconnect();
+        takeConfirmedFrames();
+        link().removeHandler(TcpMessageID::MatchStatus);
+        if (syncWorker().getWindUpReconnectRemainFrame() > 0) matchScreens().Show(MatchScreens::Screen::UIWaitSync);
+    }
+
+    void updateFixed() override {
+        if (!hasEnded()) stepBattle();
+        // Nobody confirms frames behind the end.
+        if (hasEnded()) syncWorker().resetWindUpReconnectRemainFrame();
+        if (syncWorker().getWindUpReconnectRemainFrame() > 0) return setCatchUpScale(windup_scale);
+        setCatchUpScale(1);
+        changeState(createParam().get(Param::run_battle_state_type));
+    }
+
+    void update() override { updateBattle(); }
+
+    void onExit(State) override {
+        setCatchUpScale(1);
+        matchScreens().Hide(MatchScreens::Screen::UIWaitSync);
+        if (const auto& maker = getClient().getPlayEventMaker()) maker->restart();
+    }
+};
+
+}  // namespace
+
+void createReconnectStates(MatchClientFSM& fsm) {
+    fsm.createStates<State_ReconnectToBattleServer, State_ReconnectToMatch, State_WindupReconnect>();
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,109 @@
+#include "match/client/states/State_CreateLogicMatchRoom.h"
+
+#include "core/constants/Const.h"
+#include "core/constants/NetConst.h"
+#include "core/text/Format.h"
+#include "match/client/flow/LogicBattleWatchContext.h"
+#include "match/client/flow/PlayerServices.h"
+#include "match/client/input/MatchClient_PlayEventMaker.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomCreateInfo.h"
+#include "match/sim/LogicPlatform.h"
+#include "userdata/history/UserMatchLog4.h"
+
+namespace tarnhold {
+
+void State_CreateLogicMatchRoom::update() {
+    changeToNextState(LogicPlatform::getSingleton().getMatchRoomFactory().createMatchRoom(buildCreateInfo()));
+}
+
+void State_CreateLogicMatchRoom::changeToNextState(Shared<LogicMatchRoom> logic_match_room) {
+    changeState(StateType::create_client_field, std::move(logic_match_room));
+}
+
+Shared<LogicMatchRoomCreateInfo> State_CreateLogicMatchRoom::buildCreateInfo() {
+    const int match_type = createParam().get(Param::match_type);
+    const auto info = LogicPlatform::getSingleton().getMatchInfoFactory().createMatchInfo(
+        createParam().get(Param::match_id), match_type, *_match_start_ack, makeShared<PlayerServices>());
+    info->setTcpClient(getClient().getTcpClient());
+    info->setClientID(createParam().get(Param::client_id));
+    info->setSyncWorkerType(getValidSyncWorkerType(match_type));
+    setupMode(*info);
+    setupPlayEventMaker(*info);
+    setupRecording(*info);
+    setupFieldInfo(*info);
+    info->setRenderFogBothSight(setupBothSight(match_type));
+    return info;
+}
+
+void State_CreateLogicMatchRoom::setupMode(LogicMatchRoomCreateInfo& info) const {
+    const auto number = [this](std::int32_t key) {
+        return static_cast<int>(createParam().get(Param::request_match_dyn_param)->getLong(key));
+    };
+    if (auto* single_mode = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode*>(&info)) {
+        single_mode->setSingleModeChapterID(number(NetConst::Message_ChapterID));
+        single_mode->setSingleModeStageID(number(NetConst::Message_StageID));
+    }
+    if (auto* raid = dynamic_cast<LogicMatchRoomCreateInfo_GuildHunting*>(&info))
+        raid->setRaidSlotId(number(NetConst::Message_RaidSlot));
+}
+
+void State_CreateLogicMatchRoom::setupPlayEventMaker(LogicMatchRoomCreateInfo& info) const {
+    if (!getClient().getPlayEventMaker()) return;
+    const int member_id = info.getMemberIDFromClientID(info.getClientID());
+    if (member_id < 0) throw KeyError(formatText("can't find member by client id : {0}", info.getClientID()));
+    info.setCustomPlayEventMaker(member_id, getClient().getPlayEventMaker());
+}
+
+void State_CreateLogicMatchRoom::setupRecording(LogicMatchRoomCreateInfo& info) const {
+    const MatchParams& param = createParam();
+    if (const auto log = param.get(Param::match_log_for_replay)) {
+        info.setMatchLog(log->getMatchLog());
+        info.setReplay(true);
+    }
+    if (param.contains(Param::match_logevent_for_preview))
+        info.setMatchFrame(param.get(Param::match_logevent_for_preview));
+    info.setBattleWatchContext(param.get(Param::battlewatch_context));
+}
+
+void State_CreateLogicMatchRoom::setupFieldInfo(LogicMatchRoomCreateInfo& info) const {
+    info.setFieldCorners(createParam().get(Param::field_corners));
+    info.setFieldPosition(createParam().get(Param::field_position));
+    info.setFieldSize(createParam().get(Param::field_size));
+}
+
+// Who is matched with bots only plays on his own device.
+int State_CreateLogicMatchRoom::getValidSyncWorkerType(int match_type) const {
+    using namespace LogicMatchConst::SyncWorkerType;
+    if (const int wanted = createParam().get(Param::sync_worker_type); wanted != unknown) return wanted;
+    switch (match_type) {
+        case GameConst::MatchType::ranked:
+        case GameConst::MatchType::arena:
+            return isSinglePlay() ? singleplay : pvp;
+        case GameConst::MatchType::co_op_pve:
+        case GameConst::MatchType::guild_coop_pve:
+            return isSinglePlay() ? singleplay : coop_pvp;
+        case GameConst::MatchType::challenge:
+            return singleplay;
+        default:
+            return pvp;
+    }
+}
+
+bool State_CreateLogicMatchRoom::isSinglePlay() const {
+    return std::ranges::all_of(_match_start_ack->getRecords<MatchStartMember>("array_member"), [&](const auto& member) {
+        return member->client_id == Const::AI_Client_ID || member->client_id == createParam().get(Param::client_id);
+    });
+}
+
+// New players see what their opponent sees.
+bool State_CreateLogicMatchRoom::setupBothSight(int match_type) {
+    if (createParam().get(Param::render_fog_both_sight)) return true;
+    const bool both_sight =
+        (match_type == GameConst::MatchType::ranked || match_type == GameConst::MatchType::casual) &&
+        PlayerServices::isRookie();
+    createParam().put(Param::render_fog_both_sight, both_sight);
+    return both_sight;
+}
+
+}  // namespace tarnhold
