@@ -27,6 +27,8 @@ public:
     // The flags of the sounds and voices of each row in play.
     static inline std::unordered_map<int, std::uint64_t> loaded_actor_sound_set, loaded_actor_voice_set;
     static void RegistSoundSet(Ptr<const RefActor> ref_actor);
+    static void clearSoundSets();
+    static std::string soundPrefixOf(const RefActor& ref_actor);  // of the names of its groups
 
     // Life
     void create(Ref<ActorData> actor_data) override;
@@ -182,6 +184,12 @@ protected:
     Ref<ActorData> linkTemplate(ActorData::Id id) const { return _actor_data->FindLinkActorData(id); }
     SidePair<Node> linkPair(const std::string& name, const std::string& suffix = "") const;  // name_blue, name_red
     SidePair<ActorData> linkTemplatePair(const std::string& name) const;
+    // The pair of templates that it puts on those who get a buff of this type from it.
+    static constexpr int every_buff = -1;
+    void linkBuffEffects(const std::string& name, int buff_type = every_buff);
+    void faceAtOnce(Float2 direction);
+    void spawnAttackEffectAt(Float3 position, Ref<Node> parent, float delay);
+    Ref<Particles> attachParticles(ActorData::Id id);  // a hidden copy of the linked ones
     // A child that stays when the visual goes back to its pool.
     void keep(Ref<Node> child) { _parts.push_back(child); }
     void trigger(ActorData::Id id) const;
@@ -230,6 +238,8 @@ private:
     std::uint64_t _sound_able_mask = 0, _voice_able_mask = 0;
     MatchClientBuffEffectManager _buff_effect_manager;
     std::vector<Shared<LogicEventBuff>> _add_buffs;  // they wait for the visual of their attacker
+    SidePair<ActorData> _buff_effect_source;
+    int _shown_buff_type = every_buff;
     bool _lock_velocity = false;
 };
 

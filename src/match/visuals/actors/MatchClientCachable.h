@@ -14,8 +14,7 @@ public:
     virtual void onFreeToCache() = 0;
 
 protected:
-    // Handlers run inside the room's step, so an error in one must end nothing but itself. A bridge never forgets a
-    // handler: this one hears nothing once stopListening() was called.
+    // A bridge never forgets a handler: this one hears nothing once stopListening() was called.
     void listen(LogicEventBridge& bridge, int type, LogicEventHandler handler);
     template <class T>
     void listen(LogicEventBridge& bridge, int type, void (T::*handler)(Event)) {

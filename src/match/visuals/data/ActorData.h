@@ -13,8 +13,7 @@ namespace tarnhold {
 class TeamColorData;
 
 // What a template of the battlefield says about itself: the class that shows it, and its links, parameters and sounds
-// by name. Beside its fields a file may give it "parts", an object of child nodes by name, which unlike a list can be
-// added to and changed by the files that take it over.
+// by name.
 class ActorData : public Component {
 public:
     enum class TeamColorType : int { None, Dynamic, Static, Dynamic_in_Child };
@@ -75,7 +74,6 @@ public:
 
     bool fog_prepared = false;
 
-    bool onMember(std::string_view name, const JsonValue& value) override;
     void onLoaded() override;
 
     // A fresh copy takes over what its template has worked out.

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "match/visuals/Forward.h"
+
+namespace tarnhold {
+
+// Lets a flat drawing answer the parameters that its visual gives the animator on this node: it faces its way, walks
+// or stands, and strikes on time.
+class Figure : public Component {
+public:
+    Ref<Node> facing;    // mirrored when the actor looks to the left
+    Ref<Animator> gait;  // with the states "default" and "run"
+    FIELDS(Figure, facing, gait)
+
+    void onCreated() override;
+    void onEnabled() override;
+    void onFrame() override;
+
+private:
+    void onEntered(int state, int layer);
+    void face(float direction_x);
+
+    Ref<Animator> _animator;
+    float _strike_speed = 0;  // 0 while it doesn't strike
+    bool _runs = false, _has_fallen = false;
+};
+
+}  // namespace tarnhold
