@@ -6,14 +6,13 @@
 #include "engine/objects/Node.h"
 #include "net/api/HttpClient.h"
 #include "refdata/store/RefConfig.h"
+#include "userdata/mail/UserNotifyManager.h"
 #include "userdata/player/UserGameData.h"
 #include "userdata/shop/UserSafeBox.h"
 #include "userdata/sync/SyncHandler.h"
 
 namespace tarnhold {
 namespace {
-
-constexpr int game_master_grade = 100;
 
 engine::Ref<UserDataManager> the_hub;
 
@@ -59,7 +58,7 @@ void UserDataManager::onFrame() {
 }
 
 bool UserDataManager::is_gm() const {
-    return _game_data->user_grade == game_master_grade;
+    return _game_data->user_grade == GameConst::UserGrade::gm;
 }
 
 int UserDataManager::castle_level() const {
@@ -87,6 +86,7 @@ void UserDataManager::eachRow(const SyncHandler::RowVisitor& visit) const {
     if (_tutorial) visit("/user/tutorial", *_tutorial);
     if (_agreement) visit("/user/agreement", *_agreement);
     if (_safe_box) visit("/user/safebox", *_safe_box);
+    for (const auto& [slot, notification] : _notify_map) visit("/user/notify", *notification);
     for (const auto& keeper : _keepers)
         if (const auto* manager = dynamic_cast<const SyncHandler*>(keeper.get())) manager->eachRow(visit);
 }

@@ -62,6 +62,7 @@ void UserDataManager::SetUserData(const MsgPackMessage& answer) {
     for (const auto& card : card_list()) card->card_state = GameConst::RefActor::State::normal;
     _refresh_interval = answer.get("refresh_interval").record<RefreshInterval>();
     season_info_manager()->Update(rowsOfAnswer<SeasonInfoForClient>(answer, "season_seq"));
+    refreshSeasonData();
     storeSharedLists(answer);
     if (other_account && EmoticonManager_Client::IsValidSingleInstance())
         EmoticonManager_Client::instance()->Initialize();

@@ -317,6 +317,8 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
     const auto card = [&](int ref_id, int level) {
         member.array_deck.push_back(makeShared<BattleCardItem>(ref_id, level, 0));
     };
+    for (const auto& [ref_id, level] : levels)  // for the random hero, the first that he has
+        if (hero == 0 && row<RefActor>(ref_id).type == GameConst::RefActor::Type::hero) hero = ref_id;
     card(hero, member.user_data->castle_level);
     for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
         card(everybodys, member.user_data->castle_level);

@@ -93,6 +93,8 @@ public:
     std::vector<std::function<void(Dealing&)>> on_new_player;
     // Before he is first served on a day, also on his first one.
     std::vector<std::function<void(Dealing&)>> on_new_day;
+    // When his castle has reached its next level.
+    std::vector<std::function<void(Dealing&)>> on_castle_level;
     // May add to the answer.
     std::vector<Handler> on_login;
     // By GameConst::TimeBasedContentType: what waits until the client asks for that content.

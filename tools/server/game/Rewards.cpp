@@ -108,6 +108,7 @@ void raiseCastle(Dealing& dealing) {
         if (game.number("castle_exp") < next->exp) return;
         game.add("castle_exp", -next->exp);
         game.set("castle_level", next->level);
+        for (const auto& field : dealing.server.on_castle_level) field(dealing);
     }
 }
 

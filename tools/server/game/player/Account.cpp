@@ -17,12 +17,13 @@ void rename(GameCall& call) {
     if (name.empty() || utf16Length(name) > 20) throw Refusal(INVALID_PARAM);
     if (call.server.playerNamed(name)) throw Refusal(ALREADY_COMPLETED);
     call.player.game().set("name", name);
-    call.player.game().add("rename_count", 1);
+    if (call.player.game().integer("rename_count") > 0) call.player.game().add("rename_count", -1);  // free ones left
 }
 
 void changeHero(GameCall& call) {
     const int hero = call.request.integer("hero");
-    if (!call.player.rows.find("/user/card", hero)) throw Refusal(INVALID_PARAM);
+    constexpr int random_hero = 0;
+    if (hero != random_hero && !call.player.rows.find("/user/card", hero)) throw Refusal(INVALID_PARAM);
     call.player.game().set("hero", hero);
 }
 

@@ -127,6 +127,7 @@ void addVip(GameServer& server) {
 
     server.on_new_player.push_back(giveBox);
     server.on_login.push_back(lookAtBox);
+    server.on_castle_level.push_back(lookAtBox);
     server.on("SafeBox_Get_Gold", emptyBox);
 }
 
