@@ -4,6 +4,9 @@
 #include "assets/RegisterTypes.h"
 #include "engine/RegisterTypes.h"
 #include "engine/scene/SceneLoader.h"
+#include "platform/StandInPanel.h"
+#include "platform/StandIns.h"
+#include "refdata/shop/RefShop.h"
 #include "ui/framework/RegisterTypes.h"
 #include "ui/hosts/Hosts.h"
 
@@ -13,7 +16,7 @@ void registerAllTypes() {
     engine::registerTypes();
     assets::registerTypes();
     ui_framework::registerTypes();
-    registerType<MainControl>();
+    registerType<MainControl, StandInPanel>();
     ui::registerSharedTypes();
     ui::registerStartupTypes();
     ui::registerLobbyTypes();
@@ -29,6 +32,10 @@ void registerAllTypes() {
 
 void startGame() {
     registerAllTypes();
+    installStandIns([](const std::string& product_id) {
+        const auto product = RefPurchaseInfo::GetPurchaseInfo(product_id);
+        return product ? std::optional(product->price) : std::nullopt;
+    });
     ui::answerApp();
     ui::answerFramework();
     ui::answerUserData();

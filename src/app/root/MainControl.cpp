@@ -1,11 +1,14 @@
 #include "app/root/MainControl.h"
 
+#include "app/bridges/AdJustManager.h"
 #include "app/root/AppHost.h"
 #include "app/startup/Startup.h"
 #include "assets/bundles/AssetBundleManager.h"
 #include "assets/versions/ClientVersionManager.h"
 #include "assets/versions/OVVersionManager.h"
 #include "assets/web/WWWManager.h"
+#include "core/codec/CsvSerializer.h"
+#include "core/constants/CommonDefine.h"
 #include "core/constants/Const.h"
 #include "core/services/AsyncJobManager.h"
 #include "core/services/LocalPref.h"
@@ -19,6 +22,7 @@
 #include "match/sim/SyncDebugger.h"
 #include "net/api/HttpClient.h"
 #include "net/config/CustomEventReporter.h"
+#include "net/config/NetSettings.h"
 #include "net/tcp/RegionLatencyChecker.h"
 #include "net/tcp/TcpClient.h"
 #include "net/wire/TcpMessageFactory.h"
@@ -37,6 +41,12 @@ namespace {
 std::string presentAccount() {
     const Ref<HttpClient> client = HttpClient::instance();
     return client->is_online() ? client->server_url() + "." + std::to_string(client->client_id()) : std::string();
+}
+
+void reportToAnalytics(std::string_view event, const CustomEventReporter::Parameters& parameters) {
+    Analytics::Parameters texts;
+    for (const auto& [name, value] : parameters) texts[name] = fieldText(*value.type(), value.data());
+    platform().analytics->event(std::string(event), texts);
 }
 
 }  // namespace
@@ -61,7 +71,11 @@ void MainControl::onCreated() {
 
     setNetHost(this);
     WWWManager::serveAppConfig();
+    CustomEventReporter::record = reportToAnalytics;
     CustomEventReporter::country_code = engine::device().region;
+    const std::vector<std::string>& hosts = netSettings().region_hosts;
+    for (std::size_t i = 0; i < CommonDefine::region_domain.size(); ++i)
+        CommonDefine::region_domain[i] = i < hosts.size() ? hosts[i] : "";
     SyncDebugger::Debugger::cleanUpGarbage(engine::folders().persistent);
 
     is_low_memory = engine::device().memory < 2049;
@@ -178,6 +192,18 @@ void MainControl::ClearProgressBar() {
 std::string MainControl::player_name() {
     const auto& game = userData().game_data();
     return game ? game->name : std::string();
+}
+
+void MainControl::AddCrashMetadata(std::string_view name, std::string_view value) {
+    platform().analytics->crashMetadata(std::string(name), std::string(value));
+}
+
+void MainControl::AJLogin(int user_id) {
+    AdJustManager::Instance()->AJLogin(user_id);
+}
+
+void MainControl::AJRegistered(int user_id) {
+    AdJustManager::Instance()->AJRegistered(user_id);
 }
 
 // ---- others

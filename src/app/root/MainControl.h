@@ -57,6 +57,9 @@ public:
     void DisplayProgressBar(std::string_view title, float progress) override;
     void ClearProgressBar() override;
     std::string player_name() override;
+    void AddCrashMetadata(std::string_view name, std::string_view value) override;
+    void AJLogin(int user_id) override;
+    void AJRegistered(int user_id) override;
 
     FIELDS(MainControl, match_field_root, ui_main_background, ui_search_opponent_background, ref_font, main_camera,
            ui_camera, timeline_start_main, timeline_tutorial_match_in, timeline_search_opponent, timeline_match_start,

@@ -9,6 +9,7 @@
 #include "assets/versions/ClientVersionManager.h"
 #include "assets/versions/OVVersionManager.h"
 #include "assets/web/PingCheck.h"
+#include "core/constants/NetConst.h"
 #include "core/services/LocalPref.h"
 #include "engine/loop/Loop.h"
 #include "engine/network/Ping.h"
@@ -24,6 +25,7 @@
 #include "refdata/loader/RefDataLoader.h"
 #include "ui/framework/Kit.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/mail/NoticeManager.h"
 
 namespace tarnhold {
 namespace {
@@ -189,7 +191,9 @@ Routine StartupProcessor_LoadRefData(StartupRun& run) {
 
 // Some refusals have a text of their own.
 std::string loginFailure(int code) {
-    const bool has_own_text = code == 20 || code == 25 || code == 73;
+    using namespace NetConst::ErrorCode;
+    const bool has_own_text = code == IN_BLACKLIST || code == NEW_USER_BLOCKED_BY_COUNTRY_CODE ||
+                              code == HTTP_CALL_FAIL_PRIMARY_GS_DIFFERENT;
     return uiText(has_own_text ? "STARTUP_FAIL_LOGIN_" + std::to_string(code) : "STARTUP_FAIL_LOGIN");
 }
 
@@ -210,7 +214,10 @@ Routine StartupProcessor_Login(StartupRun& run) {
 }
 
 Routine StartupProcessor_LoadNotice(StartupRun& run) {
-    co_return run.pass();
+    const Awaited<bool> ended;
+    NoticeManager::instance()->getNotices(ended);
+    co_await ended;
+    run.pass();
 }
 
 Routine StartupProcessor_LoadAssetBundle(StartupRun& run) {

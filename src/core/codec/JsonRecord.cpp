@@ -56,6 +56,12 @@ void read(const JsonValue& value, const FieldType& type, void* to) {
             for (std::size_t i = 0; i < elements.size(); ++i) read(elements[i], *type.element, type.at(to, i));
             return;
         }
+        case FieldKind::dictionary:
+            if (type.key->kind != FieldKind::text) throw NotSupported("JSON: keys that are no texts");
+            type.clear(to);
+            for (const auto& [key, member] : *as<Shared<JsonValue::Map>>(value))
+                read(member, *type.element, type.add(to, &key));
+            return;
         default:
             throw NotSupported("JSON: a field of this type");
     }

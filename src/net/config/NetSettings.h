@@ -22,8 +22,10 @@ struct NetSettings {
     std::string ios_update_guide_url;
     std::string overseas_package;  // the app's edition for the world
 
+    std::vector<std::string> region_hosts;              // pinged to find the nearest of CommonDefine::region_name
+    OrderedMap<std::string, std::string> event_tokens;  // of the attribution service, by event
     FIELDS(NetSettings, resource_server_url, handshake_key, url_global_static, url_global_download, ai_data_key,
-           url_cloud_front, url_akamai_front, ios_update_guide_url, overseas_package)
+           url_cloud_front, url_akamai_front, ios_update_guide_url, overseas_package, region_hosts, event_tokens)
 };
 
 // Read at the first use. What the file lacks is empty.

@@ -1,5 +1,8 @@
 #include "app/root/AppHost.h"
 #include "ui/hosts/Hosts.h"
+#include "ui/startup/UIAgreement.h"
+#include "ui/startup/UIIntro.h"
+#include "ui/startup/UISelectServer.h"
 #include "ui/startup/UIStartup.h"
 
 namespace tarnhold {
@@ -14,6 +17,11 @@ class ScreensForApp : public AppHost {
         UIStartup::instance()->DisplayProgressBar(title, description, progress);
     }
     void ClearProgressBar() override { UIStartup::instance()->ClearProgressBar(); }
+    void chooseServer(const Servers& servers, std::function<void(Shared<ServerConfig>)> chosen) override {
+        UISelectServer::instance()->Ask(servers, std::move(chosen));
+    }
+    void askAgreement(Done accepted) override { UIAgreement::instance()->Ask(std::move(accepted)); }
+    void playIntro(std::function<void(bool)> ended) override { UIIntro::instance()->Play(std::move(ended)); }
     void EnterToMain() override { UIStartup::instance()->EnterToMain(); }
 };
 

@@ -1,10 +1,14 @@
 #include "ui/Game.h"
+#include "ui/startup/UIAgreement.h"
+#include "ui/startup/UIAgreementOption.h"
+#include "ui/startup/UIIntro.h"
+#include "ui/startup/UISelectServer.h"
 #include "ui/startup/UIStartup.h"
 
 namespace tarnhold {
 
 void ui::registerStartupTypes() {
-    registerType<UIStartup>();
+    registerType<UIStartup, UISelectServer, UIAgreement, UIAgreementOption, UIIntro>();
 }
 
 }  // namespace tarnhold

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/objects/ComponentSingleton.h"
+
+namespace tarnhold {
+
+// The bridge to the social login, to which an account can be bound.
+class FacebookManager : public ComponentSingleton<FacebookManager> {
+public:
+    void Init(std::function<void()> callback = {});
+    // After a success PlatformID tells who it is. It fails before Init.
+    void Login(std::function<void(bool success)> callback);
+
+    std::string PlatformID;
+
+private:
+    bool _initialized = false;
+};
+
+}  // namespace tarnhold

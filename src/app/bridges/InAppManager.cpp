@@ -1,0 +1,69 @@
+#include "app/bridges/InAppManager.h"
+
+#include "app/bridges/AdJustManager.h"
+#include "app/root/AppHost.h"
+#include "core/constants/NetConst.h"
+#include "net/api/HttpClient.h"
+#include "refdata/shop/RefShop.h"
+#include "ui/framework/base/UIScreenLock.h"
+#include "userdata/UserDataManager.h"
+
+namespace tarnhold {
+namespace {
+
+void endWaitingForStore() {
+    appHost().showNetworkLoading(false);
+    UIScreenLock::Hide();
+}
+
+}  // namespace
+
+void InAppManager::InAppInit() {
+    for (const Billing::Purchase& purchase : platform().billing->pending()) deliver(purchase);
+}
+
+std::string InAppManager::GetStoreProductFormatedPrice(const std::string& product_id) const {
+    return platform().billing->price(product_id);
+}
+
+void InAppManager::PurchaseItem(const std::string& product_id, const std::string& payload, const std::string& spot,
+                                Completion completion) {
+    appHost().showNetworkLoading(true);
+    UIScreenLock::Show();
+    _product_id = product_id;
+    _completion = std::move(completion);
+    platform().billing->purchase(
+        product_id, [](Billing::Result result, const std::string& receipt) { OnPurchaseCompleteEvent(result, receipt); });
+}
+
+InAppManager::PurchaseHandler InAppManager::OnPurchaseCompleteItemEvent() {
+    return {Instance().get(), 0,
+            [](Billing::Result result, const std::string& receipt) { Instance()->completePurchase(result, receipt); }};
+}
+
+void InAppManager::completePurchase(Billing::Result result, const std::string& receipt) {
+    OnPurchaseCompleteEvent.remove(this, 0);
+    const Completion completion = std::exchange(_completion, {});
+    if (result != Billing::Result::bought) return endWaitingForStore();
+    completion ? completion(receipt) : deliver({_product_id, receipt}, endWaitingForStore);
+}
+
+void InAppManager::ConsumeItem(const std::string& product_id) {
+    platform().billing->consume(product_id);
+}
+
+// The server takes a receipt once. Whatever else it answers, the purchase stays pending.
+void InAppManager::deliver(const Billing::Purchase& purchase, std::function<void()> done) {
+    const std::string id = purchase.product_id;
+    HttpClient::Shop_Purchase("google", id, purchase.receipt, [id, done](const MsgPackMessage& answer) {
+        if (done) done();
+        if (answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED) Instance()->ConsumeItem(id);
+        if (answer.failed()) return;
+        userData().PostProcess_Shop_Buy(answer);
+        Instance()->ConsumeItem(id);
+        if (const auto product = RefPurchaseInfo::GetPurchaseInfo(id))
+            AdJustManager::Instance()->AJRevenue(product->price, id);
+    });
+}
+
+}  // namespace tarnhold
