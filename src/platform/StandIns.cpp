@@ -126,9 +126,12 @@ class LoggedInstaller : public Installer {
 }  // namespace
 
 void installStandIns(StorePrices prices) {
-    platform() = {std::make_unique<LocalStore>(std::move(prices)), std::make_unique<LoggedAnalytics>(),
-                  std::make_unique<NamedLogin>(),       std::make_unique<LoggedNotifications>(),
-                  std::make_unique<ClipboardSharing>(), std::make_unique<LoggedInstaller>()};
+    platform() = {std::make_unique<LocalStore>(std::move(prices)),
+                  std::make_unique<LoggedAnalytics>(),
+                  std::make_unique<NamedLogin>(),
+                  std::make_unique<LoggedNotifications>(),
+                  std::make_unique<ClipboardSharing>(),
+                  std::make_unique<LoggedInstaller>()};
 }
 
 }  // namespace tarnhold

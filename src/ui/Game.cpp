@@ -4,6 +4,7 @@
 #include "assets/RegisterTypes.h"
 #include "engine/RegisterTypes.h"
 #include "engine/scene/SceneLoader.h"
+#include "match/client/RegisterTypes.h"
 #include "platform/StandInPanel.h"
 #include "platform/StandIns.h"
 #include "refdata/shop/RefShop.h"
@@ -16,6 +17,7 @@ void registerAllTypes() {
     engine::registerTypes();
     assets::registerTypes();
     ui_framework::registerTypes();
+    match_client::registerTypes();
     registerType<MainControl, StandInPanel>();
     ui::registerSharedTypes();
     ui::registerStartupTypes();
@@ -39,6 +41,8 @@ void startGame() {
     ui::answerApp();
     ui::answerFramework();
     ui::answerUserData();
+    ui::answerMatchFlow();
+    ui::answerBattleInput();
     engine::loadScene("main");
 }
 

@@ -32,8 +32,9 @@ void InAppManager::PurchaseItem(const std::string& product_id, const std::string
     UIScreenLock::Show();
     _product_id = product_id;
     _completion = std::move(completion);
-    platform().billing->purchase(
-        product_id, [](Billing::Result result, const std::string& receipt) { OnPurchaseCompleteEvent(result, receipt); });
+    platform().billing->purchase(product_id, [](Billing::Result result, const std::string& receipt) {
+        OnPurchaseCompleteEvent(result, receipt);
+    });
 }
 
 InAppManager::PurchaseHandler InAppManager::OnPurchaseCompleteItemEvent() {

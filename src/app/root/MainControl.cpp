@@ -18,8 +18,14 @@
 #include "engine/picture/PresentationHandles.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
+#include "match/client/MatchClient.h"
+#include "match/client/MatchClientFactory.h"
+#include "match/client/files/AIDataFileManager.h"
+#include "match/client/files/CardClipDataFileManager.h"
+#include "match/client/input/FieldInputModule.h"
 #include "match/field/nav/native/HWNative.h"
 #include "match/sim/SyncDebugger.h"
+#include "match/visuals/camera/Shake.h"
 #include "net/api/HttpClient.h"
 #include "net/config/CustomEventReporter.h"
 #include "net/config/NetSettings.h"
@@ -85,9 +91,12 @@ void MainControl::onCreated() {
 void MainControl::onStart() {
     UISingletonFactory::startUp();
     BackKeyManager::instance();
+    AIDataFileManager::initSingleton();
+    CardClipDataFileManager::initSingleton();
     AssetBundleManager::InitSingleton();
     RegionLatencyChecker::InitSingleton(node());
     TcpClient::InitSingleton();
+    MatchClientFactory::initSingleton(match_field_root);
     setupTargetFrameRate();
     AssetBundleManager::instance()->setUseHalfSizeAtlas(engine::device().memory <= 2560);
     UISingletonFactory::init();
@@ -127,6 +136,10 @@ void MainControl::MoveToStartup() {
 }
 
 void MainControl::endMatches() {
+    for (const Ref<MatchClient>& client : engine::sceneTop().below<MatchClient>(Inactive::count))
+        if (client) guarded("ending a match", [&] { client->delete_(); });
+    if (const Ref<RadialBlur> blur = main_camera->node()->get<RadialBlur>()) blur->HideRadialBlur();
+    FieldInputModule::is_castle = true;
     UISingletonFactory::forEachBattle([](UISingletonBase& screen) { screen.CleanUpBattle(); });
 }
 

@@ -192,8 +192,8 @@ Routine StartupProcessor_LoadRefData(StartupRun& run) {
 // Some refusals have a text of their own.
 std::string loginFailure(int code) {
     using namespace NetConst::ErrorCode;
-    const bool has_own_text = code == IN_BLACKLIST || code == NEW_USER_BLOCKED_BY_COUNTRY_CODE ||
-                              code == HTTP_CALL_FAIL_PRIMARY_GS_DIFFERENT;
+    const bool has_own_text =
+        code == IN_BLACKLIST || code == NEW_USER_BLOCKED_BY_COUNTRY_CODE || code == HTTP_CALL_FAIL_PRIMARY_GS_DIFFERENT;
     return uiText(has_own_text ? "STARTUP_FAIL_LOGIN_" + std::to_string(code) : "STARTUP_FAIL_LOGIN");
 }
 

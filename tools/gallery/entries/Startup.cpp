@@ -26,7 +26,8 @@ void addStartup(Entries& entries) {
         robot.tapText("AGREEMENT_ACCEPT");
         robot.wait(14);
     });
-    entries.add("UIAgreementOption", [](Robot&) { UIAgreementOption::instance()->Play(UIAgreementOption::privacy_policy); });
+    entries.add("UIAgreementOption",
+                [](Robot&) { UIAgreementOption::instance()->Play(UIAgreementOption::privacy_policy); });
     entries.add("UISelectServer", [](Robot&) { UISelectServer::instance()->Ask(AppConfig::server_list, [](auto) {}); });
     entries.add("StandInPanel.store", [](Robot&) { StandInPanel::askToBuy("$4.99", [](bool) {}); });
     entries.add("StandInPanel.login", [](Robot&) { StandInPanel::askForName([](const std::string&) {}); });
