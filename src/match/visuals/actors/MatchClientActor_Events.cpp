@@ -70,8 +70,10 @@ void MatchClientActor::onStartSpecialEvent(Event) {
 
 // ---- buffs
 
+// At once where it can be: a spell may be gone by the end of the step in which it has hit.
 void MatchClientActor::onAddBuff(Event param) {
-    if (buffEventOf(param).attacker) _add_buffs.push_back(std::static_pointer_cast<LogicEventBuff>(param));
+    const LogicEventBuff& event = buffEventOf(param);
+    if (event.attacker && !showBuff(event)) _add_buffs.push_back(std::static_pointer_cast<LogicEventBuff>(param));
 }
 
 void MatchClientActor::onResetBuff(Event param) {

@@ -19,7 +19,8 @@ void MatchClientBush::init(Ref<MatchClientFieldBushManager> owner, const LogicBu
     _owner = owner;
     _logic_bush = &logic_bush;
     const Float2 place = owner->getField()->toVisualPosition(logic_bush.getCell().field_pos);
-    node()->setPosition(MatchClientField::toSlopePosition(place));
+    const float stagger = logic_bush.getCell().pos.y % 2 == 0 ? 5.0f : -5.0f;  // so that they don't stand in columns
+    node()->setPosition(MatchClientField::toSlopePosition(place + Float2{stagger, 0}));
     _blend_damper.reset(getBlendValue());
     showBlend();
 }

@@ -33,6 +33,7 @@ std::vector<FogGrid::Terrain> terrainOf(const LogicMatchFog& fog) {
 
 void MatchClientFogRenderer::setData(std::vector<engine::Vertex> verts, std::vector<int> indices) {
     _verts = std::move(verts);
+    for (engine::Vertex& vertex : _verts) vertex.color = {color.r, color.g, color.b, color.a * vertex.color.a};
     _indices = std::move(indices);
 }
 

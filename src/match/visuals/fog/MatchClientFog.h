@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// The dark veil over what the player doesn't see.
+// The veil over what the player doesn't see, in the graphic's own colour.
 class MatchClientFogRenderer : public engine::Graphic {
 public:
     void setData(std::vector<engine::Vertex> verts, std::vector<int> indices);
