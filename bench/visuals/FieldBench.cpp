@@ -15,7 +15,8 @@ void fillRanks(support::ShownMatch& match, int turn) {
     constexpr int kinds[]{101, 102, 103, 104, 214, 303, 203, 108};
     for (const int team : {0, 1}) {
         const auto fights = [](const LogicActor* actor) { return actor->isCharacter() && !actor->isDead(); };
-        for (auto count = std::ranges::count_if(match.room().getField().getActorList(team), fights); count < 40; ++count) {
+        for (auto count = std::ranges::count_if(match.room().getField().getActorList(team), fights); count < 40;
+             ++count) {
             const int place = static_cast<int>(count + turn) % 40;
             match.spawn(kinds[place % 8], team, place % 10 * 50 - 225, (team * 2 - 1) * (130 + place / 10 * 25));
         }

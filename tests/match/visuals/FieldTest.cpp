@@ -8,15 +8,15 @@
 #include "engine/picture/Picture.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/field/LogicFieldBushManager.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/visuals/VisualTools.h"
+#include "match/visuals/buildings/MatchClientTownHall.h"
 #include "match/visuals/effects/Effect_Single.h"
 #include "match/visuals/effects/Gauges.h"
 #include "match/visuals/effects/SmallEffects.h"
-#include "match/visuals/buildings/MatchClientTownHall.h"
 #include "match/visuals/field/MatchClientActorFactory.h"
 #include "match/visuals/field/MatchClientBush.h"
-#include "match/field/LogicFieldBushManager.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/store/RefDataManager.h"
@@ -117,7 +117,8 @@ TEST_F(FieldTest, EveryActorAppearsActsAndGoes) {
                 actors.push_back(brain.getHeroActor());
             } else {
                 const bool by_cell = row->type == Const::ActorType_Building;
-                actors.push_back(by_cell ? match.spawn(id, member, 10 + member * 5, 12) : match.spawn(id, member, 0, y));
+                actors.push_back(by_cell ? match.spawn(id, member, 10 + member * 5, 12)
+                                         : match.spawn(id, member, 0, y));
             }
             match.spawn(101, member, 40, y);
             match.spawn(303, member, -40, y);
@@ -125,7 +126,8 @@ TEST_F(FieldTest, EveryActorAppearsActsAndGoes) {
         match.stepRoom();
         support::InstalledGame::settle();
         for (const Ptr<LogicActor>& actor : actors)
-            EXPECT_TRUE(match.visualOf(actor) || std::ranges::count(match.room().getField().getActors(), actor.get()) == 0);
+            EXPECT_TRUE(match.visualOf(actor) ||
+                        std::ranges::count(match.room().getField().getActors(), actor.get()) == 0);
 
         for (int step = 1; step < 160; ++step) {
             const auto hero = dynamic_cast<LogicHero*>(actors[step % 2].get());
@@ -137,7 +139,8 @@ TEST_F(FieldTest, EveryActorAppearsActsAndGoes) {
         for (int step = 0; step < 120; ++step) {
             for (const Ptr<LogicActor>& actor : actors)
                 if (!actor->isSpell() && !actor->isDead() && match.visualOf(actor))
-                    actor->AddDamage(*match.room().getTeamTownHall(1 - actor->getTeamType()), IntFloat::fromInt(99999), 1, false);
+                    actor->AddDamage(*match.room().getTeamTownHall(1 - actor->getTeamType()), IntFloat::fromInt(99999),
+                                     1, false);
             match.step(1, 1);
         }
         EXPECT_EQ(match.field().getActorList().size(), match.room().getField().getActors().size());
@@ -201,22 +204,24 @@ TEST_F(FieldTest, ABuffShowsOnItsBearerUntilItEnds) {
 TEST_F(FieldTest, EveryTemplateCanBeAGhost) {
     ShownMatch match(stage, {});
     MatchClientActorFactory factory(stage.fog_cache);
-    int asked = 0, shown = 0;
+    std::vector<std::string> unseen;
     const auto haunt = [&](const std::string& name, const Row<RefActor>& row) {
-        ++asked;
-        factory.createActor<MatchClientActor>(name, match.field().actor_root, [&, row](Ref<MatchClientActor> ghost) {
-            ghost->initDragDeploy(row);
-            ghost->setDragDeployState_CannotSpawn();
-            shown += !ghost->node()->below<MeshRenderer>(Inactive::skip).empty();
-            ghost->initWaitSpawn({});
-            MatchClientActorFactory::removeActor(ghost);
-        });
+        unseen.push_back(name);
+        factory.createActor<MatchClientActor>(name, match.field().actor_root,
+                                              [&, name, row](Ref<MatchClientActor> ghost) {
+                                                  ghost->initDragDeploy(row);
+                                                  ghost->setDragDeployState_CannotSpawn();
+                                                  if (!ghost->node()->below<MeshRenderer>(Inactive::skip).empty())
+                                                      std::erase(unseen, name);
+                                                  ghost->initWaitSpawn({});
+                                                  MatchClientActorFactory::removeActor(ghost);
+                                              });
     };
     for (const auto& [id, row] : RefDataManager::GetRefDataDic<RefActor>())
         if (id > 0) haunt(row->actor_data, row);
     haunt("TownHall_Orc", RefActor::GetActor(Const::ActorID_TownHall));
     support::InstalledGame::settle();
-    EXPECT_EQ(shown, asked);
+    EXPECT_EQ(unseen, std::vector<std::string>());
 }
 
 TEST_F(FieldTest, ACastleLandsGrowsBurnsAndFalls) {
