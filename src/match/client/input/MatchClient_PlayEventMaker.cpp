@@ -96,7 +96,7 @@ int MatchClient_PlayEventMaker::spawnActor(const Shared<LogicMatchCard>& card, V
     const int req_id = generateReqID();
     const int result = LogicPlayEventMaker::spawnActor(card, field_pos, cell_position, req_id);
     if (result == Spawn::ok)
-        _wait_spawn->spawn(*card, field_pos, req_id);
+        guarded("ghosts", [&] { _wait_spawn->spawn(*card, field_pos, req_id); });
     else
         informSpawnActorResult(result);
     return result;

@@ -54,6 +54,7 @@ void MatchStarter::StartMatch(int match_type, int map_id, int hero, int bot_hero
     _bot_id = bot_id;
     _bot_difficulty = bot_difficulty;
     _estimate_time = -1;
+    if (!dynm_params) dynm_params = makeShared<MsgPackMessage>();
     HttpClient::RequestMatch(
         match_type, std::move(dynm_params), client_code_version(), whenGranted([this](const MsgPackMessage& answer) {
             _estimate_time = static_cast<int>(answer.getLong("estimate_time")) / 2;

@@ -64,7 +64,7 @@ void MatchClientStateBehaviourBase::takeConfirmedFrames() const {
 
 // Whatever the visuals do wrong, the flow sees the step through.
 void MatchClientStateBehaviourBase::stepBattle() const {
-    room().doStep();
+    if (!hasEnded()) room().doStep();
     guarded("step of the field", [this] { getClient().getField()->updateFixed(); });
 }
 

@@ -91,7 +91,7 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
     }
 
     void updateFixed() override {
-        if (!hasEnded()) stepBattle();
+        stepBattle();
         // Nobody confirms frames behind the end.
         if (hasEnded()) syncWorker().resetWindUpReconnectRemainFrame();
         if (syncWorker().getWindUpReconnectRemainFrame() > 0) return setCatchUpScale(windup_scale);

@@ -45,9 +45,10 @@ class State_RequestMatch : public FlowState<StateType::request_match> {
 
     void request() {
         ++try_count;
+        const auto dynm_params = createParam().get(Param::request_match_dyn_param);
         const auto in_time = whileCurrent([this](const MsgPackMessage& answer) { onAnswer(answer); });
         HttpClient::RequestMatch(createParam().get(Param::match_type),
-                                 createParam().get(Param::request_match_dyn_param),
+                                 dynm_params ? dynm_params : makeShared<MsgPackMessage>(),
                                  createParam().get(Param::client_code_version),
                                  [this, in_time, client = engine::Ref(&getClient())](const MsgPackMessage& answer) {
                                      // The tutorial has no lobby to go back to.

@@ -26,7 +26,7 @@ Shared<MatchLog_Player> MatchLog_Player::Create(const LogicMatchBrain& brain) {
     player->deck_list = brain.getDeckList();
     player->guild_data = brain.getGuildData();
     player->summery = brain.getMatchRoom().GetMatchLog_Summery(brain.getMemberID());
-    for (int frame = 0; frame < brain.getFrame(); ++frame) {
+    for (int frame = 0; frame <= brain.getFrame(); ++frame) {
         const Shared<SyncFrame> sync_frame = brain.getPlayEventContainer().getFrame(frame);
         if (!sync_frame) continue;
         for (const auto& event : sync_frame->event_list) player->RecordPlayEvent(event, sync_frame->frame);

@@ -1,0 +1,188 @@
+#include "OnScreen.h"
+#include "engine/storage/Files.h"
+#include "match/client/files/CardClipDataFileManager.h"
+#include "match/client/flow/LogicBattleWatchContext.h"
+#include "match/field/LogicField.h"
+#include "refdata/battle/RefActor.h"
+#include "userdata/history/UserMatchLog4.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+struct LookingOn : OnScreen {
+    Client begin(int match_type) {
+        reachLeague(3);
+        switch (match_type) {
+            case GameConst::MatchType::ranked:
+                return factory().create1v1(hero);
+            case GameConst::MatchType::tutorial:
+                return factory().createTutorialMatch();
+            case GameConst::MatchType::challenge:
+                request(HttpClient::ChallengeMode_Begin);
+                while (request(HttpClient::ChallengeMode_Selection, 1).succeeded()) continue;
+                return factory().createChallengeMode(hero);
+            case GameConst::MatchType::single_mode:
+                return factory().createSingleModeNew(hero, 1, 2);
+            case GameConst::MatchType::co_op_pve:
+                return factory().createCoopPve(hero, 1);
+            case GameConst::MatchType::arena:
+                request(HttpClient::Arena_Enter, 0);
+                request(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
+                return factory().createArenaBattle();
+            default:
+                return factory().createTraining(plain_map, hero, hero, 1, 2);
+        }
+    }
+
+    Shared<LogicBattleWatchContext> find(Client played) {
+        const auto answer = ask(HttpClient::BattleWatch_Find, played->getLogicMatchRoom()->getMatchID());
+        return LogicBattleWatchContext::create(JsonObject(answer.get("data").get<std::string>()));
+    }
+
+    Shared<UserMatchLog4> loggedRow(std::int64_t match_id) {
+        const int user_id = session().user_id;
+        const auto row = ClientSyncData::GetSyncDataSingle<UserMatchLog4>(
+            hash31("log_result"), ask(HttpClient::QueryMatchLogByMatchID, user_id, match_id));
+        row->replay_data = ClientSyncData::GetSyncDataSingle<UserMatchLogReplay>(
+            hash31("replay_data"), ask(HttpClient::QueryMatchLogReplay, user_id, match_id, 0));
+        return row;
+    }
+
+    // The viewer's data, which a recorded result must not touch, is marked first.
+    void expectTheSameEnd(Client viewer, std::uint64_t played) {
+        constexpr int marked_gold = 1234567;
+        hub.game_data()->gold = marked_gold;
+        const int results_before = results;
+        ASSERT_TRUE(reaches(viewer, StateType::noop));
+        EXPECT_EQ(hashOf(viewer), played);
+        EXPECT_EQ(results, results_before + 1);
+        EXPECT_EQ(hub.game_data()->gold, marked_gold);
+        EXPECT_EQ(TimeScaleControl::product(), 1);
+        viewer->delete_();
+    }
+};
+
+struct EveryMode : LookingOn, testing::WithParamInterface<int> {};
+
+TEST_P(EveryMode, IsWatchedAndReplayedToThePlayedState) {
+    const Client client = begin(GetParam());
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    script(client);
+    runTo(client, 150);
+    const Client watcher = factory().createBattleWatch(find(client), session().user_id);
+    ASSERT_TRUE(reaches(watcher, StateType::run_battle_watch));
+    EXPECT_GT(frameOf(watcher), 100);
+    runTo(client, 403);
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    const std::uint64_t played = hashOf(client);
+
+    expectTheSameEnd(watcher, played);
+    expectTheSameEnd(factory().createReplayFromMatchOver(client), played);
+    EXPECT_FALSE(client);
+    expectTheSameEnd(factory().createReplay(loggedRow(match_id), session().user_id), played);
+}
+
+INSTANTIATE_TEST_SUITE_P(Type, EveryMode,
+                         testing::Values(GameConst::MatchType::ranked, GameConst::MatchType::tutorial,
+                                         GameConst::MatchType::training, GameConst::MatchType::challenge,
+                                         GameConst::MatchType::co_op_pve, GameConst::MatchType::arena),
+                         testing::PrintToStringParamName());
+
+// No log and no start message names the stage: only the client that has played it knows.
+TEST_F(LookingOn, APracticeStageIsReplayedFromItsResult) {
+    const Client client = begin(GameConst::MatchType::single_mode);
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    script(client);
+    runTo(client, 300);
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    const std::uint64_t played = hashOf(client);
+    expectTheSameEnd(factory().createReplayFromMatchOver(client), played);
+}
+
+TEST_F(LookingOn, AMatchThatEndsDuringTheFastForwardShowsItsResult) {
+    const Client client = begin(GameConst::MatchType::training);
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const auto context = find(client);
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    expectTheSameEnd(factory().createBattleWatch(context, session().user_id), hashOf(client));
+}
+
+TEST_F(LookingOn, AnAnswerWithoutItsPacketIsAnError) {
+    const Client client = begin(GameConst::MatchType::training);
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const auto context = find(client);
+    EXPECT_TRUE(context->canWatch());
+
+    const auto empty = makeShared<MsgPackMessage>();
+    empty->put("result", NetConst::Result_OK);
+    empty->put("data", Util::toBase64("\x90"));
+    answerNext(empty);
+    support::LogLines log;
+    ASSERT_TRUE(reaches(factory().createBattleWatch(context, session().user_id), StateType::error));
+    EXPECT_EQ(boxText(), StringManager::FormatUIString("ERROR_MATCH_COMMON_DESC", StateType::battlewatch_enter,
+                                                       NetConst::ErrorCode::MATCH_INTERNAL_CRASH));
+}
+
+// ---- previews
+
+struct Previews : OnScreen {
+    Previews() { CardClipDataFileManager::initSingleton(); }
+
+    bool fetch(std::vector<CardPreviewClipFile> files) {
+        std::optional<bool> prepared;
+        engine::start(engine::root(), clips().prepareCardClipFiles(files, [&](bool ok) { prepared = ok; }));
+        EXPECT_TRUE(world.waitFor([&] { return prepared.has_value(); }));
+        return prepared == true;
+    }
+    static CardClipDataFileManager& clips() { return *CardClipDataFileManager::instance(); }
+};
+
+TEST_F(Previews, ClipsAreFetchedOnce) {
+    servers.run([&] { servers.content().files["card_preview/own.json"] = "first"; });
+    EXPECT_FALSE(fetch({}));
+    EXPECT_FALSE(fetch({{"none"}, {"own"}}));
+    EXPECT_FALSE(clips().checkLocal({"own"}));
+    EXPECT_TRUE(fetch({{"own"}}));
+    servers.run([&] { servers.content().files["card_preview/own.json"] = "second"; });
+    EXPECT_TRUE(fetch({{"own"}}));
+    EXPECT_EQ(clips().loadFromCache({"own"}), "first");
+}
+
+TEST_F(Previews, EveryClipPlaysItsCardAndLeavesNothingBehind) {
+    const auto levels = RefActorLevelConfig::Card_Start_Level;
+    ASSERT_TRUE(RefActor_Clip::dic_clip_sequence.contains(Const::ActorID_Viking));
+    for (const auto& [id, clip] : allRows<RefActor_Clip>()) {
+        SCOPED_TRACE(clip->file_name);
+        const auto text = engine::files::read(support::builtContent() + "/card_preview/" + clip->file_name + ".json");
+        const Client preview = factory().createCardPreview(field_root, field_root, {}, text.value());
+        ASSERT_TRUE(reaches(preview, StateType::run_battle_replay_preview));
+        EXPECT_TRUE(preview->getField()->node()->active());
+        EXPECT_NE(RefActorLevelConfig::Card_Start_Level, levels);
+        const auto isPlayed = [&] {
+            return preview && preview->getLogicMatchRoom()->getField().getActorCountByRefID(0, clip->actor_ref_id) > 0;
+        };
+        until([&] { return !preview || isPlayed(); });
+        EXPECT_TRUE(isPlayed());
+        if (preview && clip->actor_ref_id != Const::ActorID_Viking) preview->delete_();
+        EXPECT_TRUE(endsInTheLobby(preview));
+        EXPECT_EQ(RefActorLevelConfig::Card_Start_Level, levels);
+    }
+}
+
+TEST_F(Previews, TheFreeFieldRunsUntilItsOwnerDeletesIt) {
+    const auto levels = RefActorLevelConfig::Card_Start_Level;
+    const Client preview = factory().createCardPreview(field_root, field_root);
+    ASSERT_TRUE(reaches(preview, StateType::run_battle_card_preview));
+    runTo(preview, 20);
+    preview->delete_();
+    EXPECT_TRUE(endsInTheLobby(preview));
+    EXPECT_EQ(RefActorLevelConfig::Card_Start_Level, levels);
+}
+
+}  // namespace
+}  // namespace tarnhold

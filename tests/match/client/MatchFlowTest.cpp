@@ -1,0 +1,271 @@
+#include "OnScreen.h"
+#include "match/client/input/Placement.h"
+#include "match/field/LogicField.h"
+#include "userdata/league/LeagueDataManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+struct RankedMatch : TwoOnScreen {
+    RankedMatch() { goBy(road); }
+
+    int pointsOnServer() {
+        int points = 0;
+        arrange(
+            [&](server::Dealing& dealing) { points = dealing.player.rows.row("/user/league").integer("cur_point"); });
+        return points;
+    }
+    void expectOneVictory(int points_before) {
+        ASSERT_TRUE(reaches(player, StateType::noop));
+        ASSERT_TRUE(until([&] { return !opponent; }));
+        EXPECT_EQ(hashOf(player), opponents_hash);
+        EXPECT_EQ(results, 1);
+        EXPECT_GT(hub.league()->cur_point, points_before);
+        EXPECT_EQ(hub.league()->cur_point, pointsOnServer());
+        EXPECT_EQ(TimeScaleControl::product(), 1);
+        EXPECT_TRUE(shown.empty());
+    }
+
+    support::SlowRoad road{servers.battle().port(), 3 * frame_seconds};
+};
+
+TEST_F(RankedMatch, TwoClientsOfDifferentLeaguesEndWithOneState) {
+    reachLeague(9);
+    const int points = hub.league()->cur_point;
+    ASSERT_NO_FATAL_FAILURE(meet());
+    ASSERT_NE(player->getCreateInfo().getRenderFogBothSight(), opponent->getCreateInfo().getRenderFogBothSight());
+
+    runTo(player, 20);
+    drag(cardOf(player, Const::ActorID_Camp), onScreen(player, IntVector2(8, 7)));
+    ASSERT_TRUE(
+        until([&] { return player->getLogicMatchRoom()->getField().getActorCountByRefID(0, Const::ActorID_Camp); }));
+    script(player);
+    runTo(player, 700);
+    opponent->getPlayEventMaker()->sendSurrender();
+    expectOneVictory(points);
+    EXPECT_GT(player->getPlayerBrain().getCardDeck().getUnlockedCount(), 0);
+}
+
+TEST_F(RankedMatch, CutLinksAreCaughtUp) {
+    const int points = hub.league()->cur_point;
+    ASSERT_NO_FATAL_FAILURE(meet());
+    script(player);
+    // His first link came first; every later one is his.
+    int link = 0;
+    for (const int frame : {2, 250}) {
+        runTo(player, frame);
+        road.cut(link);
+        link = road.connections();
+        ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
+        EXPECT_TRUE(shown.contains(Screen::UIBattleNetError));
+        std::this_thread::sleep_for(std::chrono::duration<double>(30 * frame_seconds));
+        ASSERT_TRUE(reaches(player, StateType::windup_reconnect));
+        EXPECT_TRUE(shown.contains(Screen::UIWaitSync));
+        ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
+    }
+
+    // The match ends while he is away, so no frames come behind those that he has missed. The server waits for him only
+    // 50 of its frames.
+    battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 0.1; });
+    road.cut(link);
+    ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
+    opponent->getPlayEventMaker()->sendSurrender();
+    expectOneVictory(points);
+    EXPECT_EQ(tries, std::vector({1, 1, 1}));
+}
+
+TEST_F(RankedMatch, WhoseProgramWasKilledFindsHisVictoryAtTheNextLogin) {
+    const int points = hub.league()->cur_point;
+    ASSERT_NO_FATAL_FAILURE(meet());
+    runTo(player, 20);
+    destroy(player->node());
+    opponent->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(until([&] { return !opponent; }));
+
+    const int won = pointsOnServer();
+    EXPECT_GT(won, points);
+    for (int start = 0; start < 2; ++start) {
+        loginAgain();
+        EXPECT_EQ(hub.league()->cur_point, won);
+    }
+}
+
+// ---- alone
+
+struct Training : OnScreen {
+    Training() { goBy(*road); }
+    void begin() {
+        client = factory().createTraining(plain_map, hero, hero, 1, 0);
+        ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    }
+    // Reads the error's box and closes it.
+    void expectError(int state, int code) {
+        ASSERT_TRUE(reaches(client, StateType::error));
+        EXPECT_EQ(boxText(), StringManager::FormatUIString("ERROR_MATCH_COMMON_DESC", state, code));
+        world.run(0.5);
+        world.tap(UIPopupRoot::newest()->buttons[2]->node());
+        world.run(0.5);
+        EXPECT_TRUE(endsInTheLobby(client));
+        EXPECT_EQ(shown, std::set({Screen::UIMain, Screen::UIAccount}));
+    }
+
+    std::optional<support::SlowRoad> road{std::in_place, servers.battle().port(), 0};
+    Client client;
+};
+
+TEST_F(Training, ARefusedRequestEndsInTheLobby) {
+    answerNext(NetConst::ErrorCode::INVALID_CONDITION);
+    client = factory().createTraining(plain_map, hero, hero, 1, 0);
+    expectError(StateType::request_match, NetConst::ErrorCode::INVALID_CONDITION);
+}
+
+TEST_F(Training, ARoomThatCannotBeBuiltEndsInTheLobby) {
+    support::LogLines log;
+    client = factory().createTraining(4711, hero, hero, 1, 0);
+    expectError(StateType::create_logic_match_room, NetConst::ErrorCode::MATCH_INTERNAL_CRASH);
+}
+
+TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimes) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    road.reset();
+    expectError(StateType::reconnectToBattleServer, NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT);
+    EXPECT_EQ(tries.back(), 11);
+}
+
+TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    servers.run([&] { servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::ServerError); });
+    expectError(StateType::reconnectToMatch, NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
+}
+
+TEST_F(Training, ACloseBehindTheResultIsNoError) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::request_match_end));
+    // Both answers and the close arrive between two frames.
+    for (bool over = false; !over; std::this_thread::sleep_for(std::chrono::milliseconds(100)))
+        servers.run([&] { over = !servers.game().finished_matches.empty(); });
+    road->cut(0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EXPECT_TRUE(reaches(client, StateType::noop));
+    EXPECT_EQ(results, 1);
+}
+
+TEST_F(Training, TheTutorialAsksThreeTimes) {
+    answerNext(NetConst::ErrorCode::DB_FAIL, "", 2);
+    EXPECT_TRUE(reaches(factory().createTutorialMatch(), StateType::run_battle_tcp_networked));
+    answerNext(NetConst::ErrorCode::DB_FAIL, "", 3);
+    EXPECT_TRUE(reaches(factory().createTutorialMatch(), StateType::error));
+}
+
+TEST_F(Training, ACancelledSearchEndsInTheLobby) {
+    waitForPlayers();
+    client = factory().create1v1(hero);
+    ASSERT_TRUE(reaches(client, StateType::wait_match));
+    client->cancelMatch();
+    EXPECT_TRUE(endsInTheLobby(client));
+    EXPECT_TRUE(shown.contains(Screen::UIMain));
+}
+
+TEST_F(Training, AMatchOnAnotherServerIsEnteredThere) {
+    battleSettings([](server::BattleSettings& battle) { battle.frames_until_ai = INT32_MAX; });
+    client = factory().create1v1(hero);
+    ASSERT_TRUE(reaches(client, StateType::wait_match));
+    support::SlowRoad other(servers.battle().port(), 0);
+    battleSettings([&](server::BattleSettings& battle) {
+        battle.public_port = other.port();
+        battle.frames_until_ai = 0;
+    });
+    EXPECT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    EXPECT_EQ(other.connections(), 1);
+    EXPECT_EQ(client->getCreateInfo().getSyncWorkerType(), LogicMatchConst::SyncWorkerType::singleplay);
+    client->delete_();
+}
+
+// ---- rooms
+
+struct Rooms : OnScreen {
+    struct Kind {
+        std::function<Client()> open;
+        std::function<Client(std::string code)> join;
+        int cancel_state;
+        int match_type;  // of its room
+    };
+
+    Rooms() {
+        reachLeague(3);
+        give(GameConst::RewardType::gold, 100'000);
+        ask(HttpClient::Guild_Create_CheckName, "Owls");
+        EXPECT_TRUE(ask(HttpClient::Guild_Create_Establish, 1, 2, "Hoot", "",
+                        GameConst::Guild::RecruitmentType::Free_Opened, 0, "US")
+                        .succeeded());
+        loginAsNewPlayer();
+        guest = session();
+        reachLeague(3);
+        EXPECT_TRUE(ask(HttpClient::Guild_Join_Req, 1).succeeded());
+    }
+
+    Client open(const Kind& kind) {
+        become(host);
+        const Client client = kind.open();
+        EXPECT_TRUE(reaches(client, StateType::wait_match_start));
+        return client;
+    }
+
+    const Kind kinds[3] = {
+        {[] { return factory().createPrivateMatch_MakeRoom(GameConst::MatchType::private_casual, plain_map, hero); },
+         [](std::string code) { return factory().createPrivateMatch_JoinRoom(code, hero); },
+         StateType::privatematch_cancel_createroom, GameConst::MatchType::private_casual},
+        {[] {
+             return factory().createGuildship_MakeRoom(GameConst::MatchType::guildship_casual, plain_map, hero, "Hi");
+         },
+         [](std::string code) { return factory().createGuildship_JoinRoom(code, hero); },
+         StateType::guildshipmatch_cancel_createroom, GameConst::MatchType::guildship_casual},
+        {[] { return factory().createGuildShip_Coop_MakeRoom(hero, 1, "Help"); },
+         [](std::string code) { return factory().createGuildShip_Coop_JoinRoom(code, hero, 1); },
+         StateType::guildshipcoop_cancel_createroom, GameConst::MatchType::co_op_pve}};
+    const Session host = session();
+    Session guest{};
+};
+
+TEST_F(Rooms, AreOpenedJoinedAndPlayedToOneState) {
+    for (const Kind& kind : kinds) {
+        SCOPED_TRACE(kind.match_type);
+        const Client first = open(kind);
+        become(guest);
+        const Client second = kind.join(opened.code);
+        for (const Client& client : {first, second}) ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+        EXPECT_EQ(second->getMatchType(), kind.match_type);
+        EXPECT_EQ(second->getLogicMatchRoom()->getMatchID(), opened.match_id);
+
+        for (const Client& client : {first, second}) script(client);
+        runTo(first, 150);
+        first->getPlayEventMaker()->sendSurrender();
+        second->getPlayEventMaker()->sendSurrender();
+        for (const Client& client : {first, second}) ASSERT_TRUE(reaches(client, StateType::noop));
+        EXPECT_EQ(hashOf(first), hashOf(second));
+        for (const Client& client : {first, second}) client->delete_();
+    }
+}
+
+TEST_F(Rooms, ThatAreCancelledCannotBeJoinedAndBothEndInTheLobby) {
+    for (const Kind& kind : kinds) {
+        SCOPED_TRACE(kind.match_type);
+        const Client first = open(kind);
+        first->cancelRoom(kind.cancel_state, opened.server_id, opened.match_id);
+        EXPECT_TRUE(endsInTheLobby(first));
+
+        become(guest);
+        EXPECT_TRUE(endsInTheLobby(kind.join(opened.code)));
+        EXPECT_EQ(std::exchange(refusal, 0), NetConst::ErrorCode::INVALID_MATCH_CODE);
+
+        answerNext(NetConst::ErrorCode::REACH_TO_LIMIT);
+        EXPECT_TRUE(endsInTheLobby(kind.open()));
+        EXPECT_EQ(std::exchange(refusal, 0), NetConst::ErrorCode::REACH_TO_LIMIT);
+    }
+}
+
+}  // namespace
+}  // namespace tarnhold
