@@ -67,7 +67,48 @@ void read(const JsonValue& value, const FieldType& type, void* to) {
     }
 }
 
+JsonValue wholeValue(std::int64_t number) {
+    JsonValue value;
+    value.content = number;
+    return value;
+}
+
+JsonValue written(const FieldType& type, void* from) {
+    switch (type.kind) {
+        case FieldKind::boolean:
+            return *static_cast<bool*>(from);
+        case FieldKind::uint8:
+            return wholeValue(*static_cast<std::uint8_t*>(from));
+        case FieldKind::int32:
+            return wholeValue(*static_cast<std::int32_t*>(from));
+        case FieldKind::int64:
+            return wholeValue(*static_cast<std::int64_t*>(from));
+        case FieldKind::float32:
+            return *static_cast<float*>(from);
+        case FieldKind::float64:
+            return *static_cast<double*>(from);
+        case FieldKind::text:
+            return *static_cast<std::string*>(from);
+        case FieldKind::record:
+            return writeRecord(type.record(), from);
+        case FieldKind::array: {
+            JsonArray elements;
+            for (std::size_t i = 0; i < type.count(from); ++i) elements.add(written(*type.element, type.at(from, i)));
+            return elements;
+        }
+        default:
+            throw NotSupported("JSON: a field of this type");
+    }
+}
+
 }  // namespace
+
+JsonObject writeRecord(const ClassInfo& type, const void* record) {
+    JsonObject object;
+    type.each(const_cast<void*>(record),
+              [&](const Field& field, void* from) { object.put(std::string(field.name), written(*field.type, from)); });
+    return object;
+}
 
 void readRecord(const JsonObject& object, const ClassInfo& type, void* record) {
     type.each(record, [&](const Field& field, void* to) {

@@ -14,4 +14,12 @@ void readRecord(const JsonObject& object, T& record) {
     readRecord(object, T::classInfo(), &record);
 }
 
+// The way back: the fields in their order.
+JsonObject writeRecord(const ClassInfo& type, const void* record);
+
+template <class T>
+JsonObject writeRecord(const T& record) {
+    return writeRecord(T::classInfo(), &record);
+}
+
 }  // namespace tarnhold

@@ -4,6 +4,8 @@
 
 #include "core/constants/Const.h"
 #include "match/actors/kinds/units/LogicCarrierShip.h"
+#include "match/ai/module/LogicAIManager.h"
+#include "match/ai/module/LogicAIModule.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/domination/NearestCell.h"
@@ -17,6 +19,14 @@
 namespace tarnhold {
 
 using namespace Const;
+
+LogicPlayEventMaker_AI& LogicPlayEventMaker_AI::of(const LogicMatchBrain& brain) {
+    return *Ptr(dynamic_cast<LogicPlayEventMaker_AI*>(&brain.getPlayEventMaker()));
+}
+
+void LogicPlayEventMaker_AI::updateRealtime() {
+    if (const auto module = getOwnerBrain().getAIModule()) module->getAIManager().ProcessAINode();
+}
 
 bool LogicPlayEventMaker_AI::isNearCarrierShip(Vector2 position) const {
     const LogicMatchBrain& brain = getOwnerBrain();

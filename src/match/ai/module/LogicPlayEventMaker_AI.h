@@ -8,6 +8,12 @@ namespace tarnhold {
 // would who sees no more than his fog shows.
 class LogicPlayEventMaker_AI : public LogicPlayEventMaker {
 public:
+    // An error for a brain with another kind of maker.
+    static LogicPlayEventMaker_AI& of(const LogicMatchBrain& brain);
+
+    // Walks the bot's graphs.
+    void updateRealtime() override;
+
     // Whether the card may be placed with its anchor at that cell.
     bool canSpawn(const LogicMatchCard& card, int x, int y) const;
     // The nearest such cell, up to 10 columns and rows away.

@@ -94,7 +94,7 @@ public:
     LogicEventBridge& getEventBridge() { return _event_bridge; }
     PrivateRandom& getRandom() { return _random; }
     int getRandomSeed() const;  // the room's and the client's
-    Ptr<LogicAIModule> getAIModule() const { return _ai_module; }
+    Ptr<LogicAIModule> getAIModule() const { return _ai_module.get(); }
     // none for brains without a battle AI
     virtual Ptr<const AIPopulationConfig> getAIPopulationConfig() const { return {}; }
     LogicMatchStatistics& getMatchStatistics() { return _match_statistics; }
@@ -324,7 +324,7 @@ public:
     std::unique_ptr<LogicPlayEventContainer> _play_event_container;
     std::unique_ptr<LogicMatchAbilityManager> _ability_manager;
     std::unique_ptr<LogicBattleRuneParam> hero_rune_param;
-    Ptr<LogicAIModule> _ai_module;
+    Shared<LogicAIModule> _ai_module;
     LogicEventBridge _event_bridge;
     PrivateRandom _random;
     LogicMatchStatistics _match_statistics;

@@ -1,7 +1,7 @@
 #include "match/sim/brain/LogicMatchBrainFactory.h"
 
+#include "match/ai/coop/LogicMatchBrain_Coop2_AI.h"
 #include "match/ai/module/LogicMatchBrain_AI.h"
-#include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
 #include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
 #include "match/sim/modes/preview/LogicMatchBrain_Preview.h"
 #include "match/sim/modes/raid/LogicMatchBrain_GuildHunting_AI.h"

@@ -7,7 +7,7 @@
 
 #include "core/math/Random.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op_AI.h"
-#include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
+#include "match/ai/coop/LogicMatchBrain_Coop2_AI.h"
 #include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck_Coop_Pve.h"
 #include "match/sim/log/MatchLog_Summery.h"

@@ -7,7 +7,7 @@
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op_AI.h"
-#include "match/ai/module/LogicMatchBrain_Coop2_AI.h"
+#include "match/ai/coop/LogicMatchBrain_Coop2_AI.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicMatchTeam.h"
