@@ -2,7 +2,7 @@
 # Installs what the build needs from Debian's packages, once. Sourced by ./run and ./test.
 
 packages=(
-  clang-19 libclang-rt-19-dev lld-19 g++ cmake ninja-build ccache
+  clang-19 libclang-rt-19-dev lld-19 g++ cmake ninja-build ccache procps
   libasio-dev libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libsqlite3-dev
   nlohmann-json3-dev libpugixml-dev libgtest-dev libbenchmark-dev
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev

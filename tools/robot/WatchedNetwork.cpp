@@ -13,7 +13,7 @@ std::shared_ptr<HttpWork> WatchedNetwork::begin(engine::HttpCall call) {
         ++_requests;
         if (!_mishaps.empty()) mishap = _mishaps.front(), _mishaps.pop_front();
     }
-    if (mishap == Mishap::fails) {
+    if (!passes(call) || mishap == Mishap::fails) {
         shown->done = true;
         shown->network_error = "the network is down";
     } else if (mishap == Mishap::stalls) {
@@ -25,7 +25,25 @@ std::shared_ptr<HttpWork> WatchedNetwork::begin(engine::HttpCall call) {
 }
 
 engine::HttpAnswer WatchedNetwork::fetch(const engine::HttpCall& call, const engine::HttpChunk& take) {
+    if (!passes(call)) throw engine::WebError("the network is down");
     return _network->fetch(call, take);
+}
+
+bool WatchedNetwork::passes(const engine::HttpCall& call) {
+    const std::lock_guard guard(_lock);
+    _addresses.push_back(call.address);
+    return _cut.empty() || call.address.find(_cut) == std::string::npos;
+}
+
+void WatchedNetwork::cut(std::string text) {
+    const std::lock_guard guard(_lock);
+    _cut = std::move(text);
+}
+
+int WatchedNetwork::callsTo(std::string_view text) const {
+    const std::lock_guard guard(_lock);
+    return static_cast<int>(std::ranges::count_if(
+        _addresses, [&](const std::string& address) { return address.find(text) != address.npos; }));
 }
 
 void WatchedNetwork::send(Call call) {

@@ -20,6 +20,10 @@ public:
     // What befalls the next request to the game server, and then the one after it.
     void next(Mishap mishap) { _mishaps.push_back(mishap); }
     void release();
+    // Until the next cut, no call gets through whose address holds this text; an empty one mends the network.
+    void cut(std::string text);
+    // How many calls so far had this text in their address.
+    int callsTo(std::string_view text) const;
     // Blocks until each call that isn't stalled has ended. Whether there was one.
     bool finish();
     bool isStalled() const { return !_stalled.empty(); }
@@ -38,11 +42,15 @@ private:
         bool loses_answer = false;
     };
     void send(Call call);
+    bool passes(const engine::HttpCall& call);
 
     const std::shared_ptr<engine::HttpTransport> _network = engine::httpTransport();
     std::deque<Mishap> _mishaps;
     std::vector<Call> _running, _stalled;
     int _requests = 0;
+    mutable std::mutex _lock;  // for what follows: blocking calls come from any thread
+    std::string _cut;
+    std::vector<std::string> _addresses;
 };
 
 }  // namespace tarnhold::robot

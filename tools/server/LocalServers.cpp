@@ -19,7 +19,7 @@ LocalServers::LocalServers(const Settings& settings) {
     _thread.run([&] {
         if (settings.web) addWebRoles(*settings.web);
         _battle = add<BattleServer>(_game ? *_game : _players, _complaints, settings.battle);
-        if (settings.web) introduce();
+        if (settings.web) introduce(*settings.web);
     });
 }
 
@@ -32,10 +32,11 @@ void LocalServers::addWebRoles(const WebSettings& settings) {
     _resource = add<ResourceServer>(_complaints, settings.resource_port, settings.handshake_key);
     _content = add<ContentServer>(settings.content_port, settings.content_folder);
     _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder);
+    if (!settings.state_folder.empty()) _game->keepIn(settings.state_folder);
 }
 
 // Each tells where the others are.
-void LocalServers::introduce() {
+void LocalServers::introduce(const WebSettings& settings) {
     _game->battle = _battle;
     const JsonObject region = rowOf({{"ServerURL", "127.0.0.1"}, {"Port", _battle->port()}, {"Region", "local"}});
     JsonArray regions;
@@ -53,7 +54,7 @@ void LocalServers::introduce() {
                                {"MaintenanceURL", ""},
                                {"RemainMaintenanceSec", 0},
                                {"can_buy_ruby", true},
-                               {"skip_tutorial", true},
+                               {"skip_tutorial", settings.skip_tutorial},
                                {"can_withdraw", true}});
     _resource->result.put("BattleServerInfos", regions);
 
@@ -64,7 +65,7 @@ void LocalServers::introduce() {
                                {"sync_debug", true},
                                {"can_buy_ruby", true},
                                {"can_withdraw", true},
-                               {"skip_tutorial", true}});
+                               {"skip_tutorial", settings.skip_tutorial}});
     server.put("address_list", addresses);
     servers.add(server);
     JsonObject config = rowOf({{"need_update", false}});

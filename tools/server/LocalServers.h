@@ -23,6 +23,8 @@ struct WebSettings {
     int content_port = 0;
     int game_port = 0;
     std::string content_folder = {};  // as the build makes it; empty: no bundles are served
+    std::string state_folder = {};    // empty: players are forgotten at the end
+    bool skip_tutorial = false;       // clients may skip it, and show the developers' aids
 };
 
 // The servers of the game on this machine, reached over the loopback address only: peers for tests, and
@@ -39,6 +41,7 @@ public:
     const std::vector<std::unique_ptr<Role>>& roles() const { return _roles; }
     BattleServer& battle() const { return *_battle; }
     GameServer& game() const { return *_game; }
+    ResourceServer& resource() const { return *_resource; }
     ContentServer& content() const { return *_content; }
     // How a client finds them.
     NetSettings settings() const;
@@ -52,7 +55,7 @@ private:
     template <class T, class... Args>
     T* add(Args&&... args);
     void addWebRoles(const WebSettings& settings);
-    void introduce();
+    void introduce(const WebSettings& settings);
 
     Complaints _complaints;
     Players _players;

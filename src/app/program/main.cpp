@@ -2,24 +2,120 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "app/bridges/LocalPush.h"
 #include "core/base/Log.h"
+#include "core/codec/JsonRecord.h"
 #include "engine/loop/Loop.h"
 #include "engine/network/Ping.h"
 #include "engine/storage/Files.h"
+#include "net/config/NetSettings.h"
 #include "ui/Game.h"
 
 using namespace tarnhold;
+namespace files = engine::files;
+
+namespace {
+
+constexpr const char* usage = R"(Usage: tarnhold [OPTION...]
+  --home FOLDER      where this player's account, settings and downloads are kept; another one is another player
+  --servers FILE     plays on the servers that this file names (see data/servers.json)
+  --window WxH       the size of the window, 540x960 unless given
+  --package FOLDER   the game's data, `package` beside the program unless given
+)";
+
+struct Options {
+    std::string home, servers, package;
+    int width = 540, height = 960;
+    bool help = false;
+};
+
+void readSize(const std::string& text, Options& options) {
+    char rest = 0;
+    const bool is_pair = std::sscanf(text.c_str(), "%5dx%5d%c", &options.width, &options.height, &rest) == 2;
+    if (!is_pair || std::min(options.width, options.height) < 200 || std::max(options.width, options.height) > 8000)
+        throw Error("--window wants a size like 540x960, not \"" + text + "\".");
+}
+
+Options readOptions(std::span<char*> words) {
+    Options options;
+    options.package = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package";
+    for (std::size_t at = 0; at < words.size(); ++at) {
+        const std::string option = words[at];
+        const auto value = [&] {
+            if (++at == words.size()) throw Error(option + " needs a value behind it.");
+            return std::string(words[at]);
+        };
+        if (option == "--home")
+            options.home = value();
+        else if (option == "--servers")
+            options.servers = value();
+        else if (option == "--package")
+            options.package = value();
+        else if (option == "--window")
+            readSize(value(), options);
+        else if (option == "--help")
+            options.help = true;
+        else
+            throw Error("There is no option \"" + option + "\"; --help lists them.");
+    }
+    return options;
+}
+
+std::string userFolder(const char* variable, const char* below_home) {
+    if (const char* set = std::getenv(variable); set && *set) return std::string(set) + "/tarnhold";
+    const char* home = std::getenv("HOME");
+    if (!home) throw Error("There is no home folder; name one with --home.");
+    return std::string(home) + below_home + "/tarnhold";
+}
+
+void chooseFolders(const Options& options) {
+    const bool own_home = !options.home.empty();
+    const engine::Folders folders{own_home ? options.home + "/data" : userFolder("XDG_DATA_HOME", "/.local/share"),
+                                  own_home ? options.home + "/cache" : userFolder("XDG_CACHE_HOME", "/.cache"),
+                                  options.package};
+    if (!files::exists(folders.package + "/scenes/main.json"))
+        throw Error("The game's data isn't in " + folders.package + "; name its folder with --package.");
+    for (const std::string& folder : {folders.persistent, folders.cache}) {
+        try {
+            files::write(folder + "/.probe", {});
+            files::remove(folder + "/.probe");
+        } catch (const engine::FileError&) {
+            throw Error("Nothing can be written in " + folder + "; name another home with --home.");
+        }
+    }
+    engine::setFolders(folders);
+}
+
+void chooseServers(const std::string& file) {
+    if (!file.empty()) {
+        const JsonObject json(files::read(file).value_or(""));
+        NetSettings settings;
+        if (json) readRecord(json, settings);
+        if (settings.resource_server_url.empty()) throw Error(file + " names no servers; data/servers.json shows how.");
+        setNetSettings(settings);
+    }
+    // The servers of this machine need no network.
+    const std::string& address = netSettings().resource_server_url;
+    if (address.find("://127.") != address.npos || address.find("://localhost") != address.npos)
+        engine::setReachability(engine::Reachability::local);
+}
+
+void play(const Options& options) {
+    chooseFolders(options);
+    chooseServers(options.servers);
+    engine::Loop loop;
+    loop.openWindow("Tarnhold", options.width, options.height);
+    startGame();
+    loop.run();
+    LocalPush::planNotifications();
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
     try {
-        const std::string home = count > 1 ? arguments[1] : std::string(std::getenv("HOME")) + "/.local/share/tarnhold";
-        const auto program = std::filesystem::read_symlink("/proc/self/exe");
-        engine::setFolders({home + "/data", home + "/cache", program.parent_path() / "package"});
-        engine::setReachability(engine::Reachability::local);
-        engine::Loop loop;
-        loop.openWindow("Tarnhold");
-        startGame();
-        loop.run();
+        const Options options = readOptions({arguments + 1, arguments + count});
+        options.help ? void(std::fputs(usage, stdout)) : play(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", messageOf(error).c_str());
         return 1;

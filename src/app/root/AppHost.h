@@ -35,6 +35,8 @@ public:
     virtual void showNetworkLoading(bool shown) {}
     // Leaves it as the next entry wants to find it.
     virtual void resetLobby() {}
+    // In how many seconds each remaining day of the monthly attendance board opens.
+    virtual std::vector<int> monthlyBoardPushSeconds() { return {}; }
 };
 
 AppHost& appHost();

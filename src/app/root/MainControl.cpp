@@ -1,6 +1,7 @@
 #include "app/root/MainControl.h"
 
 #include "app/bridges/AdJustManager.h"
+#include "app/bridges/LocalPush.h"
 #include "app/root/AppHost.h"
 #include "app/startup/Startup.h"
 #include "assets/bundles/AssetBundleManager.h"
@@ -101,6 +102,10 @@ void MainControl::onStart() {
     AssetBundleManager::instance()->setUseHalfSizeAtlas(engine::device().memory <= 2560);
     UISingletonFactory::init();
     launch();
+}
+
+void MainControl::onPause(bool paused) {
+    if (paused) LocalPush::planNotifications();
 }
 
 void MainControl::onDestroyed() {

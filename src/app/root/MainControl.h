@@ -36,6 +36,7 @@ public:
 
     void onCreated() override;
     void onStart() override;
+    void onPause(bool paused) override;
     void onDestroyed() override;
 
     // Ends whatever is going on, and starts up again.

@@ -265,6 +265,7 @@ Routine StartupProcessor_Intro(StartupRun& run) {
 
 Routine StartupProcessor_EnterLobby(StartupRun& run) {
     appHost().EnterToMain();
+    logInfo(formatText("entering the lobby as player {0}", HttpClient::instance()->client_id()));
     co_return run.pass();
 }
 

@@ -1,8 +1,10 @@
 #include "app/startup/StartupBoxes.h"
 
 #include "app/root/MainControl.h"
+#include "app/startup/UpdatePackage.h"
 #include "assets/versions/ClientVersionManager.h"
 #include "engine/device/Device.h"
+#include "net/config/AppConfig.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold::StartupBoxes {
@@ -20,6 +22,13 @@ void showFailure(const std::string& text) {
 
 void showUpdateNeeded(const std::string& market_url) {
     const auto update = [market_url] {
+        if (UpdatePackage::mayComeFrom(AppConfig::direct_update_url)) {
+            const auto goOn = [market_url](bool success) {
+                success ? showUpdateNeeded(market_url) : showFailure(uiText("STARTUP_FAIL_LOAD_CONFIG"));
+            };
+            start(MainControl::instance(), UpdatePackage::fetchAndInstall(AppConfig::direct_update_url, goOn));
+            return;
+        }
         engine::openAddress(market_url);
         showUpdateNeeded(market_url);
     };

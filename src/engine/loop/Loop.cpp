@@ -68,8 +68,8 @@ void Loop::run() {
     step(0);  // saves what the last frame changed
 }
 
-void Loop::openWindow(const std::string& title) {
-    _window = std::make_unique<Window>(title);
+void Loop::openWindow(const std::string& title, int width, int height) {
+    _window = std::make_unique<Window>(title, width, height);
     sound.open();
 }
 

@@ -6,7 +6,7 @@
 
 namespace tarnhold::server {
 
-// The game server's time, in milliseconds since 1970. Its days begin at the hour at which it was started, so that
+// The game server's time, in milliseconds since 1970. Its days begin at the hour at which it was first started, so that
 // no test ever runs into a midnight by chance.
 class Clock {
 public:
@@ -15,11 +15,10 @@ public:
 
     std::int64_t now() const { return Util::UnixTimestampFromDateTime(DateTime::utcNow()); }
     // 0 on the first day
-    int today() const { return static_cast<int>((now() - _start) / day); }
-    std::int64_t nextDay() const { return _start + (today() + 1) * day; }
+    int today() const { return static_cast<int>((now() - start) / day); }
+    std::int64_t nextDay() const { return start + (today() + 1) * day; }
 
-private:
-    std::int64_t _start = now();
+    std::int64_t start = now();
 };
 
 }  // namespace tarnhold::server

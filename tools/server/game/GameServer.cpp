@@ -56,6 +56,11 @@ JsonObject readJson(const std::string& path) {
     return json;
 }
 
+auto balances(Player& player) {
+    const SyncRow& game = player.game();
+    return std::tuple(game.number("gold"), game.number("cash_system"), game.number("cash_bought"));
+}
+
 // Nobody may guess it.
 std::string newAccessKey() {
     std::random_device random;
@@ -134,6 +139,17 @@ void GameServer::on(std::initializer_list<std::string_view> requests, Handler ha
     }
 }
 
+void GameServer::keepIn(const std::string& folder) {
+    SavedState saved(folder);
+    saved.load(*this);
+    _saved = std::move(saved);
+}
+
+void GameServer::saveChanges() {
+    if (_saved && _has_changes) _saved->save(*this);
+    _has_changes = false;
+}
+
 void GameServer::answerNext(const Shared<MsgPackMessage>& answer, int times) {
     _next_answers.insert(_next_answers.end(), times, answer);
 }
@@ -174,6 +190,8 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
     try {
         if (request.name == "Login") {
             login(request, *answer);
+            _has_changes = true;
+            saveChanges();
             return answer;
         }
         if (request.name == "Match_Ping") return answer;
@@ -197,8 +215,11 @@ void GameServer::serve(Player& player, const GameRequest& request, const Handler
     const int user_id = player.user_id;
     const auto changes = makeShared<SyncData>();
     GameCall call{{*this, player}, request, answer, *changes};
+    const auto before = balances(player);
+    _has_changes = true;
     allOrNothing(call, [&] { handler(call); });
     const bool withdrawn = !_players.contains(user_id);
+    if (withdrawn || request.name.starts_with("Shop_") || balances(player) != before) saveChanges();
     if (!withdrawn && !std::ranges::count(unmerged_answers, request.name))
         player.rows.tellChanges(*changes, clock.now());
     if (!changes->map_data.empty()) answer.put("sync_data", changes);
@@ -239,8 +260,8 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
         // An account that the device has from an earlier run begins anew, under its old name.
         const bool from_earlier =
             user_id >= first_user_id && user_id <= last_user_id && !request.text("global_login_accesskey").empty();
-        if (!from_earlier) user_id = std::max(first_user_id, _highest_user_id + 1);
-        _highest_user_id = std::max(_highest_user_id, user_id);
+        if (!from_earlier) user_id = std::max(first_user_id, highest_user_id + 1);
+        highest_user_id = std::max(highest_user_id, user_id);
         known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : newAccessKey());
     }
     known->last_seen = clock.now();
@@ -375,6 +396,7 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     MatchEndSecondAckMember ack;
     Player* known = player(client_id);
     if (!known) return ack;
+    _has_changes = true;
     beginDay(*known);
     Dealing dealing{*this, *known};
     // There is nobody to refuse: a field that fails brings nothing, and the others go on.
@@ -387,6 +409,7 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
 }
 
 void GameServer::roomClosed(const MatchRecord& match) {
+    _has_changes = true;
     if (match.results) {
         // Clients ask for those behind the last time that they know.
         const std::int64_t last = finished_matches.empty() ? 0 : finished_matches.back().end_time;

@@ -5,6 +5,8 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -20,6 +22,7 @@
 #include "server/game/PushedTables.h"
 #include "server/game/Refusal.h"
 #include "server/game/RewardSet.h"
+#include "server/game/SavedState.h"
 #include "server/game/SyncRows.h"
 #include "server/game/modes/ModeDecks.h"
 #include "server/game/social/Guild.h"
@@ -107,6 +110,11 @@ public:
     // While his account is still there.
     std::vector<std::function<void(Dealing&)>> on_withdraw;
 
+    // Goes on with what that folder holds, and keeps everything there. New accounts and whatever is paid for are
+    // written before they are answered; all else with the next saveChanges().
+    void keepIn(const std::string& folder);
+    void saveChanges();
+
     // The next requests get this answer, whatever they ask.
     void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
 
@@ -149,6 +157,9 @@ public:
     BattleServer* battle = nullptr;
     std::map<int, Guild> guilds;
     std::deque<FinishedMatch> finished_matches;  // the last ones, the oldest first
+    SyncRows notes{};                            // what belongs to no player and no guild
+    std::set<std::string> used_receipts;
+    int highest_user_id = 0, highest_guild_id = 0;  // nobody inherits the id of one that is gone
     Clock clock;
     PrivateRandom luck{1};  // for all draws: the same requests bring the same luck
 
@@ -197,7 +208,8 @@ private:
     const int _revision;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<int, Player> _players;
-    int _highest_user_id = 0;  // nobody inherits the id of one who has withdrawn
+    std::optional<SavedState> _saved;
+    bool _has_changes = false;
     std::deque<Shared<MsgPackMessage>> _next_answers;
 };
 

@@ -47,6 +47,40 @@ JsonObject SyncRow::cells(std::int64_t now) const {
     return told;
 }
 
+JsonObject SyncRow::saved() const {
+    JsonObject ends;
+    for (const auto& [column, unit] : _ends) ends.put(column, Cell(unit).value);
+    return rowOf({{"cells", _cells}, {"ends", ends}});
+}
+
+SyncRow SyncRow::restored(const JsonObject& saved) {
+    SyncRow row(saved.getJsonObject("cells"));
+    const JsonObject ends = saved.getJsonObject("ends");
+    for (const auto& [column, unit] : *ends.getMap()) row._ends[column] = ends.getLong(column);
+    return row;
+}
+
+JsonObject SyncRows::saved() const {
+    JsonObject tables;
+    for (const auto& [path, rows] : _tables) {
+        JsonObject table;
+        for (const auto& [key, row] : rows) table.put(std::to_string(key), row.saved());
+        tables.put(path, table);
+    }
+    return tables;
+}
+
+SyncRows SyncRows::restored(const JsonObject& saved) {
+    SyncRows rows;
+    for (const auto& [path, member] : *saved.getMap()) {
+        const JsonObject table = saved.getJsonObject(path);
+        Table& filled = rows._tables[path];
+        for (const auto& [key, row] : *table.getMap())
+            filled.emplace(std::stoll(key), SyncRow::restored(table.getJsonObject(key)));
+    }
+    return rows;
+}
+
 SyncRows::SyncRows(const JsonObject& start) {
     for (const auto& [path, member] : *start.getMap()) {
         if (const JsonObject row = start.getJsonObject(path)) {

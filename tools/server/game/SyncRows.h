@@ -59,6 +59,10 @@ public:
 
     // As they are told.
     JsonObject cells(std::int64_t now) const;
+    // With all that it holds, for a file.
+    JsonObject saved() const;
+    static SyncRow restored(const JsonObject& saved);
+
     bool changed = true;  // since it was told
 
 private:
@@ -78,6 +82,9 @@ public:
     // {"/user/game": {"gold": 100, ...}, "/user/email": [{"email_type": 1, ...}, ...]}: rows of a list have their
     // first column as key.
     explicit SyncRows(const JsonObject& start = {});
+
+    JsonObject saved() const;
+    static SyncRows restored(const JsonObject& saved);
 
     // An error when there is no such row.
     SyncRow& row(const std::string& path, std::int64_t key = 0);

@@ -143,7 +143,8 @@ void checkPurchase(GameCall& call) {
     }
 }
 
-void purchase(GameCall& call, std::set<std::string>& used_receipts) {
+void purchase(GameCall& call) {
+    std::set<std::string>& used_receipts = call.server.used_receipts;
     const std::string store = call.request.text("platform"), receipt = call.request.text("receipt");
     const RefPurchaseInfo& product = productOf(call.server, call.request.text("purchase_key"), &store);
     if (receipt.empty()) throw Refusal(INVALID_PARAM, "no receipt");
@@ -175,8 +176,7 @@ SyncRow& askedReceiptSlot(GameCall& call) {
 void addPurchases(GameServer& server) {
     server.on_new_player.push_back(joinEvents);
     server.on("Shop_CheckPrePurchase", checkPurchase);
-    server.on("Shop_Purchase",
-              [used_receipts = std::set<std::string>()](GameCall& call) mutable { purchase(call, used_receipts); });
+    server.on("Shop_Purchase", purchase);
     server.on("Event_IAP_First_Receive", takeFirstReward);
     server.on("Event_IAP_ACC_Receive", takeSumReward);
 

@@ -60,7 +60,7 @@ void applySettings(const GameRequest& wanted, Guild& guild) {
 }
 
 // Under the name that the player has checked last.
-void found(GameCall& call, int& last_id) {
+void found(GameCall& call) {
     const auto config = [&](int key) { return call.server.setting<RefGuildConfig>(key); };
     const std::string name = call.player.rows.row("/user/guild").text("checked_name");
     if (guildOf(call.server, call.player) || name.empty()) throw Refusal(INVALID_CONDITION);
@@ -68,9 +68,9 @@ void found(GameCall& call, int& last_id) {
     checkSettings(call);
     pay(call, config(Const::GuildConfig_Foundation_Payment_Type), config(Const::GuildConfig_Foundation_Payment_Amount));
 
-    Guild& guild = call.server.guilds[++last_id];
+    Guild& guild = call.server.guilds[++call.server.highest_guild_id];
     guild.rows.add("/guild", 0,
-                   rowOf({{"guild_id", last_id},
+                   rowOf({{"guild_id", call.server.highest_guild_id},
                           {"level", 1},
                           {"name_font", 0},
                           {"name", name},
@@ -150,7 +150,7 @@ void addGuilds(GameServer& server) {
         checkName(call, call.request.text("name"));
         call.player.rows.row("/user/guild").set("checked_name", call.request.text("name"));
     });
-    server.on("Guild_Create_Establish", [last_id = 0](GameCall& call) mutable { found(call, last_id); });
+    server.on("Guild_Create_Establish", found);
     server.on("Guild_Set_Desc_N_Setting", changeSettings);
 
     server.on("Guild_Search", [](GameCall& call) {
