@@ -5,6 +5,9 @@
 #include "core/text/Format.h"
 #include "engine/picture/Texture.h"
 #include "engine/widgets/Text.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/visuals/field/MatchClientField.h"
 #include "match/visuals/fog/MatchClientFog.h"
 
 namespace tarnhold {
@@ -15,6 +18,14 @@ float degreesOf(Float2 direction) {
 
 void turnTowards(Ref<Node> node, Float2 direction) {
     if (node) node->setRotation(Quaternion::Euler(0, 0, degreesOf(direction) + 90));
+}
+
+void fitToCells(Node& range) {
+    constexpr float authored_cell_width = 28;
+    const Ref<MatchClientField> field = range.above<MatchClientField>();
+    if (!field) return;
+    const float narrowing = field->getLogicMatchRoom().getDominationData().size_x().toFloat() / authored_cell_width;
+    range.setScale({range.scale().x * narrowing, range.scale().y, range.scale().z});
 }
 
 void retrigger(Ref<Animator> animator, ActorData::Id trigger) {

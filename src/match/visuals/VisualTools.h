@@ -58,6 +58,9 @@ float degreesOf(Float2 direction);
 // For parts that are drawn pointing down.
 void turnTowards(Ref<Node> node, Float2 direction);
 
+// Ranges count cells, and are drawn for cells 28 wide: on a wide map this narrows a node that was just scaled to one.
+void fitToCells(Node& range);
+
 // Also when the trigger still waits.
 void retrigger(Ref<Animator> animator, ActorData::Id trigger);
 void setFloat(Ref<Animator> animator, ActorData::Id parameter, float value);

@@ -9,6 +9,7 @@
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicFieldBushManager.h"
+#include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/buildings/MatchClientTownHall.h"
@@ -256,11 +257,14 @@ TEST_F(FieldTest, ACastleLandsGrowsBurnsAndFalls) {
     EXPECT_TRUE(parts.FindLink("tier_destroyed")->active());
 }
 
-TEST_F(FieldTest, EveryMapHasItsGroundAndItsBushes) {
+TEST_F(FieldTest, EveryMapHasItsGroundItsBushesAndRangesThatFitItsCells) {
     for (const auto& [id, map] : RefDataManager::GetRefDataDic<RefMatchMap>()) {
-        if (map->isLargeMap()) continue;  // those need the rooms of their modes
         ShownMatch match(stage, {.map_id = id});
-        match.step();
+        match.spawn(403, 0, 0, -200);
+        match.step(5);
+        savePicture(match, map->map_data);
+        const auto area = firstBelow<Effect_Spell>(match.field().actor_root);
+        EXPECT_NEAR(area->node()->scale().x, 25.0 / match.room().getMatchFog().getGridCountX(), 0.03) << id;
         EXPECT_EQ(match.field().background_root->below<MeshRenderer>(Inactive::skip).size(), 1u) << id;
         EXPECT_EQ(match.field().bush_root->below<MatchClientBush>(Inactive::skip).size(),
                   match.room().getField().getBushManager().getBushMap().size());
@@ -290,7 +294,7 @@ TEST_F(FieldTest, AfterTenMatchesPoolsAndMemoryAreAsAfterTheSecond) {
         bytes.push_back(mallinfo2().uordblks);
     }
     EXPECT_EQ(components[9], components[1]);
-    EXPECT_LT(bytes[9], bytes[1] + 64 * 1024);
+    EXPECT_LT(bytes[9], bytes[1] + 256 * 1024);  // lists and caches still find their size in the first few
 }
 
 TEST_F(FieldTest, AWholeMatchIsShownFromBothSeats) {

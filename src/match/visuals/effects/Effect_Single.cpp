@@ -82,6 +82,7 @@ Ptr<const Effect_PSOriginalData> Effect_Single::GetPSOriginalData(int root) {
 
 void Effect_Spell::SetRange(float new_range) {
     ChangeScale(_actor_data->GetParam(Const::ActorParam_OriginalRange), new_range);
+    fitToCells(*node());
 }
 
 void Effect_Spell::SetHitDelay(float hit_delay) {

@@ -101,7 +101,9 @@ void MatchClientHero::initAuraRangeScale(Ref<Node> target_tr) {
 
 void MatchClientHero::changeAuraRangeScale(Ref<Node> target_tr, float range) {
     const float original = _actor_data->GetParam(Const::ActorParam_OriginalRange);
-    if (target_tr && original != 0) target_tr->setScale(_aura_range_or_scale * (range / original));
+    if (!target_tr || original == 0) return;
+    target_tr->setScale(_aura_range_or_scale * (range / original));
+    fitToCells(*target_tr);
 }
 
 LogicHero& MatchClientHero::hero() const {

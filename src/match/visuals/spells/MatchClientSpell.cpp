@@ -47,10 +47,12 @@ void MatchClientSpell::onDespawnSpell(Event) {
 }
 
 void MatchClientSpell::spawnPreview(const RefActor& ref_data) {
-    if (_effect_preview) return setActive(_effect_preview, true);
-    _effect_preview = Effect_Single::Spawn<Effect_Spell>(linkTemplate("preview"), {}, node());
-    if (!_effect_preview) return;
-    keep(_effect_preview->node());
+    if (!_effect_preview) {
+        _effect_preview = Effect_Single::Spawn<Effect_Spell>(linkTemplate("preview"), {}, node());
+        if (!_effect_preview) return;
+        keep(_effect_preview->node());
+    }
+    setActive(_effect_preview, true);
     // one that hits nothing, as the seer, works as far as it sees
     const bool hits = ref_data.hit_effect_range > IntFloat::zero;
     _effect_preview->SetRange((hits ? ref_data.hit_effect_range : ref_data.sight_range).toFloat());

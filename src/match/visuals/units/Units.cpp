@@ -141,6 +141,7 @@ public:
         if (!drop_range) return;
         drop_range->setActive(true);
         drop_range->setScale(uniformScale(basePower().param1.toFloat() / authored_range));
+        fitToCells(*drop_range);
         setActive(ofSide(linkPair("drop_range")), true);
     }
 
