@@ -22,6 +22,15 @@ std::vector<std::string> namesIn(const std::filesystem::path& folder) {
     return names;
 }
 
+bool wantsParameters(const std::string& name) {
+    try {
+        engine::readSceneFile("templates/" + name + ".json");
+        return false;
+    } catch (const engine::SceneError& error) {
+        return std::string_view(error.what()).ends_with("has no value");
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> faultsOfSceneFiles(const std::string& package) {
@@ -37,12 +46,14 @@ std::vector<std::string> faultsOfSceneFiles(const std::string& package) {
     // what the members of a record must be is known to its class alone
     for (const std::string& name : namesIn(package + "/assets"))
         check([&] { engine::readSceneFile("assets/" + name + ".json"); });
-    // the shared ones are parts of screens, and checked with those
+    // the shared ones and those with parameters are parts of others, and checked with those
     const auto shared = namesIn(package + "/templates/shared");
     for (const std::string& name : namesIn(package + "/templates"))
-        if (!std::ranges::binary_search(shared, name)) engine::findTemplate(name);
+        if (!std::ranges::binary_search(shared, name) && !wantsParameters(name)) engine::findTemplate(name);
     // Lists of screens are checked through the main one, and so are the screens that they name.
     const auto scenes = namesIn(package + "/scenes");
+    for (const std::string& name : scenes)
+        if (!engine::findType(name)) check([&] { engine::readSceneList("scenes/" + name + ".json"); });
     if (std::ranges::binary_search(scenes, "main")) check([] { engine::loadScene("main"); });
     std::set<std::string_view> in_scene;
     for (const auto& component : engine::sceneTop().below<engine::Component>(engine::Inactive::count))

@@ -89,6 +89,11 @@ bool ready() {
     return !folders().cache.empty();
 }
 
+void clear() {
+    std::error_code none;
+    if (ready()) std::filesystem::remove_all(cacheFolder(), none);
+}
+
 void setGreatestSize(std::int64_t bytes) {
     greatest_cache_size = bytes;
 }

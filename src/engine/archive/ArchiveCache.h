@@ -34,6 +34,7 @@ void setGreatestSize(std::int64_t bytes);
 bool isCached(const std::string& location, const Hash128& hash);
 void markUsed(const std::string& location, const Hash128& hash);
 void dropOtherVersions(const std::string& name, const Hash128& kept);
+void clear();
 
 }  // namespace archive_cache
 

@@ -126,6 +126,13 @@ TEST_F(Matches, AMatchPlayedAloneIsReplayedFromItsRecords) {
         first.link.sendMsg(record);
     }
     end({&first}, 20, 0);
+    servers.run([&] {  // as after a restart
+        server::SavedState(world.folder + "/state").save(servers.game());
+        const int session = servers.game().player(cat.user_id)->session_id;
+        servers.game().finished_matches.clear();
+        servers.game().keepIn(world.folder + "/state");
+        servers.game().player(cat.user_id)->session_id = session;
+    });
     const auto player = replayOf(ann)->members.at(0);
     ASSERT_EQ(player->event_list.size(), 1);
     EXPECT_EQ(player->event_list[0]->frame, 10);

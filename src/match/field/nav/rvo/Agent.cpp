@@ -16,7 +16,9 @@ void Agent::computeNeighbors() {
 
     owner_->agentNeighbors_.Clear();
     owner_->agentNeighbors_.SetMaxCount(maxNeighbors_);
-    if (maxNeighbors_ > 0 && !disable_agent_collision) owner_->kdTree_.findAgentNeighbors(*this);
+    if (maxNeighbors_ <= 0 || disable_agent_collision) return;
+    IntFloat range = RVOMath::sqr(neighborDist_);
+    owner_->kdTree_.computeAgentNeighbors(*this, range);
 }
 
 Stand Agent::stand() const {

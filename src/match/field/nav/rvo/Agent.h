@@ -34,8 +34,6 @@ public:
     auto end() const { return _neighbors.end(); }
 
     void Clear() { _neighbors.clear(); }
-    // for one that is no nearer than any in the queue, which has room
-    void Append(IntFloat dist, const T* neighbor) { _neighbors.emplace_back() = {dist, neighbor}; }
     // When the queue is full, the farthest goes.
     void Add(IntFloat dist, const T* neighbor) {
         if (Count() == _max_count) {
@@ -71,7 +69,6 @@ struct Agent {
     int mass_ = 1;                         // an agent makes way only for those at least as heavy
     bool disable_agent_collision = false;  // neither finds other agents nor is found by them
     Vector2 newVelocity_;
-    IntFloat likelyReach_;  // of all its neighbours in the next step: a guess that changes no result
     Simulator* owner_ = nullptr;
     // In a battle half of all agents stand still: obstacles ask of them what they asked in the last step.
     Stand lastStand_;

@@ -52,22 +52,15 @@ void KdTree::buildAgentTree() {
         _misplaced.resize(agents_.size());
         _agents_changed = false;
     }
-    for (AgentPlace& place : agents_) {
-        place.position = place.agent->position_;
-        place.is_ignored = place.agent->disable_agent_collision;
-    }
+    for (AgentPlace& place : agents_) place.position = place.agent->position_;
     if (!agents_.empty()) buildAgentTreeRecursive(0, static_cast<int>(agents_.size()), 0);
-    _grid.build(agents_, [](const AgentPlace& place) { return place.position; });
 }
 
 void KdTree::buildAgentTreeRecursive(int begin, int end, int node) {
     Box box{agents_[begin].position, agents_[begin].position};
     for (int i = begin + 1; i < end; ++i) box.add(agents_[i].position);
     agentTree_[node] = {begin, end, 0, 0, box};
-    if (end - begin <= MAX_LEAF_SIZE) {
-        for (int i = begin; i < end; ++i) agents_[i].leaf = node;
-        return;
-    }
+    if (end - begin <= MAX_LEAF_SIZE) return;
 
     const Vector2 size = box.high - box.low, sum = box.high + box.low;
     const bool isVertical = size.x > size.y;
@@ -98,64 +91,6 @@ void KdTree::buildAgentTreeRecursive(int begin, int end, int node) {
     agentTree_[node].right_ = node + 2 * (left - begin);
     buildAgentTreeRecursive(begin, left, agentTree_[node].left_);
     buildAgentTreeRecursive(left, end, agentTree_[node].right_);
-}
-
-// A search that fills the queue finds the same in any reach, and in a crowd a short one does.
-void KdTree::findAgentNeighbors(Agent& agent) const {
-    NeighborQueue<Agent>& neighbors = owner_.agentNeighbors_;
-    const auto fillsQueue = [&](IntFloat reach) {
-        if (!findInGrid(agent, reach)) {
-            neighbors.Clear();
-            IntFloat range = RVOMath::sqr(reach);
-            computeAgentNeighbors(agent, range);
-        }
-        return neighbors.Count() == agent.maxNeighbors_;
-    };
-    const bool has_guess = agent.likelyReach_ > IntFloat::zero && agent.likelyReach_ < agent.neighborDist_ &&
-                           _grid.canMeasureFrom(agent.position_);
-    const bool is_full = (has_guess && fillsQueue(agent.likelyReach_)) || fillsQueue(agent.neighborDist_);
-    constexpr IntFloat leeway(1.2);
-    agent.likelyReach_ = is_full ? squareRoot(neighbors.End().dist) * leeway : IntFloat::zero;
-}
-
-// The grid is far quicker than the tree, but doesn't know in which order the leaves are visited. False when only the
-// tree can tell.
-bool KdTree::findInGrid(const Agent& agent, IntFloat reach) const {
-    constexpr int most_neighbors = 6, number_bits = 18;
-    constexpr IntFloat farthest = IntFloat::fromInt(10000);  // its square stays below the ranks of the ignored
-    if (agent.maxNeighbors_ > most_neighbors || reach > farthest || !_grid.canMeasureFrom(agent.position_))
-        return false;
-    owner_.agentNeighbors_.Clear();
-
-    const std::span<const PointGrid::Near> nearby = _grid.gather(agent.position_, reach);
-    // Distance and number in one value, which sinks to its rank without a branch; the ignored come after all others.
-    // One more is kept to see a tie.
-    std::array<std::int64_t, most_neighbors + 1> ranks;
-    ranks.fill(INT64_MAX);
-    for (const auto& [sqr_distance, number] : nearby) {
-        const std::int64_t is_ignored = int{agents_[number].agent == &agent} | int{agents_[number].is_ignored};
-        std::int64_t rank = sqr_distance / IntFloat::precision << number_bits | number | is_ignored << 62;
-#pragma GCC unroll 8
-        for (std::int64_t& held : ranks) {
-            const std::int64_t farther = std::max(held, rank);
-            held = std::min(held, rank);
-            rank = farther;
-        }
-    }
-
-    const IntFloat range = RVOMath::sqr(reach);
-    const auto distanceAt = [&](int at) { return IntFloat::fromRaw(ranks[at] >> number_bits); };
-    for (int at = 0; at < agent.maxNeighbors_ && distanceAt(at) < range; ++at) {
-        const IntFloat distance = distanceAt(at);
-        const AgentPlace& place = agents_[ranks[at] & ((1 << number_bits) - 1)];
-        // A leaf offers its agents by number.
-        const auto tiesFromOtherLeaf = [&](const PointGrid::Near& near) {
-            return near.sqr_distance / IntFloat::precision == distance.value && agents_[near.number].leaf != place.leaf;
-        };
-        if (distance == distanceAt(at + 1) && std::ranges::any_of(nearby, tiesFromOtherLeaf)) return false;
-        owner_.agentNeighbors_.Append(distance, place.agent);
-    }
-    return true;
 }
 
 void KdTree::computeAgentNeighbors(const Agent& agent, IntFloat& range) const {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "match/field/PointGrid.h"
+#include "core/math/Vector2.h"
 
 namespace tarnhold::RVO {
 
@@ -18,8 +18,6 @@ public:
     void buildAgentTree();
     void buildObstacleTree();
     Agent& agentAt(int place) const { return *agents_[place].agent; }  // leaf by leaf
-    // Fills the simulator's queue as a walk of the tree would.
-    void findAgentNeighbors(Agent& agent) const;
     void computeAgentNeighbors(const Agent& agent, IntFloat& range) const;
     void computeObstacleNeighbors(const Agent& agent, IntFloat range) const;
     void clearObstacles();
@@ -40,8 +38,6 @@ private:
     struct AgentPlace {
         Vector2 position;
         Agent* agent;
-        int leaf;
-        bool is_ignored;
     };
     struct AgentTreeNode {
         int begin_, end_, left_, right_;
@@ -58,7 +54,6 @@ private:
     struct BuildObstacleTreeBuffer;
 
     void buildAgentTreeRecursive(int begin, int end, int node);
-    bool findInGrid(const Agent& agent, IntFloat reach) const;
     void queryAgentTreeRecursive(const Agent& agent, IntFloat& range, int node) const;
     int buildObstacleTreeRecursive(const BuildObstacleTreeBuffer& buffer);
     int nearestToCentroid(const BuildObstacleTreeBuffer& buffer) const;
@@ -71,7 +66,6 @@ private:
     std::vector<AgentPlace> agents_;
     std::vector<AgentTreeNode> agentTree_;
     std::vector<int> _misplaced;  // scratch of a split
-    PointGrid _grid;              // of agents_
     std::vector<ObstacleTreeNode> obstacleTree_;
 };
 
