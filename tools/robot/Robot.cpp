@@ -21,6 +21,8 @@
 #include "support/SourceFolder.h"
 #include "ui/Game.h"
 #include "ui/framework/Kit.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMenu.h"
 #include "ui/startup/UIStartup.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/UserGameData.h"
@@ -104,6 +106,10 @@ void Robot::closeGreetings() {
         if (box && box->txt_title->text == uiText("QUIT_TITLE")) return box->Hide();
     }
     fail("the lobby never comes to the front");
+}
+
+void Robot::openTab(int tab) {
+    tap(UIMenu::instance()->btns_menu_bottom.at(tab));
 }
 
 void Robot::quit() {
@@ -207,6 +213,12 @@ void Robot::checkAtRest() {
     if (own.gold != gold || own.cash_system + own.cash_bought != rubies)
         fail(formatText("the server has {0} gold and {1} rubies, the client {2} and {3}", gold, rubies, own.gold,
                         own.cash_system + own.cash_bought));
+
+    const Ref<UIAccount> bar = UIAccount::instance();
+    if (!bar->active()) return;
+    waitFor(
+        formatText("{0} gold and {1} rubies in the account bar", gold, rubies),
+        [&] { return bar->gold->text == numberText(gold, "N0") && bar->cash->text == numberText(rubies, "N0"); }, 5);
 }
 
 void Robot::fail(const std::string& what) const {

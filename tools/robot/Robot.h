@@ -11,6 +11,7 @@
 #include "robot/Accounts.h"
 #include "robot/WatchedNetwork.h"
 #include "support/World.h"
+#include "ui/lobby/main/LobbyTab.h"
 
 namespace tarnhold::server {
 class LocalServers;
@@ -68,6 +69,7 @@ public:
     void touch(Ref<Node> node);  // a tap that neither checks nor settles
     void drag(Ref<Node> node, Float2 way);
     void drag(Ref<Node> from, Ref<Node> to);
+    void openTab(int tab);               // a LobbyTab
     void type(const std::string& text);  // into what has the keyboard
     void press(const std::string& key);
     void back() { press("Escape"); }

@@ -1,5 +1,11 @@
 #include "app/root/AppHost.h"
+#include "ui/battle/search/UISearchOpponent.h"
 #include "ui/hosts/Hosts.h"
+#include "ui/lobby/main/EnterLobbyProcessor.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/main/UIMenuPage.h"
+#include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/startup/UIAgreement.h"
 #include "ui/startup/UIIntro.h"
 #include "ui/startup/UISelectServer.h"
@@ -23,6 +29,21 @@ class ScreensForApp : public AppHost {
     void askAgreement(Done accepted) override { UIAgreement::instance()->Ask(std::move(accepted)); }
     void playIntro(std::function<void(bool)> ended) override { UIIntro::instance()->Play(std::move(ended)); }
     void EnterToMain() override { UIStartup::instance()->EnterToMain(); }
+
+    bool isLobbyOrSearchShown() override { return UIMain::isShown() || UISearchOpponent::isShown(); }
+    void showNetworkLoading(bool shown) override {
+        shown ? UINetworkLoading::instance()->Show() : UINetworkLoading::instance()->Hide();
+    }
+    void resetLobby() override {
+        EnterLobbyProcessor::instance().StopEnterProcess();
+        UINetworkLoading::instance()->HideNLockAni();
+        UIMain::instance()->ReFreshMask();
+        UIMain::instance()->HideNLockAni();
+        UIMenu::instance()->ShowLock(false);
+        UIMenu::instance()->SetSelectedBtnState(LobbyTab::battle);
+        UIMain::instance()->ShowSnapBackground(false);
+        UIMenuPage::instance()->MoveToPage(LobbyTab::battle, true);
+    }
 };
 
 }  // namespace

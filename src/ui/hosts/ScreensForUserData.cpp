@@ -1,8 +1,18 @@
 #include "refdata/loader/RuntimeDatas.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIScreenLock.h"
+#include "ui/framework/popups/UIPopupRoot.h"
+#include "ui/framework/shared/UINewNotiBanner.h"
 #include "ui/hosts/Hosts.h"
+#include "ui/league/season/UIRankUp.h"
+#include "ui/league/season/UISeasonEnd.h"
+#include "ui/lobby/main/RealTimeNotice_Client.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/shop/store/PartialBuyItemManager_Client.h"
+#include "ui/tutorial/unlocks/UIUnlockContents.h"
 #include "userdata/UserDataHost.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/honor/HonorSystemManager.h"
 
 namespace tarnhold {
 namespace {
@@ -10,6 +20,30 @@ namespace {
 class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     void LockScreen() override { UIScreenLock::ShowWithLockCounting(); }
     void UnlockScreen() override { UIScreenLock::HideWithLockCounting(); }
+
+    void SpawnNewNotiBanner(const Shared<UserQuest>& quest, float delay, std::optional<int> gauge_from) override {
+        const Ref<UINewNotiBanner> banner = UINewNotiBanner::SpawnNewNotiBanner(quest, delay);
+        if (gauge_from) banner->prepareProductNewQuestGauge(*gauge_from);
+    }
+    void SpawnNotiBanner(const Shared<UserHonorPlayerIconMission>& mission, float delay) override {
+        UIPopupRoot::SpawnNotiBanner(mission, delay);
+    }
+    void SetNextUnlockTime(float seconds) override { UIPopupRoot::SetNextUnlockTime(seconds); }
+    bool isMainShown() override { return UIMain::isShown(); }
+    bool isCeremonyShown() override {
+        return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown();
+    }
+    void InitRealTimeNotice() override { RealTimeNotice_Client::instance()->Init(); }
+
+    bool CheckPurchasePossible(int payment_type, int amount, std::function<void()> bought) override {
+        return PartialBuyItemManager_Client::CheckPurchasePossible(payment_type, amount, std::move(bought), {});
+    }
+    bool IsUnlockContent(int type) override {
+        return UIUnlockContents::instance()->IsUnlockContent(static_cast<LockTargetContentType>(type));
+    }
+    std::string UnlockConditionString(int type) override {
+        return UIUnlockContents::instance()->UnlockConditionString(static_cast<LockTargetContentType>(type));
+    }
 
     void SyncData(const Shared<tarnhold::SyncData>& tree) override { userData().SyncData(tree); }
 };

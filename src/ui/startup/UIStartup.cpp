@@ -1,8 +1,15 @@
 #include "ui/startup/UIStartup.h"
 
+#include "app/root/MainControl.h"
 #include "engine/device/Device.h"
+#include "match/client/MatchClientFactory.h"
 #include "net/tcp/RegionLatencyChecker.h"
+#include "ui/collection/deck/CardBookMark.h"
 #include "ui/framework/Kit.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/tutorial/director/UITutorial_TEST.h"
+#include "ui/tutorial/unlocks/UIUnlockContents.h"
 
 namespace tarnhold {
 
@@ -32,9 +39,23 @@ void UIStartup::ClearProgressBar() {
 
 void UIStartup::EnterToMain() {
     RegionLatencyChecker::instance()->onLoadComplete();
+    CardItem::bookmark_contrroller = makeShared<CardBookMark>();
     SoundControl::PrepareUIOutgameSound();
     Hide();
+    UITutorial_TEST::instance()->Show();
+
+    const Ref<UIMain> lobby = UIMain::instance();
+    if (UITutorial_TEST::instance()->is_start_step()) {
+        MatchClientFactory::getSingleton()->createTutorialMatch();
+        return lobby->Startup();
+    }
+    lobby->Startup();
+    lobby->Show();
+    UIMenu::instance()->SetSelectedBtnState(LobbyTab::battle);
+    UIUnlockContents::instance()->LoadFirstFocusContents();
     SoundControl::PlayBGM_UI();
+    UIScreenLock::PlayEnterLobbyTimelineWithScreenLock(MainControl::instance()->timeline_start_main,
+                                                       EnterReason::Login);
 }
 
 }  // namespace tarnhold

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UISearchOpponent : public UnbuiltScreen<UISearchOpponent> {};
+
+}  // namespace tarnhold

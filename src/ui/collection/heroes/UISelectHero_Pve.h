@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UISelectHero_Pve : public UnbuiltScreen<UISelectHero_Pve> {
+public:
+    void OnBtnConfirmChangeHero() { unbuilt("UISelectHero_Pve::OnBtnConfirmChangeHero"); }
+};
+
+}  // namespace tarnhold

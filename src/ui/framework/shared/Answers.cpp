@@ -1,0 +1,64 @@
+#include "ui/framework/shared/Answers.h"
+
+#include "net/wire/MsgPackMessageExtention.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/framework/Kit.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UINetworkLoading.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/rewards/RewardDataSetForClient.h"
+
+namespace tarnhold {
+
+AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
+    return [screen, steps = std::move(steps)](const MsgPackMessage& answer) {
+        const auto run = [&](const AnswerStep& step) {
+            if (screen) guarded("a step after an answer", [&] { step(answer); });
+        };
+        run(steps.always);
+        if (answer.failed()) return run(steps.refused);
+        run(steps.before_merge);
+        userData().SyncData(answer);
+        run(steps.then);
+    };
+}
+
+AnswerCallback underLock(Ref<Component> screen, AnswerSteps steps) {
+    UIScreenLock::Show();
+    return [take = inBackground(screen, std::move(steps))](const MsgPackMessage& answer) {
+        UIScreenLock::Hide();
+        take(answer);
+    };
+}
+
+AnswerCallback underIndicator(Ref<Component> screen, AnswerSteps steps) {
+    UINetworkLoading::instance()->Show();
+    return [take = inBackground(screen, std::move(steps))](const MsgPackMessage& answer) {
+        UINetworkLoading::instance()->Hide();
+        take(answer);
+    };
+}
+
+AnswerCallback underLockAndIndicator(Ref<Component> screen, AnswerSteps steps) {
+    UIScreenLock::Show();
+    return [take = underIndicator(screen, std::move(steps))](const MsgPackMessage& answer) {
+        UIScreenLock::Hide();
+        take(answer);
+    };
+}
+
+void tellFailure(const MsgPackMessage& answer) {
+    UIInform::Single(UIInform::Type_Info, uiText("ERROR_SERVER_RESPONSE_FAIL", answer.error_code()));
+}
+
+void prepareForRewards() {
+    UIAccount::instance()->LockUpdate_SaveValue();
+    UINewOpenCardPack::instance()->PrepareOpenCardPack();
+}
+
+Shared<RewardDataSetForClient> rewardsOf(const MsgPackMessage& answer) {
+    const auto result = MsgPackMessageExtention::getExchangeResult<ExchangeResult>(answer);
+    return result ? result->reward_data_set : nullptr;
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,24 @@
+#include "ui/framework/shared/UIItem.h"
+
+#include "ui/collection/pack_info/CardPack_Item.h"
+#include "ui/framework/Kit.h"
+
+namespace tarnhold {
+
+void UIItem::Setup(int type, int ref_id, int amount) {
+    using namespace GameConst::RewardType;
+    reward_type = type;
+    reward_ref_id = ref_id;
+    reward_amount = amount;
+
+    const bool shows_pack = cardPack_Item && (type == card_ticket || type == unpack_card_pack);
+    setShown(cardPack_Item, shows_pack);
+    if (shows_pack) cardPack_Item->Setup(type, ref_id);
+    img_icon->setEnabled(!shows_pack);
+    Icons::GetPaymentIcon(type, ref_id, into(img_icon));
+
+    const bool is_money = type == gold || type == gold_by_league || type == cash || type == cash_by_league;
+    if (txt_amount) txt_amount->text = (is_money ? "" : "x") + numberText(amount, "N0");
+}
+
+}  // namespace tarnhold

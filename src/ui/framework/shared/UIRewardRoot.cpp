@@ -1,0 +1,217 @@
+#include "ui/framework/shared/UIRewardRoot.h"
+
+#include "core/constants/PresentationConst.h"
+#include "core/util/Util.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/pass/UISC_BattlePass.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/widgets/UIMoveToObj.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+
+namespace tarnhold {
+namespace {
+
+using MoveInfo = UIRewardRoot::MoveInfo;
+
+int iconCount(const MoveInfo& info) {
+    using namespace GameConst::RewardType;
+    if (info.reward_type == none) return 0;
+    for (const int single :
+         {card_ticket, card, unpack_card_pack, card_by_league, card_by_rarity, honor_player_icon, skin, emoticon})
+        if (info.reward_type == single) return 1;
+    return Const::MoveObjAmount(info.amount);
+}
+
+bool isGoldReward(int type) {
+    return type == GameConst::RewardType::gold || type == GameConst::RewardType::gold_by_league;
+}
+
+bool isRubyReward(int type) {
+    return type == GameConst::RewardType::cash || type == GameConst::RewardType::cash_by_league;
+}
+
+// Gives the reward the destination of its type, which learns how many icons are coming.
+void aimReward(MoveInfo& info, int icons) {
+    using namespace GameConst::RewardType;
+    const Ref<UIAccount> account = UIAccount::instance();
+    const Ref<UIMenu> menu = UIMenu::instance();
+    const auto toAccount = [&](int counter, Ref<Image> icon, const char* arrival) {
+        account->SetupObainIncrease(counter, icons);
+        info.dest_tr = icon->node();
+        info.callback_obj = account->node();
+        info.callback_name = arrival;
+    };
+    if (isGoldReward(info.reward_type)) return toAccount(gold, account->icon_gold, "OnMoveIconCompleteGold");
+    if (isRubyReward(info.reward_type)) return toAccount(cash, account->icon_ruby, "OnMoveIconCompleteRuby");
+    if (info.reward_type == vip_point) return toAccount(vip_point, account->icon_vip, "OnMoveIconCompleteVIPPoint");
+    if (info.reward_type == unpack_card_pack) return;
+    if (info.reward_type == guild_token) {
+        info.dest_tr = menu->btns_menu_bottom[LobbyTab::shop]->icon->node();
+        return;
+    }
+    menu->SetMoveIconCount(icons);
+    info.dest_tr = menu->btns_menu_bottom[LobbyTab::castle]->icon->node();
+    info.callback_obj = menu->node();
+    info.callback_name = "OnMoveIconComplete";
+}
+
+// None when it can't fly. Without a destination it stays where it is.
+Ref<UIMoveToObj> launchIcon(Ref<Node> icon, const MoveInfo& info, float speed) {
+    const UIMoveToObj::MovetoParam way{.obj_base = icon,
+                                       .dest_tr = info.dest_tr ? info.dest_tr : icon,
+                                       .callback_obj = info.callback_obj,
+                                       .callback_name = info.callback_name,
+                                       .speed = speed * 1.4f,
+                                       .gravity_x = Util::RangeRandom(-0.8f, 0.8f),
+                                       .gravity_y = Util::RangeRandom(0.3f, 0.8f),
+                                       .block_scaleing = info.block_scale};
+    const Ref<UIMoveToObj> flying = way.CreateMoveFader();
+    if (!flying) return {};
+    if (isGoldReward(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_gold_01", flying->node());
+    if (isRubyReward(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_jewel_01", flying->node());
+    flying->StartMove();
+    return flying;
+}
+
+// Whether a show has begun; only then `closed` will come.
+bool showPacks(int reward_type, const UIRewardRoot::RewardSet& rewards, std::function<void()> closed) {
+    const auto screen = UINewOpenCardPack::instance();
+    switch (reward_type) {
+        case GameConst::RewardType::card_ticket:
+            return screen->ShowOpenCardTicket(rewards, closed);
+        case GameConst::RewardType::unpack_card_pack:
+            return screen->ShowOepnCardPack(rewards, closed);
+        case GameConst::RewardType::card_by_rarity:
+            return screen->ShowOpenRandomPack(rewards, closed);
+        default:
+            return screen->ShowOpenPacks(rewards, closed);
+    }
+}
+
+void runAction(const UIRewardRoot::Action& action) {
+    if (action) guarded("an action of a flying reward", action);
+}
+
+}  // namespace
+
+UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from, bool, bool keeps_scale)
+    : reward_type(type), ref_id(id), amount(count), block_scale(keeps_scale) {
+    if (!from) return;
+    const engine::Rect place = from->worldRect();
+    position = {(place.low.x + place.high.x) / 2, (place.low.y + place.high.y) / 2, 0};
+    scale = from->scale();
+    if (from->size().x > 0 && from->size().y > 0) sizedelta = from->size();
+}
+
+void UIRewardRoot::SetupAction(Action end, Action start, Action middle) {
+    instance()->_next_actions = {std::move(end), std::move(start), std::move(middle)};
+}
+
+void UIRewardRoot::Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock) {
+    UIRewardRoot& root = *instance();
+    const RewardSet rewards = std::exchange(root.reward_info, nullptr);
+    root._flights.push_back({info, std::exchange(root._next_actions, {}), end_delay, move_speed, with_screenlock});
+    if (!root._running) root._runner = start(&root, root.run());
+
+    using namespace GameConst::RewardType;
+    if (rewards && (info.reward_type == unpack_card_pack || info.reward_type == card_by_rarity))
+        showPacks(info.reward_type, rewards, {});
+}
+
+Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock) {
+    const auto over = std::make_shared<bool>(false);
+    SetupAction([over] { *over = true; });
+    Show(info, end_delay, move_speed, with_screenlock);
+    co_await Until{[over] { return *over; }};
+}
+
+Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_set) {
+    using namespace GameConst::RewardType;
+    std::vector<int> kinds_of_packs;
+    for (const MoveInfo& reward : rewards) {
+        const int type = reward.reward_type;
+        if (type == card_ticket || type == unpack_card_pack || type == card_by_rarity) {
+            if (std::ranges::count(kinds_of_packs, type) == 0) kinds_of_packs.push_back(type);
+        } else if (type != emoticon) {
+            co_await fly(reward, 1, 1, false);
+        }
+    }
+    for (const int type : kinds_of_packs) co_await openPacks(type, reward_set);
+}
+
+Routine UIRewardRoot::openPacks(int reward_type, RewardSet reward_set) {
+    const auto closed = std::make_shared<bool>(false);
+    if (showPacks(reward_type, reward_set, [closed] { *closed = true; })) co_await Until{[closed] { return *closed; }};
+}
+
+void UIRewardRoot::reset() {
+    stopAll(this);
+    node()->destroyChildren();
+    _flights.clear();
+    _next_actions = {};
+    reward_info = nullptr;
+    reward_card_product = _running = _counters_moved = false;
+}
+
+Routine UIRewardRoot::run() {
+    _running = true;
+    while (!_flights.empty()) {
+        const Flight flight = std::move(_flights.front());
+        _flights.pop_front();
+        co_await play(flight);
+        reward_card_product = false;
+        // Gold and rubies release the counters by landing there.
+        _counters_moved |= isGoldReward(flight.info.reward_type) || isRubyReward(flight.info.reward_type);
+        if (_flights.empty() && !std::exchange(_counters_moved, false)) UIAccount::instance()->SetUnlockUpdate();
+        runAction(flight.actions.end);
+    }
+    _running = false;
+}
+
+Routine UIRewardRoot::play(Flight flight) {
+    using namespace GameConst::RewardType;
+    std::optional<UIScreenLock::Hold> lock;
+    if (flight.with_screenlock) lock.emplace();
+    runAction(flight.actions.start);
+
+    MoveInfo& info = flight.info;
+    const int count = iconCount(info);
+    if (!info.dest_tr && count > 0) aimReward(info, count);
+    reward_card_product = info.reward_type == card || info.reward_type == card_by_league;
+
+    const Ref<Node> icon = makeIcon(info);
+    std::vector<Ref<UIMoveToObj>> flying;
+    for (int index = 0; index < count; ++index) {
+        flying.push_back(launchIcon(icon, info, flight.move_speed));
+        if (index % 2 == 0) co_await Seconds{0.1};
+    }
+    co_await Until{[&] { return flying.empty() || !flying.front(); }};
+    runAction(flight.actions.middle);
+    co_await Until{[&] { return flying.empty() || !flying.back(); }};
+    destroy(icon);
+
+    if (const auto gauge = UIMainBattle3::instance()->shortcut_battlepass;
+        gauge && info.reward_type == battle_pass_point)
+        gauge->UpdateWithEffect([] {});
+    co_await Seconds{flight.end_delay};
+    if (info.callback_obj == UIMenu::instance()->node()) UIMenu::instance()->ResetMoveIconCount();
+}
+
+// Hidden: its copies fly.
+Ref<Node> UIRewardRoot::makeIcon(const MoveInfo& info) {
+    constexpr float largest_in_a_swarm = 40;
+    const Ref<Node> icon = Node::make("reward", node());
+    icon->setActive(false);
+    icon->setWorldPosition(info.position);
+    icon->setScale(info.scale);
+    const bool is_too_large = iconCount(info) > 1 && info.sizedelta.y > largest_in_a_swarm;
+    icon->setSize(is_too_large ? Float2{largest_in_a_swarm, largest_in_a_swarm} : info.sizedelta);
+    const Ref<Image> image = icon->add<Image>();
+    image->keep_aspect = image->placeholder = true;
+    Icons::GetPaymentIcon(info.reward_type, info.ref_id, into(image));
+    return icon;
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+#include "ui/lobby/main/UIPageBase.h"
+
+namespace tarnhold {
+
+class UIGuildPage_Chat : public UIPageBase {
+public:
+    void UpdateMessageIndex() { unbuilt("UIGuildPage_Chat::UpdateMessageIndex"); }
+    void SetSrollToCell(int index) { unbuilt("UIGuildPage_Chat::SetSrollToCell"); }
+    void SetLastChatLocalTime() { unbuilt("UIGuildPage_Chat::SetLastChatLocalTime"); }
+};
+
+}  // namespace tarnhold

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UIRankUp : public UnbuiltScreen<UIRankUp> {
+public:
+    void InitLeaugeId() { unbuilt("UIRankUp::InitLeaugeId"); }
+};
+
+}  // namespace tarnhold

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UIMail_Notice : public UnbuiltScreen<UIMail_Notice> {};
+
+}  // namespace tarnhold

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UINewMail : public UnbuiltScreen<UINewMail> {
+public:
+    static void ForceCheckAndUpdateMail() { unbuilt("UINewMail::ForceCheckAndUpdateMail"); }
+};
+
+}  // namespace tarnhold

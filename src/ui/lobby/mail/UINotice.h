@@ -1,0 +1,9 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UINotice : public UnbuiltScreen<UINotice> {};
+
+}  // namespace tarnhold

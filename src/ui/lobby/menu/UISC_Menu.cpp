@@ -1,0 +1,107 @@
+#include "ui/lobby/menu/UISC_Menu.h"
+
+#include "ui/events/attendance/UIEventReward2.h"
+#include "ui/events/panel/UIEventPanel.h"
+#include "ui/framework/Kit.h"
+#include "ui/league/ranking/UICardStatistics.h"
+#include "ui/league/ranking/UIRanking2.h"
+#include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/mail/UINewMail.h"
+#include "ui/lobby/settings/UIOption2.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/mail/UserMailManager.h"
+
+namespace tarnhold {
+
+// ---- an entry
+
+void UISC_MenuItem::set_has_notice(bool notice) {
+    setShown(rt_noti, notice);
+}
+
+void UISC_MenuItem::set_enable_select(bool enabled) {
+    button->setEnabled(enabled);
+}
+
+void UISC_MenuItem::RefreshNotice() {
+    if (menuType == SCMenuType::Mail) set_has_notice(!UserMailManager::instance()->mail_list().empty());
+    if (menuType == SCMenuType::Event) set_has_notice(UIEventReward2::instance()->getAttendanceNoticeState());
+    MainBattleShorCut::RefreshNotice();
+}
+
+void UISC_MenuItem::OnBtnSelect() {
+    using enum SCMenuType;
+    if (menuType == Event || menuType == Mail || menuType == Rank || menuType == Option) ower_page()->PushTurnOn();
+    switch (menuType) {
+        case Event:
+            return UIEventPanel::instance()->Show();
+        case Mail:
+            return UINewMail::instance()->Show();
+        case Rank:
+            return UIRanking2::instance()->Show(0, 0);
+        case Option:
+            return UIOption2::instance()->Show();
+        case Notice:
+            UILoginNotice::SetPrefNow();
+            return UILoginNotice::instance()->Check_N_Show();
+        case Statistics:
+            return UICardStatistics::instance()->ShowCardStatistics();
+        default:
+            return;
+    }
+}
+
+// ---- the menu
+
+void UISC_Menu::refreshOnBattleTab(SCMenuType type) {
+    if (const auto menu = ower_page()->shortcut_menu) menu->RefreshNotice(type);
+}
+
+void UISC_Menu::InitUI() {
+    for (const Ref<UISC_MenuItem>& entry : menus) entry->InitUI();
+    CloseMenuItems();
+}
+
+// Also for the next player, whose notices are others.
+void UISC_Menu::Refresh() {
+    for (const Ref<UISC_MenuItem>& entry : menus) entry->RefreshNotice();
+    RefreshNotice();
+}
+
+void UISC_Menu::RefreshNotice() {
+    set_has_notice(std::ranges::any_of(menus, [](Ref<UISC_MenuItem> entry) { return entry->has_notice(); }));
+    MainBattleShorCut::RefreshNotice();
+}
+
+void UISC_Menu::RefreshNotice(SCMenuType type) {
+    const auto entry = std::ranges::find(menus, type, [](Ref<UISC_MenuItem> each) { return each->menuType; });
+    if (entry != menus.end()) (*entry)->RefreshNotice();
+    RefreshNotice();
+}
+
+void UISC_Menu::OnBtnSelect() {
+    _is_open = !_is_open;
+    if (!anim_controller) return setShown(root_menus, _is_open);
+    stopAll(this);
+    enableEntries(false);
+    if (!_is_open) return fire(anim_controller, "close");
+    setShown(root_menus, true);
+    anim_controller->rebind();
+    start(this, WaitAndEanble(anim_controller->nextLength()));
+}
+
+Routine UISC_Menu::WaitAndEanble(float delay) {
+    co_await Seconds{delay};
+    enableEntries(true);
+}
+
+void UISC_Menu::enableEntries(bool enabled) {
+    for (const Ref<UISC_MenuItem>& entry : menus) entry->set_enable_select(enabled);
+}
+
+void UISC_Menu::CloseMenuItems() {
+    setShown(root_menus, false);
+    _is_open = false;
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UIExpeditonMode : public UnbuiltScreen<UIExpeditonMode> {};
+
+}  // namespace tarnhold
