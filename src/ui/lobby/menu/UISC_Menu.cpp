@@ -20,7 +20,7 @@ void UISC_MenuItem::set_has_notice(bool notice) {
 }
 
 void UISC_MenuItem::set_enable_select(bool enabled) {
-    button->setEnabled(enabled);
+    node()->get<Button>()->setEnabled(enabled);
 }
 
 void UISC_MenuItem::RefreshNotice() {

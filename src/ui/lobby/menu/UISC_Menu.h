@@ -11,7 +11,6 @@ enum class SCMenuType : int { Unknown, Event, Mail, Rank, Community, Option, Not
 class UISC_MenuItem : public MainBattleShorCut {
 public:
     SCMenuType menuType = SCMenuType::Unknown;
-    Ref<Button> button;
     Ref<Node> rt_noti;
 
     bool has_notice() const override { return rt_noti && rt_noti->active(); }
@@ -22,7 +21,7 @@ public:
     void RefreshNotice() override;
     void OnBtnSelect() override;
 
-    FIELDS(UISC_MenuItem, menuType, button, rt_noti)
+    FIELDS(UISC_MenuItem, menuType, rt_noti)
     BUTTONS(UISC_MenuItem, OnBtnSelect)
 };
 

@@ -1,0 +1,72 @@
+#include "support/Journey.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/quests/UINewQuest.h"
+#include "ui/lobby/quests/UINewQuest_Item.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/player/UserGameData.h"
+#include "userdata/quests/QuestManager.h"
+
+namespace tarnhold {
+namespace {
+
+struct Quests : support::Journey {
+    // The last of the list, so that finishing it changes the order.
+    Shared<UserQuest> finishLastQuest() {
+        Shared<UserQuest> last;
+        for (const auto& [slot, quest] : userData().quest_manager()->dic_user_quest)
+            if (quest->reward_type == GameConst::RewardType::gold && (!last || quest->ref_id > last->ref_id))
+                last = quest;
+        last->c_p_cur = last->p_goal;
+        userData().checkNUpdateNewQuest();
+        settle();
+        return last;
+    }
+
+    Ref<UINewQuest_Item> openQuests() {
+        tap(UIAccount::instance()->node()->find("menu"));
+        tapText("QUEST_LIST_TITLE");
+        return firstRow();
+    }
+
+    Ref<UINewQuest_Item> firstRow() { return waitFor<UINewQuest>()->lsr_mission->rows().at(0)->get<UINewQuest_Item>(); }
+};
+
+TEST_F(Quests, AFinishedOneComesFirstAndItsGoldIsCountedAsItLands) {
+    enterLobby();
+    const Shared<UserQuest> quest = finishLastQuest();
+    waitFor("its banner", [&] { return sees(UINewQuest_Item::describe(*quest)); }, 5);
+    const std::int64_t gold = userData().game_data()->gold;
+    const int reward = quest->reward_amount;
+
+    const Ref<UINewQuest_Item> row = openQuests();
+    ASSERT_EQ(row->user_quest(), quest);
+    touch(row->tr_reward_base[1]);
+    waitFor("the flight", UIRewardRoot::isFlying);
+    EXPECT_EQ(userData().game_data()->gold, gold + reward);
+    EXPECT_EQ(UIAccount::instance()->gold->text, numberText(gold, "N0"));
+
+    waitFor("the end of the count", [] { return !UIAccount::instance()->IsLockUpdate(); }, 5);
+    EXPECT_EQ(UIAccount::instance()->gold->text, numberText(gold + reward, "N0"));
+    EXPECT_NE(firstRow()->user_quest(), quest);
+    EXPECT_FALSE(userData().quest_manager()->has_rewardable());
+}
+
+TEST_F(Quests, ARefusedClaimCanBeMadeAgainAtTheNextOpening) {
+    enterLobby();
+    finishLastQuest();
+    const Ref<UINewQuest_Item> row = openQuests();
+    refuseNext(2);
+    tap(row->tr_reward_base[1]);
+    EXPECT_TRUE(userData().quest_manager()->has_rewardable());
+
+    back();
+    EXPECT_FALSE(UINewQuest::isShown());
+    tap(openQuests()->tr_reward_base[1]);
+    EXPECT_FALSE(userData().quest_manager()->has_rewardable());
+}
+
+}  // namespace
+
+}  // namespace tarnhold
