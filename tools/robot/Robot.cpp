@@ -198,11 +198,7 @@ std::vector<std::string> Robot::faults() const {
     return found;
 }
 
-void Robot::checkAtRest() {
-    if (!_launched) return;
-    settle();
-    if (UIScreenLock::isShown()) fail("the screen is still locked");
-    if (!HttpClient::instance()->is_online()) return;
+std::string Robot::differingBalances() {
     std::int64_t gold = 0, rubies = 0;
     _servers->run([&, user_id = HttpClient::instance()->client_id()] {
         server::SyncRow& game = _servers->game().player(user_id)->game();
@@ -210,9 +206,19 @@ void Robot::checkAtRest() {
         rubies = game.integer("cash_system") + game.integer("cash_bought");
     });
     const UserGameData& own = *userData().game_data();
-    if (own.gold != gold || own.cash_system + own.cash_bought != rubies)
-        fail(formatText("the server has {0} gold and {1} rubies, the client {2} and {3}", gold, rubies, own.gold,
-                        own.cash_system + own.cash_bought));
+    if (own.gold == gold && own.cash_system + own.cash_bought == rubies) return {};
+    return formatText("the server has {0} gold and {1} rubies, the client {2} and {3}", gold, rubies, own.gold,
+                      own.cash_system + own.cash_bought);
+}
+
+void Robot::checkAtRest() {
+    if (!_launched) return;
+    settle();
+    if (UIScreenLock::isShown()) fail("the screen is still locked");
+    if (!HttpClient::instance()->is_online()) return;
+    if (const std::string difference = differingBalances(); !difference.empty()) fail(difference);
+    const UserGameData& own = *userData().game_data();
+    const std::int64_t gold = own.gold, rubies = own.cash_system + own.cash_bought;
 
     const Ref<UIAccount> bar = UIAccount::instance();
     if (!bar->active()) return;

@@ -104,6 +104,8 @@ public:
     void expectError(std::string text) { _expected.push_back(std::move(text)); }
     // Throws when the screen is locked, or the client's gold and rubies aren't the server's.
     void checkAtRest();
+    // Empty when the client's gold and rubies are the server's.
+    std::string differingBalances();
 
     [[noreturn]] void fail(const std::string& what) const;
 

@@ -27,7 +27,8 @@ public:
     // Blocks until each call that isn't stalled has ended. Whether there was one.
     bool finish();
     bool isStalled() const { return !_stalled.empty(); }
-    int requests() const { return _requests; }  // to the game server, so far
+    bool isCalm() const { return _stalled.empty() && _mishaps.empty(); }  // nothing is in store for any request
+    int requests() const { return _requests; }                            // to the game server, so far
 
     std::string game_server;  // its address
 

@@ -14,6 +14,8 @@
 #include "engine/loop/Loop.h"
 #include "engine/network/Ping.h"
 #include "engine/storage/Store.h"
+#include "match/visuals/data/ActorData.h"
+#include "match/visuals/data/TeamColorData.h"
 #include "net/api/HttpClient.h"
 #include "net/config/AppConfig.h"
 #include "net/config/CustomEventReporter.h"
@@ -22,9 +24,11 @@
 #include "net/config/ServerStatus.h"
 #include "net/tcp/PingChecker.h"
 #include "net/tcp/RegionLatencyChecker.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/loader/RefDataLoader.h"
 #include "ui/framework/Kit.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
 #include "userdata/mail/NoticeManager.h"
 
 namespace tarnhold {
@@ -220,6 +224,20 @@ Routine StartupProcessor_LoadNotice(StartupRun& run) {
     run.pass();
 }
 
+// Bundles come one at a time, a few frames each, so the lobby doesn't wait for these.
+Routine loadActorsOfDeck() {
+    const Ptr<AssetBundleManager> bundles = AssetBundleManager::instance();
+    for (const Shared<CardItem>& card : std::vector(userData().card_list())) {
+        const Row<RefActor> row = card->ref_data();
+        if (!row || row->actor_data.empty()) continue;
+        const auto actor = makeShared<AsyncLoadResult<ActorData>>();
+        co_await bundles->LoadActorAsync(row->actor_data, actor);
+        if (!actor->result_object || actor->result_object->team_color_name.empty()) continue;
+        co_await bundles->LoadTeamColorAsync(actor->result_object->team_color_name,
+                                             makeShared<AsyncLoadResult<TeamColorData>>());
+    }
+}
+
 Routine StartupProcessor_LoadAssetBundle(StartupRun& run) {
     const Ref<AssetManager> assets = AssetManager::Instance();
     if (!assets->GetActivatedAssetData()) co_return run.fail(uiText("STARTUP_FAIL_LOAD_ASSETBUNDLE", 1));
@@ -237,6 +255,7 @@ Routine StartupProcessor_LoadAssetBundle(StartupRun& run) {
     co_await Until{[assets] { return assets->IsDownloadCompleted(); }};
     appHost().ClearProgressBar();
     IngameCacheManager::Instance()->Play();
+    start(MainControl::instance(), loadActorsOfDeck());
     logFunnel(Funnel::CompleteAdddictiveDownload);
     run.pass();
 }

@@ -50,6 +50,10 @@ BattleServer::BattleServer(asio::io_context& thread, Players& players, Complaint
 
 BattleServer::~BattleServer() {
     _network.reset();
+    dropConnections();
+}
+
+void BattleServer::dropConnections() {
     while (!_connections.empty()) (*_connections.begin())->close();
 }
 

@@ -42,6 +42,8 @@ public:
     const std::map<std::int64_t, BattleRoom>& rooms() const { return _rooms; }
     // Its id; it is there as soon as somebody enters it.
     std::int64_t openWaitingRoom() { return ++_last_match_id; }
+    // As if the network had failed.
+    void dropConnections();
 
 private:
     struct Waiting {

@@ -1,0 +1,249 @@
+#include "monkey/Monkey.h"
+
+#include <unistd.h>
+
+#include <fstream>
+
+#include "core/constants/NetConst.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/picture/Drawable.h"
+#include "engine/picture/Screen.h"
+#include "engine/storage/Files.h"
+#include "match/client/MatchClient.h"
+#include "net/api/HttpClient.h"
+#include "server/LocalServers.h"
+#include "server/battle/BattleServer.h"
+#include "ui/framework/Kit.h"
+#include "ui/lobby/main/UIMain.h"
+
+namespace tarnhold::monkey {
+namespace {
+
+using Mishap = robot::WatchedNetwork::Mishap;
+
+constexpr double frame_seconds = 0.05;
+constexpr double stuck_after = 30;
+constexpr int actions_between_checks = 250;
+
+const std::string typed_texts[] = {"Reed",         "0042", "hold the tarn",      "<size=90><color=red>{0}",
+                                   "Тарн 山城 🏰", " ",    std::string(300, 'W')};
+
+std::size_t residentMegabytes() {
+    std::size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * static_cast<std::size_t>(getpagesize()) >> 20;
+}
+
+// Pools and caches fill up at first, but in steps, and they come to an end.
+bool keepsGrowing(const std::vector<std::size_t>& samples) {
+    constexpr std::ptrdiff_t looked_at = 24;
+    if (std::ssize(samples) < 2 * looked_at) return false;
+    const auto first = samples.end() - looked_at;
+    return std::adjacent_find(first, samples.end(), std::greater_equal()) == samples.end() &&
+           samples.back() > *first + *first / 4;
+}
+
+}  // namespace
+
+void Trail::add(std::string_view action) {
+    std::snprintf(actions[count % kept], sizeof actions[0], "%d: %.*s", count + 1, static_cast<int>(action.size()),
+                  action.data());
+    ++count;
+}
+
+std::string Trail::text() const {
+    std::string lines;
+    for (int at = std::max(0, count - kept); at < count; ++at) lines += std::string("    ") + actions[at % kept] + "\n";
+    return lines;
+}
+
+Monkey::Monkey(Settings settings, Trail& trail)
+    : _settings(std::move(settings)), _trail(trail), _random(_settings.seed) {
+    if (!_settings.faults) return;
+    for (const char* caused : {"the network is down", "the connection broke"}) _robot.expectError(caused);
+}
+
+void Monkey::play() {
+    _robot.launch(_settings.account);
+    while (_trail.count < _settings.actions) {
+        act();
+        pass(chance(12) ? 20 : 1 + _random.Next(8));
+        if (_robot.network().isStalled() && chance(15)) _robot.network().release();
+        look();
+        if (_trail.count % actions_between_checks != 0) continue;
+        checkBalances();
+        checkGrowth();
+    }
+}
+
+// ---- what he does
+
+void Monkey::act() {
+    const int roll = _random.Next(1000);
+    if (engine::input().focus() && chance(60)) return type();
+    if (_settings.faults && roll < 15) return causeMishap();
+    if (roll < 700) return tap(1);
+    if (roll < 760) return tap(2);
+    if (roll < 930) return drag();
+    if (roll < 933) return pause();
+    if (roll < 936) return jumpClock();
+    _trail.add("back key");
+    engine::pressKey("Escape");
+}
+
+Ref<Node> Monkey::chooseTarget() {
+    std::vector<std::pair<double, Ref<Node>>> ranked;
+    std::set<Node*> seen;
+    for (const Ref<engine::Graphic>& graphic : engine::sceneTop().below<engine::Graphic>(Inactive::skip)) {
+        const Ref<Node> node = graphic->touchable ? engine::answering(graphic->node()) : nullptr;
+        if (!node || !seen.insert(node.get()).second) continue;
+        const auto touched = _touched.find(robot::pathOf(node));
+        ranked.emplace_back((touched == _touched.end() ? 1 : 2 + touched->second) * (1 + _random.Next(100)), node);
+    }
+    std::ranges::stable_sort(ranked, {}, [](const auto& entry) { return entry.first; });
+    for (const auto& [rank, node] : ranked) {
+        if (!robot::reachablePoint(node)) continue;
+        ++_touched[robot::pathOf(node)];
+        _seconds_without_target = 0;
+        return node;
+    }
+    return {};
+}
+
+Float2 Monkey::anyPoint() {
+    const Float2 size = engine::screenSize();
+    const int x = _random.Next(static_cast<int>(size.x)), y = _random.Next(static_cast<int>(size.y));
+    return {static_cast<float>(x), static_cast<float>(y)};
+}
+
+void Monkey::touch(Float2 point) {
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+        engine::input().touch(0, point, phase);
+        pass(1);
+    }
+}
+
+void Monkey::tap(int times) {
+    const Ref<Node> target = chooseTarget();
+    const bool aims = target && chance(95);
+    const Float2 point = aims ? *robot::reachablePoint(target) : anyPoint();
+    _trail.add((times > 1 ? "double tap on " : "tap on ") +
+               (aims ? robot::pathOf(target) : formatText("{0}, {1}", point.x, point.y)));
+    while (times-- > 0) touch(point);
+}
+
+void Monkey::drag() {
+    constexpr int moves = 4;
+    const Ref<Node> target = chooseTarget();
+    const Float2 from = target && chance(70) ? *robot::reachablePoint(target) : anyPoint(), to = anyPoint();
+    _trail.add(formatText("drag from {0}, {1} to {2}, {3}", from.x, from.y, to.x, to.y));
+    for (int move = 0; move <= moves + 1; ++move) {
+        using enum engine::TouchPhase;
+        engine::input().touch(0, lerp(from, to, static_cast<float>(move) / moves),
+                              move == 0       ? began
+                              : move <= moves ? moved
+                                              : ended);
+        pass(1);
+    }
+}
+
+void Monkey::type() {
+    const std::string& text = typed_texts[_random.Next(static_cast<int>(std::size(typed_texts)))];
+    _trail.add("type " + text);
+    engine::input().type(text);
+    pass(1);
+    if (chance(70)) engine::pressKey("Return");
+}
+
+void Monkey::pause() {
+    _trail.add("pause");
+    engine::Loop::current().setPaused(true);
+    DateTime::moveClock(TimeSpan::fromSeconds(_random.Next(120)));
+    engine::Loop::current().setPaused(false);
+}
+
+void Monkey::jumpClock() {
+    const int minutes = 1 + _random.Next(chance(20) ? 6000 : 300);
+    _trail.add(formatText("{0} minutes pass", minutes));
+    DateTime::moveClock(TimeSpan::fromSeconds(minutes * 60));
+}
+
+void Monkey::causeMishap() {
+    switch (_random.Next(9)) {
+        case 0:
+            _trail.add("the session ends");
+            return _robot.refuseNext(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
+        case 1:
+        case 2:
+            _trail.add("the battle link is cut");
+            return _robot.servers().run([&] { _robot.servers().battle().dropConnections(); });
+        case 3:
+        case 4:
+            _trail.add("the next answer is lost");
+            _session_of_lost_answer = HttpClient::instance()->session_id();
+            return _robot.network().next(Mishap::answer_lost);
+        case 5:
+        case 6:
+            _trail.add("the next request stalls");
+            return _robot.network().next(Mishap::stalls);
+        default:
+            _trail.add("the next request fails");
+            return _robot.network().next(Mishap::fails);
+    }
+}
+
+void Monkey::pass(int frames) {
+    for (; frames > 0; --frames) {
+        _robot.frame(frame_seconds);
+        if (!_robot.network().isStalled()) _seconds_without_target += frame_seconds;
+    }
+}
+
+// ---- what he notices
+
+void Monkey::look() {
+    for (const Ref<UISingletonBase>& screen : engine::sceneTop().below<UISingletonBase>(Inactive::skip))
+        _screens.emplace(screen->type().name);
+    for (const std::string& fault : _robot.faults()) report(fault);
+    checkStuck();
+}
+
+// He goes on with a new start, as a player would.
+void Monkey::checkStuck() {
+    if (_seconds_without_target < stuck_after || chooseTarget()) return;
+    report(formatText("nothing can be tapped for {0} s, after action {1}", stuck_after, _trail.count));
+    _seconds_without_target = 0;
+    _robot.quit();
+    _robot.launch(_settings.account);
+}
+
+void Monkey::checkBalances() {
+    const Ref<HttpClient> client = HttpClient::instance();
+    if (!client->is_online() || client->session_id() == _session_of_lost_answer || !UIMain::isShown() ||
+        engine::findAny<MatchClient>() || !_robot.network().isCalm())
+        return;
+    const int session = client->session_id();
+    _robot.arrange([](server::Dealing&) {});
+    if (!client->is_online() || client->session_id() != session || UIPopupRoot::newest()) return;
+    if (const std::string difference = _robot.differingBalances(); !difference.empty()) report(difference);
+}
+
+void Monkey::checkGrowth() {
+    _nodes.push_back(engine::sceneTop().below<Component>(Inactive::count).size());
+    _megabytes.push_back(residentMegabytes());
+    if (keepsGrowing(_nodes)) report("the scene keeps growing");
+    if (keepsGrowing(_megabytes)) report("memory keeps growing");
+}
+
+void Monkey::report(const std::string& fault) {
+    if (!_known.insert(fault).second) return;
+    _faults.push_back(fault);
+    const std::string picture =
+        formatText("{0}/seed{1}_fault{2}.png", _settings.folder, _settings.seed, _faults.size());
+    engine::files::createFolder(_settings.folder);
+    _robot.picture(picture);
+    if (on_fault) on_fault(fault + "\n" + _trail.text() + "    " + picture + "\n");
+}
+
+}  // namespace tarnhold::monkey
