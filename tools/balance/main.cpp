@@ -1,13 +1,11 @@
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <array>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 
-#include "balance/HeadlessMatch.h"
+#include "balance/BotTrial.h"
+#include "balance/Processes.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
 #include "core/base/Log.h"
@@ -24,13 +22,14 @@
 
 // balance DATA [MATCHES [FIRST_SEED]]: scripted players with random decks play matches on the tables of DATA. Shows
 // how long they last, and how often each hero and card wins; a single match is told as it goes.
+//
+// balance DATA bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]: bots play against the scripted player.
 
 namespace tarnhold::balance {
 namespace {
 
 constexpr int card_level = 9;
 constexpr int maps[] = {10, 11};
-constexpr int processes = 4;
 
 // Plain bytes: it comes through a pipe.
 struct Result {
@@ -90,28 +89,6 @@ Result play(int seed, bool aloud) {
     return result;
 }
 
-// A match room belongs to the thread that set the geometry up, so the matches are shared out to processes.
-std::vector<Result> playAll(int matches, int first_seed) {
-    int pipe_ends[2];
-    if (pipe(pipe_ends) != 0) throw Error("no pipe");
-    std::fflush(stdout);
-    for (int process = 0; process < processes; ++process) {
-        if (fork() != 0) continue;
-        for (int i = process; i < matches; i += processes) {
-            const Result result = play(first_seed + i, false);
-            if (write(pipe_ends[1], &result, sizeof result) != sizeof result) _exit(1);
-        }
-        _exit(0);
-    }
-    close(pipe_ends[1]);
-    std::vector<Result> results;
-    for (Result result; read(pipe_ends[0], &result, sizeof result) == sizeof result;) results.push_back(result);
-    close(pipe_ends[0]);
-    while (wait(nullptr) > 0) {
-    }
-    return results;
-}
-
 void show(std::vector<Result> results) {
     struct Share {
         int matches = 0;
@@ -157,13 +134,39 @@ void show(std::vector<Result> results) {
     }
 }
 
+// Its argument at that place.
+int numberAt(const std::vector<std::string>& arguments, std::size_t place, int otherwise) {
+    return place < arguments.size() ? std::atoi(arguments[place].c_str()) : otherwise;
+}
+
+int weighCards(const std::vector<std::string>& arguments) {
+    const int matches = numberAt(arguments, 1, 200), seed = numberAt(arguments, 2, 1);
+    show(matches == 1 ? std::vector{play(seed, true)}
+                      : playInProcesses(matches, [&](int i) { return play(seed + i, false); }));
+    return 0;
+}
+
+int weighBots(const std::vector<std::string>& arguments) {
+    const auto files = makeShared<bots::BotFiles>(arguments[0]);
+    const int matches = numberAt(arguments, 2, 200), seed = numberAt(arguments, 3, 2);
+    std::vector<Bot> bots{{"novice"},      {"regular"},        {"veteran"},        {"training", 0},   {"training", 1},
+                          {"training", 2}, {Bot::built_in, 0}, {Bot::built_in, 1}, {Bot::built_in, 2}};
+    if (arguments.size() > 4) bots = {{arguments[4], numberAt(arguments, 5, Bot::earns_like_a_player)}};
+    if (matches == 1)
+        playAgainstBot(files, bots.front(), seed, [](const LogicMatchRoom& room) {
+            if (room.getFrame() % 150 == 0) tell(room);
+        });
+    return tryBots(files, bots, matches, seed) ? 0 : 1;
+}
+
 }  // namespace
 }  // namespace tarnhold::balance
 
 int main(int count, char** arguments) {
     using namespace tarnhold;
     if (count < 2) {
-        std::fprintf(stderr, "usage: balance DATA_FOLDER [MATCHES [FIRST_SEED]]\n");
+        std::fprintf(stderr, "usage: balance DATA_FOLDER [MATCHES [FIRST_SEED]]\n"
+ "       balance DATA_FOLDER bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]\n");
         return 2;
     }
     setLogSink([](LogLevel level, std::string_view text) {
@@ -171,11 +174,10 @@ int main(int count, char** arguments) {
     });
     try {
         balance::loadTables(arguments[1]);
-        const int matches = count > 2 ? std::atoi(arguments[2]) : 200, seed = count > 3 ? std::atoi(arguments[3]) : 1;
-        balance::show(matches == 1 ? std::vector{balance::play(seed, true)} : balance::playAll(matches, seed));
+        const std::vector<std::string> words(arguments + 1, arguments + count);
+        return count > 2 && words[1] == "bots" ? balance::weighBots(words) : balance::weighCards(words);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    return 0;
 }

@@ -1,5 +1,6 @@
 #include "battle/Battle.h"
 
+#include "balance/BotMatch.h"
 #include "balance/RandomDeck.h"
 #include "core/constants/Const.h"
 #include "refdata/battle/RefActor.h"
@@ -104,6 +105,16 @@ Battle battleOf(const Options& options, PrivateRandom& random) {
             battle.map = chooseMap(options);
     }
     return battle;
+}
+
+void addBot(Battle& battle, const std::string& profile, const std::string& data_folder) {
+    if (battle.against_script) throw UsageError("Bots play ranked battles only.");
+    try {
+        battle.mode = balance::withBot(battle.mode, makeShared<bots::BotFiles>(data_folder), {profile});
+    } catch (const KeyError& unknown) {
+        throw UsageError(unknown.what());
+    }
+    battle.against_script = true;
 }
 
 }  // namespace tarnhold::battle

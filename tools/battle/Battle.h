@@ -14,11 +14,13 @@ struct Battle {
     balance::MatchMode mode;
     int map = 0;
     std::vector<int> decks[2];
-    bool against_script = false;  // the mode itself plays the red side
+    bool against_script = false;  // the mode or a bot plays the red side
 };
 
 // Throws UsageError for what the design tables don't have.
 Battle battleOf(const Options& options, PrivateRandom& random);
+// Lets that bot play the red side; a UsageError when there is none, or the mode has its own opponent.
+void addBot(Battle& battle, const std::string& profile, const std::string& data_folder);
 // The mode of a kept battle; the stage counts in practice only.
 balance::MatchMode modeOf(int match_type, int stage);
 

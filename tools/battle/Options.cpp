@@ -12,6 +12,7 @@ const char* const help_text =
 
     --seed N          another battle: decks, map and players follow from the number (1)
     --mode NAME       ranked; or practice, challenge, coop, in which the game plays the red side
+    --bot NAME        the red side is a bot: novice, regular, veteran, or plain (one without graphs)
     --stage N         the practice stage (1)
     --deck CARDS      the blue side's deck: a hero and up to six cards by number, as 1000,100,102
     --enemy CARDS     the same for the red side
@@ -65,6 +66,7 @@ Options parseOptions(const std::vector<std::string>& arguments) {
         {"--map", [&](auto& option, auto& value) { options.map = numberOf(option, value); }},
         {"--deck", [&](auto& option, auto& value) { options.decks[0] = numbersOf(option, value); }},
         {"--enemy", [&](auto& option, auto& value) { options.decks[1] = numbersOf(option, value); }},
+        {"--bot", [&](auto&, auto& value) { options.bot = value; }},
         {"--save", [&](auto&, auto& value) { options.save = value; }},
         {"--replay", [&](auto&, auto& value) { options.replay = value; }},
     };

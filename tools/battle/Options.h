@@ -16,6 +16,7 @@ struct Options {
     int stage = 1;              // of the practice chapters
     int map = 0;                // 0: the seed chooses
     std::vector<int> decks[2];  // hero first; empty: the seed draws one
+    std::string bot;            // who plays the red side; empty: a scripted player
     bool live = false;          // at the game's speed
     bool quiet = false;         // the result only
     std::string save, replay;   // file names

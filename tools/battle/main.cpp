@@ -3,6 +3,7 @@
 #include <memory>
 #include <thread>
 
+#include "balance/BotMatch.h"
 #include "balance/ScriptedPlayer.h"
 #include "battle/Battle.h"
 #include "battle/Narrator.h"
@@ -39,7 +40,7 @@ std::uint64_t play(LogicMatchRoom& room, Players players, const Options& options
     if (!options.quiet) narrator.tellStart();
     for (auto next = std::chrono::steady_clock::now(); room.getMatchStatus() == LogicMatchConst::RoomStatus::start;) {
         for (auto& player : players) player.act();
-        room.doStep();
+        balance::stepWithBots(room);
         if (room.getFrame() % 10 == 0 && room.getMatchStatus() == LogicMatchConst::RoomStatus::start)
             state = stateOf(room);
         if (!options.quiet) narrator.follow();
@@ -53,7 +54,8 @@ std::uint64_t play(LogicMatchRoom& room, Players players, const Options& options
 void playNew(const Options& options) {
     PrivateRandom random(options.seed);
     Random::seed(options.seed);  // where units land exactly
-    const Battle battle = battleOf(options, random);
+    Battle battle = battleOf(options, random);
+    if (!options.bot.empty()) addBot(battle, options.bot, "data");
     balance::HeadlessMatch match(options.seed, battle.map, battle.decks[0], battle.decks[1], card_level, battle.mode);
     Players players;
     for (int side = 0; side < (battle.against_script ? 1 : 2); ++side)
