@@ -15,9 +15,12 @@ MatchMode withBot(MatchMode mode, const Shared<bots::BotFiles>& files, const Bot
     return mode;
 }
 
-void stepWithBots(LogicMatchRoom& room) {
+void stepWithBots(LogicMatchRoom& room, const std::function<void()>& after_walk) {
     constexpr int rendered_frames = 6;
-    for (int frame = 0; frame < rendered_frames; ++frame) room.updateRealtime();
+    for (int frame = 0; frame < rendered_frames; ++frame) {
+        room.updateRealtime();
+        after_walk();
+    }
     room.doStep();
 }
 

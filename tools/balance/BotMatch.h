@@ -18,6 +18,6 @@ struct Bot {
 MatchMode withBot(MatchMode mode, const Shared<bots::BotFiles>& files, const Bot& bot, int member_id = 1);
 
 // One logic frame, and the rendered ones in which graphs are walked meanwhile.
-void stepWithBots(LogicMatchRoom& room);
+void stepWithBots(LogicMatchRoom& room, const std::function<void()>& after_walk = [] {});
 
 }  // namespace tarnhold::balance

@@ -55,8 +55,7 @@ BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Bot& bot, in
     BotResult result;
     for (room.startGame(); room.getMatchStatus() == LogicMatchConst::RoomStatus::start;) {
         player.act();
-        stepWithBots(room);
-        stalls.look(*brain.getAIModule());
+        stepWithBots(room, [&] { stalls.look(*brain.getAIModule()); });
         result.mines = std::max(result.mines, static_cast<int>(brain.getMineActorList().size()));
         if (watch) watch(room);
     }

@@ -29,9 +29,10 @@ LocalServers::~LocalServers() {
 
 void LocalServers::addWebRoles(const WebSettings& settings) {
     _handshake_key = settings.handshake_key;
+    _ai_data_key = settings.ai_data_key;
     _resource = add<ResourceServer>(_complaints, settings.resource_port, settings.handshake_key);
     _content = add<ContentServer>(settings.content_port, settings.content_folder);
-    _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder);
+    _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder, settings.ai_data_key);
     if (!settings.state_folder.empty()) _game->keepIn(settings.state_folder);
 }
 
@@ -80,12 +81,14 @@ void LocalServers::introduce(const WebSettings& settings) {
          rowOf({{"server_id", "local"}, {"url", _game->address()}, {"status", 1}}).encode()},
         {"ping_list/local.json", ping_list.encode()},
     };
+    for (const auto& [path, bytes] : _game->bots().delivered()) _content->files[path] = bytes;
 }
 
 NetSettings LocalServers::settings() const {
     NetSettings settings;
     settings.resource_server_url = _resource->address() + "/CheckClient.aspx";
     settings.handshake_key = _handshake_key;
+    settings.ai_data_key = _ai_data_key;
     settings.url_global_static = settings.url_global_download = _content->address();
     return settings;
 }

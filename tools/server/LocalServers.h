@@ -22,6 +22,7 @@ struct WebSettings {
     int resource_port = 0;
     int content_port = 0;
     int game_port = 0;
+    std::string ai_data_key = "10 letters";
     std::string content_folder = {};  // as the build makes it; empty: no bundles are served
     std::string state_folder = {};    // empty: players are forgotten at the end
     bool skip_tutorial = false;       // clients may skip it, and show the developers' aids
@@ -66,6 +67,7 @@ private:
     ContentServer* _content = nullptr;
     ResourceServer* _resource = nullptr;
     std::string _handshake_key;
+    std::string _ai_data_key;
 };
 
 }  // namespace tarnhold::server

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 
+#include "bots/BotFiles.h"
 #include "core/text/Format.h"
 #include "engine/archive/ArchiveCache.h"
 #include "engine/storage/Files.h"
@@ -19,7 +20,7 @@ namespace {
 namespace fs = std::filesystem;
 
 // What doesn't ship as it is written.
-const std::set<std::string> not_copied{"bundles", "bundles.json",         "pushed", "server", "sounds",
+const std::set<std::string> not_copied{"ai", "bundles", "bundles.json",         "pushed", "server", "sounds",
                                        "tables",  "system_ui_string.json"};
 
 // From 1 up.
@@ -131,6 +132,7 @@ void install(const std::string& data_folder, const std::string& out_folder) {
     addFolder(package, data, not_copied);
     addFolder(package, kept + "tables");
     addFolder(package, kept + "sounds");
+    package.merge(Files(bots::BotFiles(data_folder).packaged()));
     mirror(package, out_folder + "/package");
 
     whenChanged(kept + "pictures.stamp", {data / "pictures", data / "palette.json", data / "tables"},

@@ -12,10 +12,10 @@ MatchStartMember Players::player(int client_id, int match_type, int hero_ref_id)
     return member;
 }
 
-MatchStartMember Players::ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) {
-    MatchStartMember member = Players::player(0, match_type, hero_ref_id);
-    member.bot_id = bot_id;
-    member.bot_difficulty = bot_difficulty;
+MatchStartMember Players::ai(const AIPlace& place) {
+    MatchStartMember member = Players::player(0, place.match_type, place.hero_ref_id);
+    member.bot_id = place.bot_id;
+    member.bot_difficulty = place.bot_difficulty;
     return member;
 }
 

@@ -21,6 +21,17 @@ struct PlayedMatch {
     int point = 0;                   // the damage of a raid
 };
 
+// A place in a match that the computer takes.
+struct AIPlace {
+    int match_type = 0;
+    int team = 1;
+    int host_id = 0;  // the match's first player
+    // What he has asked for; a hero of 0 is any.
+    int bot_id = 0;
+    int bot_difficulty = 0;
+    int hero_ref_id = 0;
+};
+
 // What the battle server asks the game server about players. As it stands it trusts everybody and knows only
 // heroes: enough for a battle server on its own.
 class Players {
@@ -31,7 +42,7 @@ public:
     // How somebody takes part in a match, and an AI in his place or against him. The room sets team, role and
     // member id.
     virtual MatchStartMember player(int client_id, int match_type, int hero_ref_id);
-    virtual MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id);
+    virtual MatchStartMember ai(const AIPlace& place);
     // The map, for the first player of a match. He has named none when `wanted` is 0.
     virtual int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) {
         return wanted;

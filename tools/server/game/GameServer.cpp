@@ -88,12 +88,13 @@ std::int64_t Dealing::now() const {
     return server.clock.now();
 }
 
-GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder)
+GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder, const std::string& ai_data_key)
     : HttpRole(thread, port),
       _complaints(complaints),
       _tables(data_folder + "/tables"),
       _pushed(data_folder + "/pushed"),
       _mode_decks(*this),
+      _bots(data_folder, ai_data_key),
       _new_player(readJson(data_folder + "/server/new_player.json")),
       _revision(packer::revisionOf(_tables)) {
     registerApiRecords();
@@ -348,7 +349,7 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
 }
 
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
-    if (!_players.contains(client_id)) return ai(match_type, 0, 0, hero_ref_id);  // he has withdrawn meanwhile
+    if (!_players.contains(client_id)) return ai({.match_type = match_type, .hero_ref_id = hero_ref_id});  // he has withdrawn meanwhile
     Player& known = _players.at(client_id);
     const SyncRow& game = known.game();
     const SyncRow& league = known.rows.row("/user/league");
@@ -378,20 +379,6 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     return member;
 }
 
-// It plays with what a new player has.
-MatchStartMember GameServer::ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) {
-    MatchStartMember member;
-    member.bot_id = bot_id;
-    member.bot_difficulty = bot_difficulty;
-    member.user_data = makeShared<BattleUserData>();
-    member.user_data->castle_level = 1;
-    std::map<int, int> levels;
-    for (const int card : cardsOfLeague(1)) levels[card] = 1;
-    _mode_decks.forOpponent(match_type, levels);
-    deal(member, hero_ref_id == 0 ? SyncRows(_new_player).row("/user/game").integer("hero") : hero_ref_id, levels);
-    return member;
-}
-
 MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch& match) {
     MatchEndSecondAckMember ack;
     Player* known = player(client_id);
@@ -410,7 +397,7 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
 
 void GameServer::roomClosed(const MatchRecord& match) {
     _has_changes = true;
-    if (match.results) {
+    if (match.results && replaysTruly(match)) {
         // Clients ask for those behind the last time that they know.
         const std::int64_t last = finished_matches.empty() ? 0 : finished_matches.back().end_time;
         finished_matches.push_back({match, std::max(clock.now(), last + 1)});

@@ -10,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "bots/BotFiles.h"
 #include "core/constants/NetConst.h"
 #include "core/math/PrivateRandom.h"
 #include "packer/TableSource.h"
@@ -83,7 +84,7 @@ struct GameCall : Dealing {
 // other exception is a fault of the server, and a complaint.
 class GameServer : public HttpRole, public Players {
 public:
-    GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder);
+    GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder, const std::string& ai_data_key);
 
     std::string name() const override { return "game"; }
 
@@ -122,6 +123,7 @@ public:
     Player* playerNamed(std::string_view name);
     std::map<int, Player>& players() { return _players; }
     const packer::TableSource& tables() const { return _tables; }
+    const bots::BotFiles& bots() const { return _bots; }
     const PushedTables& pushed() const { return _pushed; }
     // A design table by its keys, also one that is pushed; empty when there is none. Its rows are not linked.
     template <class T>
@@ -166,7 +168,7 @@ public:
     // Players, for the battle server
     bool isLoggedIn(int client_id, int session_id) override;
     MatchStartMember player(int client_id, int match_type, int hero_ref_id) override;
-    MatchStartMember ai(int match_type, int bot_id, int bot_difficulty, int hero_ref_id) override;
+    MatchStartMember ai(const AIPlace& place) override;
     int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
     void roomClosed(const MatchRecord& match) override;
@@ -179,6 +181,8 @@ private:
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
     Player& makePlayer(int user_id, std::string access_key);
+    void makeBot(MatchStartMember& member, const AIPlace& place, Player& host);
+    static bool replaysTruly(const MatchRecord& match);
     void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
 
     template <class T>
@@ -204,6 +208,7 @@ private:
     mutable std::mutex _decoding;  // tests read tables from their own thread
     mutable std::map<std::string_view, std::any> _decoded;
     const ModeDecks _mode_decks;
+    const bots::BotFiles _bots;
     const JsonObject _new_player;
     const int _revision;
     std::map<std::string, Handler, std::less<>> _handlers;

@@ -50,10 +50,13 @@ std::optional<Options> readOptions(std::span<char*> words) {
     return options;
 }
 
-std::string handshakeKey(const std::string& data_folder) {
+// The keys that the servers share with their clients.
+void readKeys(server::WebSettings& web) {
+    const std::string& data_folder = web.data_folder;
     const JsonObject clients(engine::files::read(data_folder + "/servers.json").value_or(""));
     if (!clients) throw Error(data_folder + "/servers.json can't be read.");
-    return clients.getString("handshake_key");
+    web.handshake_key = clients.getString("handshake_key");
+    web.ai_data_key = clients.getString("ai_data_key");
 }
 
 void tellPorts(const LocalServers& servers, const std::string& ports_file) {
@@ -61,6 +64,7 @@ void tellPorts(const LocalServers& servers, const std::string& ports_file) {
     if (!ports_file.empty())
         engine::files::replace(ports_file, server::rowOf({{"resource_server_url", found.resource_server_url},
                                                           {"handshake_key", found.handshake_key},
+{"ai_data_key", found.ai_data_key},
                                                           {"url_global_static", found.url_global_static},
                                                           {"url_global_download", found.url_global_download}})
                                                .encode());
@@ -75,7 +79,7 @@ void serve(Options options) {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&stop, signal);
     pthread_sigmask(SIG_BLOCK, &stop, nullptr);  // also for the threads that begin from here on
 
-    options.settings.web->handshake_key = handshakeKey(options.settings.web->data_folder);
+    readKeys(*options.settings.web);
     LocalServers servers(options.settings);
     tellPorts(servers, options.ports_file);
     const timespec between_saves{2, 0};

@@ -60,6 +60,16 @@ void ModeDecks::forOpponent(int match_type, std::map<int, int>& levels) const {
     if (isCoop(match_type)) levels = _wave_cards;
 }
 
+void ModeDecks::forPartner(GameServer& server, int castle_level, std::map<int, int>& levels) const {
+    std::erase_if(levels, [&](const auto& card) { return !_coop_cards.contains(card.first); });
+    std::vector<int> cards, deck;
+    for (const auto& [card, level] : levels) cards.push_back(card);
+    for (std::size_t place = 0; place < _coop_places && !cards.empty(); ++place)
+        deck.push_back(draw(server, cards, static_cast<int>(place % 3) + 1, 1).front());
+    keepHand(levels, deck, _coop_places);
+    for (const int ability : _abilities) levels[ability] = castle_level;
+}
+
 bool ModeDecks::isLent(const GameServer& server, Player& player, int card) {
     const SyncRow& coop = player.rows.row("/user/coop/pve");
     for (const auto& [key, row] : server.rows<RefCoopPvESeasonCard>())

@@ -21,6 +21,8 @@ public:
     // Change the levels by card of what the member would play with otherwise.
     void forPlayer(int match_type, Player& player, std::map<int, int>& levels) const;
     void forOpponent(int match_type, std::map<int, int>& levels) const;
+    // Draws a co-op deck of all three tiers out of them.
+    void forPartner(GameServer& server, int castle_level, std::map<int, int>& levels) const;
 
     // The day's and the season's cards are everybody's in co-op matches.
     static bool isLent(const GameServer& server, Player& player, int card);

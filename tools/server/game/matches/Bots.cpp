@@ -1,0 +1,94 @@
+// Who the computer is when it takes a place in a match.
+#include "core/constants/Const.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefAiCardPick.h"
+#include "server/game/GameServer.h"
+
+namespace tarnhold::server {
+namespace {
+
+constexpr int earns_like_a_player = 2;
+
+bool isCoopPlace(const AIPlace& place) {
+    return place.match_type == GameConst::MatchType::co_op_pve ||
+           place.match_type == GameConst::MatchType::guild_coop_pve;
+}
+
+// Such an opponent follows the script of its mode.
+bool isScripted(const AIPlace& place) {
+    using namespace GameConst::MatchType;
+    const int type = place.match_type;
+    return isCoopPlace(place) ? place.team == 1
+                              : type == tutorial || type == challenge || type == single_mode || type == guild_raid;
+}
+
+// A partner's hand moves on only when it is played, so he gets nothing that has to wait for its moment.
+bool canPlay(const GameServer& server, const AIPlace& place, const RefActor& card) {
+    if (card.type == Const::ActorType_Character) return server.find<RefAiCardPick>(card.id);
+    return !isCoopPlace(place) && card.id >= Const::ActorID_Spell_BladeWind && card.id <= Const::ActorID_Spell_Poison;
+}
+
+template <class T>
+T drawOne(GameServer& server, const std::vector<T>& choices) {
+    return choices.at(server.luck.Next(static_cast<int>(choices.size())));
+}
+
+}  // namespace
+
+MatchStartMember GameServer::ai(const AIPlace& place) {
+    MatchStartMember member;
+    member.bot_id = place.bot_id;
+    member.bot_difficulty = place.bot_difficulty;
+    member.user_data = makeShared<BattleUserData>();
+    member.user_data->castle_level = 1;
+    Player* host = player(place.host_id);
+    if (host && !isScripted(place)) {
+        makeBot(member, place, *host);
+        return member;
+    }
+    // It plays with what a new player has.
+    std::map<int, int> levels;
+    for (const int card : cardsOfLeague(1)) levels[card] = 1;
+    _mode_decks.forOpponent(place.match_type, levels);
+    deal(member, place.hero_ref_id != 0 ? place.hero_ref_id : SyncRows(_new_player).row("/user/game").integer("hero"),
+         levels);
+    return member;
+}
+
+// The like of the player: of his league, with his levels.
+void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player& host) {
+    member.user_data->name = drawOne(*this, _bots.playerNames());
+    member.user_data->league_id = host.league();
+    member.user_data->point = host.points();
+    member.user_data->castle_level = host.game().integer("castle_level");
+    member.player_icon = SyncRows(_new_player).row("/user/game").integer("player_icon");
+
+    // In a replay everybody earns like a player.
+    const bool trains = place.match_type == GameConst::MatchType::training;
+    if (!trains) member.bot_difficulty = earns_like_a_player;
+    // A bot's graphs expect its castle at the top, a partner's at the bottom.
+    if (isCoopPlace(place))
+        member.ai_config = _bots.configOf(_bots.profile("partner"));
+    else if (place.team == 1)
+        member.ai_config = _bots.configOf(trains ? _bots.profile("training") : _bots.profileOfLeague(host.league()));
+
+    std::vector<int> heroes;
+    std::map<int, int> levels;
+    for (const int id : cardsOfLeague(host.league())) {
+        const RefActor& card = row<RefActor>(id);
+        const SyncRow* his = host.rows.find("/user/card", id);
+        if (card.type == Const::ActorType_Hero) heroes.push_back(id);
+        if (canPlay(*this, place, card)) levels[id] = his ? his->integer("level") : 1;
+    }
+    if (isCoopPlace(place)) _mode_decks.forPartner(*this, member.user_data->castle_level, levels);
+    deal(member, place.hero_ref_id != 0 ? place.hero_ref_id : drawOne(*this, heroes), levels);
+}
+
+// A poorer bot's record holds commands that failed for want of mana, and would succeed in a replay.
+bool GameServer::replaysTruly(const MatchRecord& match) {
+    return std::ranges::none_of(match.members, [](const auto& member) {
+        return member.start.ai_config && member.start.bot_difficulty != earns_like_a_player;
+    });
+}
+
+}  // namespace tarnhold::server
