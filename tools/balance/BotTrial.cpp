@@ -26,8 +26,10 @@ public:
     void look(const LogicAIModule& bot) {
         for (const auto& logic : bot.getAIManager().getLogics()) {
             auto& [node, since] = _places[logic.get()];
-            if (node != logic->getCurrentNode() || logic->getDelayFrame() > bot.getFrame()) since = bot.getFrame();
+            const bool has_moved = node != logic->getCurrentNode();
             node = logic->getCurrentNode();
+            if (has_moved || node->node_type == AINode::AINodeType::Start || logic->getDelayFrame() > bot.getFrame())
+                since = bot.getFrame();
             _longest = std::max(_longest, bot.getFrame() - since);
         }
     }

@@ -1,5 +1,6 @@
 #include "match/client/RegisterTypes.h"
 
+#include "match/client/files/AIDataLoader.h"
 #include "match/client/territory/MatchClientDomination.h"
 #include "match/client/territory/MatchClientDominationRenderer.h"
 #include "match/client/territory/MatchClientMinePosition.h"
@@ -8,7 +9,7 @@
 namespace tarnhold::match_client {
 
 void registerTypes() {
-    engine::registerType<MatchClientDomination, MatchClientDominationRenderer, MatchClientMinePosition>();
+    engine::registerType<AIDataLoader, TrainingAIDataLoader, MatchClientDomination, MatchClientDominationRenderer, MatchClientMinePosition>();
     visuals::registerTypes();
 }
 

@@ -96,7 +96,7 @@ TEST_F(RankedMatch, WhoseProgramWasKilledFindsHisVictoryAtTheNextLogin) {
 struct Training : OnScreen {
     Training() { goBy(*road); }
     void begin() {
-        client = factory().createTraining(plain_map, hero, hero, 1, 0);
+        client = factory().createTraining(plain_map, hero, hero, 1, 2);
         ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
     }
     // Reads the error's box and closes it.
