@@ -71,8 +71,9 @@ public:
     }
     Ptr<LogicActor> spawn(int member, int card, IntVector2 cell) {
         const auto made = makeShared<LogicMatchCard>(&brain(member).getCardDeck(), -1, card, 9);
-        return brain(member).SpawnCard(made, made->isBuilding() ? Vector2::fromInts(cell.x, cell.y)
-                                       : room().getDominationData().GetCell(cell.x, cell.y)->field_pos);
+        return brain(member).SpawnCard(made, made->isBuilding()
+                                                 ? Vector2::fromInts(cell.x, cell.y)
+                                                 : room().getDominationData().GetCell(cell.x, cell.y)->field_pos);
     }
     LogicActorList botsUnits() { return ai::allThat(room().getField().getActorList(1), &LogicActor::isCharacter); }
     int botsCount(int card) { return room().getField().getActorCountByRefID(1, card); }

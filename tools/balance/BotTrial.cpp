@@ -87,7 +87,8 @@ bool tryBots(const Shared<bots::BotFiles>& files, const std::vector<Bot>& bots, 
             return Trial{playAgainstBot(files, bot, first_seed + i), errors};
         });
         const auto mean = [&](auto value) {
-            return ai::sumOf(trials, [&](const Trial& t) { return static_cast<double>(std::invoke(value, t)); }) / matches;
+            return ai::sumOf(trials, [&](const Trial& t) { return static_cast<double>(std::invoke(value, t)); }) /
+                   matches;
         };
         const int logged = ai::sumOf(trials, [](const Trial& t) { return t.errors; });
         const int stalled = ai::sumOf(trials, [](const Trial& t) { return int{t.longest_stall > stall_seconds}; });

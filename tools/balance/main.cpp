@@ -165,8 +165,9 @@ int weighBots(const std::vector<std::string>& arguments) {
 int main(int count, char** arguments) {
     using namespace tarnhold;
     if (count < 2) {
-        std::fprintf(stderr, "usage: balance DATA_FOLDER [MATCHES [FIRST_SEED]]\n"
- "       balance DATA_FOLDER bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]\n");
+        std::fprintf(stderr,
+                     "usage: balance DATA_FOLDER [MATCHES [FIRST_SEED]]\n"
+                     "       balance DATA_FOLDER bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]\n");
         return 2;
     }
     setLogSink([](LogLevel level, std::string_view text) {

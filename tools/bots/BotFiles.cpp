@@ -25,7 +25,8 @@ std::string graphText(const fs::path& file) {
 std::string configText(const fs::path& file) {
     const JsonObject own(packer::readSourceObject(file));
     const std::string like = own.getString("like");
-    JsonObject values = like.empty() ? JsonObject() : JsonObject(packer::readSourceObject(file.parent_path() / (like + ".json")));
+    JsonObject values =
+        like.empty() ? JsonObject() : JsonObject(packer::readSourceObject(file.parent_path() / (like + ".json")));
     for (const auto& [key, value] : *own.getMap())
         if (key != "like") values.put(key, value);
     StorageConfigData config;

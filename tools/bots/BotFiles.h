@@ -49,7 +49,8 @@ private:
         FIELDS(Roster, profiles, player_names)
     };
 
-    void add(const std::string& name, const std::string& package_folder, const std::string& text, const std::string& key);
+    void add(const std::string& name, const std::string& package_folder, const std::string& text,
+             const std::string& key);
     Shared<BattleAIDataFile> fileNamed(const std::string& name) const;
 
     Roster _roster;

@@ -9,7 +9,8 @@
 namespace tarnhold::match_client {
 
 void registerTypes() {
-    engine::registerType<AIDataLoader, TrainingAIDataLoader, MatchClientDomination, MatchClientDominationRenderer, MatchClientMinePosition>();
+    engine::registerType<AIDataLoader, TrainingAIDataLoader, MatchClientDomination, MatchClientDominationRenderer,
+                         MatchClientMinePosition>();
     visuals::registerTypes();
 }
 

@@ -51,16 +51,21 @@ TEST_F(BotMatchTest, ABotUsesAllThatAPlayerHas) {
                     brain(member).getTownHallActor()->setHP(brain(member).getTownHallActor()->getHpMax());
                 if (room().getFrame() % 300 == 0)
                     for (int i = 0; i < 10; ++i) spawn(0, i < 3 ? tank : swarm, {8 + i, 36});
+                if (const auto hero = brain(1).getHeroActor(); hero && !used_skill && room().getFrame() % 50 == 0)
+                    for (int i = 0; i < 4; ++i) spawn(0, swarm, ai::cellOf(*hero));
                 step();
                 ASSERT_TRUE(isRunning());
                 for (const LogicActor* actor : room().getField().getActorList(1)) {
-                    played.insert(actor->getActorType() == Const::ActorType_Building ? actor->getRefId() : -actor->getActorType());
+                    played.insert(actor->getActorType() == Const::ActorType_Building ? actor->getRefId()
+                                                                                     : -actor->getActorType());
                     attacked |= actor->isCharacter() && ai::cellOf(*actor).y < 12;
                 }
                 if (const auto frame = brain(1).getPlayEventContainer().getFrame(room().getFrame()))
-                    for (const auto& event : frame->event_list) used_skill |= event->type == SyncConst::Event_ControlHero;
+                    for (const auto& event : frame->event_list)
+                        used_skill |= event->type == SyncConst::Event_ControlHero;
             }
-            for (const int kind : {Const::ActorID_Mine, Const::ActorID_Camp, -Const::ActorType_Hero, -Const::ActorType_Spell})
+            for (const int kind :
+                 {Const::ActorID_Mine, Const::ActorID_Camp, -Const::ActorType_Hero, -Const::ActorType_Spell})
                 EXPECT_TRUE(played.contains(kind)) << kind;
             EXPECT_TRUE(attacked);
             EXPECT_TRUE(used_skill);

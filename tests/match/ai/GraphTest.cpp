@@ -71,8 +71,9 @@ TEST_F(GraphTest, AGraphWaitsForItsDelayAndStartsOverAfterItsPause) {
 TEST_F(GraphTest, RandomChoicesFollowTheirWeights) {
     startBlank();
     bot().getAIManager().LoadAIConfig("odds", R"({"config_array": [{"key": "often", "value": " +9e-1 "}]})");
-    for (const std::string way : {R"("often", "do": "ChangeAIState Offense"}, {"chance": "unknown")",
-                                  R"(0, "do": "ChangeAIState Normal"}, {"chance": 0.3, "do": "ChangeAIState Offense"}, {"chance": 0)"}) {
+    for (const std::string way :
+         {R"("often", "do": "ChangeAIState Offense"}, {"chance": "unknown")",
+          R"(0, "do": "ChangeAIState Normal"}, {"chance": 0.3, "do": "ChangeAIState Offense"}, {"chance": 0)"}) {
         for (int round = 0; round < 10; ++round) {
             bot().setAIState(AIState::Normal);
             addGraph(R"({"draw": [{"chance": )" + way + R"(, "do": "ChangeAIState Defense"}]})");
@@ -110,7 +111,8 @@ TEST_F(GraphTest, ABadConfigurationChangesNothingAndHoldsNobodyUp) {
     startBlank();
     LogicAIManager& tuning = bot().getAIManager();
     const float ratio = tuning.ai_mana_capacity_ratio;
-    EXPECT_THROW(tuning.LoadAIConfig("twice", R"({"config_array": [{"key": "a", "value": "1"}, {"key": "a"}]})"), Error);
+    EXPECT_THROW(tuning.LoadAIConfig("twice", R"({"config_array": [{"key": "a", "value": "1"}, {"key": "a"}]})"),
+                 Error);
     addGraph(R"(["ChangeConfig 7", "ChangeConfig -1"])");
     step(6);
     EXPECT_EQ(graphsLeft(), 0u);
@@ -130,7 +132,9 @@ TEST_F(GraphTest, HostileFilesAreLoggedAndTheMatchIsPlayed) {
     };
     const auto server = makeShared<HostileFiles>();
     const auto config = makeShared<BattleAIConfig>();
-    const auto list = [&](auto& names, const std::string& name) { names.push_back(makeShared<BattleAIDataFile>(name)); };
+    const auto list = [&](auto& names, const std::string& name) {
+        names.push_back(makeShared<BattleAIDataFile>(name));
+    };
     for (const auto& [name, text] : std::map<std::string, std::string>{
              {"bomb", std::string(20'000'000, ' ')},
              {"deep", std::string(500'000, '[')},
@@ -164,7 +168,8 @@ TEST_F(GraphTest, HostileFilesAreLoggedAndTheMatchIsPlayed) {
     EXPECT_EQ(room().getWinnerTeamType(), 1);
     std::vector<std::string> blamed;
     for (const std::string& error : errors) blamed.push_back(error.substr(9, error.find(':') - 9));
-    EXPECT_EQ(blamed, (std::vector<std::string>{"bomb", "dangling", "deep", "empty", "huge id", "twins", "cut", "missing"}));
+    EXPECT_EQ(blamed,
+              (std::vector<std::string>{"bomb", "dangling", "deep", "empty", "huge id", "twins", "cut", "missing"}));
 }
 
 TEST_F(GraphTest, TrainingPlaysByThePackageAndStartsWithTheSecondConfiguration) {

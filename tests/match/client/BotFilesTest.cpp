@@ -17,7 +17,8 @@ namespace MatchType = GameConst::MatchType;
 struct BotFilesTest : OnScreen {
     MatchStartMember botFor(int match_type, int team = 1) {
         MatchStartMember member;
-        arrange([&](server::Dealing& dealing) { member = dealing.server.ai({match_type, team, dealing.player.user_id}); });
+        arrange(
+            [&](server::Dealing& dealing) { member = dealing.server.ai({match_type, team, dealing.player.user_id}); });
         return member;
     }
     bool prepare(const Shared<BattleAIConfig>& config) {

@@ -20,8 +20,8 @@ namespace {
 namespace fs = std::filesystem;
 
 // What doesn't ship as it is written.
-const std::set<std::string> not_copied{"ai", "bundles", "bundles.json",         "pushed", "server", "sounds",
-                                       "tables",  "system_ui_string.json"};
+const std::set<std::string> not_copied{"ai",     "bundles", "bundles.json", "pushed",
+                                       "server", "sounds",  "tables",       "system_ui_string.json"};
 
 // From 1 up.
 int versionOf(const engine::Hash128& hash) {

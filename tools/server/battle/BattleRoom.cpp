@@ -144,8 +144,8 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
     for (Member& member : _members) {
         if (member.client_id == 0)
             member.start =
-                _players.ai({_match_type, member.team, _members.front().client_id, last_request.get<int>("bot_id"), last_request.get<int>("bot_difficulty"),
-                            last_request.get<int>("bot_hero_ref_id")});
+                _players.ai({_match_type, member.team, _members.front().client_id, last_request.get<int>("bot_id"),
+                             last_request.get<int>("bot_difficulty"), last_request.get<int>("bot_hero_ref_id")});
         member.start.user_data->member_id = member.id;
         member.start.user_data->team_type = member.team;
         member.start.user_data->role_type = member.role;

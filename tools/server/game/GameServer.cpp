@@ -88,7 +88,8 @@ std::int64_t Dealing::now() const {
     return server.clock.now();
 }
 
-GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder, const std::string& ai_data_key)
+GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder,
+                       const std::string& ai_data_key)
     : HttpRole(thread, port),
       _complaints(complaints),
       _tables(data_folder + "/tables"),
@@ -349,7 +350,8 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
 }
 
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
-    if (!_players.contains(client_id)) return ai({.match_type = match_type, .hero_ref_id = hero_ref_id});  // he has withdrawn meanwhile
+    if (!_players.contains(client_id))
+        return ai({.match_type = match_type, .hero_ref_id = hero_ref_id});  // he has withdrawn meanwhile
     Player& known = _players.at(client_id);
     const SyncRow& game = known.game();
     const SyncRow& league = known.rows.row("/user/league");

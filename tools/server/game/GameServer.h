@@ -84,7 +84,8 @@ struct GameCall : Dealing {
 // other exception is a fault of the server, and a complaint.
 class GameServer : public HttpRole, public Players {
 public:
-    GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder, const std::string& ai_data_key);
+    GameServer(asio::io_context& thread, Complaints& complaints, int port, const std::string& data_folder,
+               const std::string& ai_data_key);
 
     std::string name() const override { return "game"; }
 

@@ -64,7 +64,7 @@ void tellPorts(const LocalServers& servers, const std::string& ports_file) {
     if (!ports_file.empty())
         engine::files::replace(ports_file, server::rowOf({{"resource_server_url", found.resource_server_url},
                                                           {"handshake_key", found.handshake_key},
-{"ai_data_key", found.ai_data_key},
+                                                          {"ai_data_key", found.ai_data_key},
                                                           {"url_global_static", found.url_global_static},
                                                           {"url_global_download", found.url_global_download}})
                                                .encode());
