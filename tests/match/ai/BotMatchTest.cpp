@@ -6,6 +6,7 @@
 #include "balance/ScriptedPlayer.h"
 #include "battle/Battle.h"
 #include "match/StateHash.h"
+#include "match/actors/kinds/LogicHero.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/TcpMapPacket.h"
