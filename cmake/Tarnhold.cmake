@@ -22,7 +22,9 @@ if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
 else()
   target_compile_options(tarnhold_flags INTERFACE -Wno-overloaded-virtual -Wno-range-loop-construct -Wno-dangling-else
     # sees values of a variant that can't be there
-    -Wno-maybe-uninitialized)
+    -Wno-maybe-uninitialized
+    # takes the files that are compiled together for headers
+    -Wno-subobject-linkage)
 endif()
 if(TARNHOLD_SANITIZE)
   set(TARNHOLD_SANITIZERS -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer

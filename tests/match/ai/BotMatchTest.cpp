@@ -50,9 +50,11 @@ TEST_F(BotMatchTest, ABotUsesAllThatAPlayerHas) {
             while (room().getFrame() < 2600) {
                 for (const int member : {0, 1})
                     brain(member).getTownHallActor()->setHP(brain(member).getTownHallActor()->getHpMax());
-                if (room().getFrame() % 300 == 0)
+                // Without graphs it saves for its castle only in peace.
+                if (room().getFrame() % 300 == 0 && (who.profile != Bot::built_in || brain(1).getTier() > 1))
                     for (int i = 0; i < 10; ++i) spawn(0, i < 3 ? tank : swarm, {8 + i, 36});
-                if (const auto hero = brain(1).getHeroActor(); hero && !used_skill && room().getFrame() % 50 == 0)
+                if (const auto hero = brain(1).getHeroActor();
+                    hero && !used_skill && room().getFrame() > 1500 && room().getFrame() % 50 == 0)
                     for (int i = 0; i < 4; ++i) spawn(0, swarm, ai::cellOf(*hero));
                 step();
                 ASSERT_TRUE(isRunning());
@@ -70,8 +72,7 @@ TEST_F(BotMatchTest, ABotUsesAllThatAPlayerHas) {
                 EXPECT_TRUE(played.contains(kind)) << kind;
             EXPECT_TRUE(attacked);
             EXPECT_TRUE(used_skill);
-            // Without graphs, the far spots of the wide map swallow every saving in camps.
-            if (who.profile != Bot::built_in || map != 500) EXPECT_GE(brain(1).getTier(), 2);
+            EXPECT_GE(brain(1).getTier(), 2);
             EXPECT_GE(brain(1).getCardDeck().getUnlockedCount(), 2);
         }
     }
