@@ -1,7 +1,10 @@
 #include "ui/Game.h"
+#include "ui/shop/packages/UISaleItem.h"
 
 namespace tarnhold {
 
-void ui::registerShopTypes() {}
+void ui::registerShopTypes() {
+    registerType<UISaleItem>();
+}
 
 }  // namespace tarnhold

@@ -1,0 +1,58 @@
+#include "ui/shop/packages/UISaleItem.h"
+
+#include "engine/picture/PresentationHandles.h"
+#include "refdata/store/RefConfig.h"
+#include "ui/framework/Kit.h"
+
+namespace tarnhold {
+
+void UISaleItem::Setup(const std::string& param) {
+    if (!init) SetupUI();
+    if (param.empty()) return setShown(node(), false);
+    txt_worth.at(0)->text = param;
+    if (txt_worth.size() > 1) setShown(txt_worth[1], false);
+    SetupMaterial(false);
+    showRoot(sale_index_value);
+}
+
+void UISaleItem::SetupSpecialSaleCard(float discount_rate) {
+    if (!init) SetupUI();
+    if (RefShopConfig::GetIntValue(hash31("display_sale_notice")) == 0) return setShown(node(), false);
+    txt_discount[0]->text = numberText(discount_rate);
+    txt_discount[1]->text = "%";
+    txt_discount[2]->text = uiText("SHOP_ICON_SALE_UNIT");
+    showRoot(sale_index_off);
+}
+
+void UISaleItem::Setup_ActiveIndex(int index, std::string_view ui_str_key) {
+    if (index < 0 || index >= std::ssize(tr_parent_root)) return setShown(node(), false);
+    txt_event->text = uiText(ui_str_key);
+    showRoot(index);
+}
+
+void UISaleItem::SetupMaterial(bool grayscale) {
+    for (const auto& image : node()->below<Image>(Inactive::count))
+        image->material = grayscale ? Const::Material_Grayscale : nullptr;
+    for (const auto& text : node()->below<Text>(Inactive::count))
+        text->material = grayscale ? Const::Material_GrayscaleText : nullptr;
+}
+
+void UISaleItem::HideRoot() {
+    for (const auto& root : tr_parent_root) setShown(root, false);
+}
+
+void UISaleItem::SetupUI() {
+    for (const auto& text : txt_discount) setShown(text, true);
+    TOVAUtility::SetActive(txt_bonus, true);
+    TOVAUtility::SetActive(txt_worth, true);
+    setShown(txt_discount[3], false);
+    init = true;
+}
+
+void UISaleItem::showRoot(int index) {
+    HideRoot();
+    setShown(tr_parent_root.at(static_cast<std::size_t>(index)), true);
+    setShown(node(), true);
+}
+
+}  // namespace tarnhold
