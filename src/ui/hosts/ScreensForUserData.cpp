@@ -12,6 +12,7 @@
 #include "ui/tutorial/unlocks/UIUnlockContents.h"
 #include "userdata/UserDataHost.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/events/BurningEventDataManager_Client.h"
 #include "userdata/honor/HonorSystemManager.h"
 
 namespace tarnhold {
@@ -46,6 +47,7 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     }
 
     void SyncData(const Shared<tarnhold::SyncData>& tree) override { userData().SyncData(tree); }
+    void OnRuntimeDataChanged() override { BurningEventDataManager_Client::instance()->OnDataChanged(); }
 };
 
 }  // namespace
