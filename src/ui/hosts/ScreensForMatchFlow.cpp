@@ -1,10 +1,11 @@
 #include "match/client/MatchScreens.h"
 #include "ui/hosts/Hosts.h"
+#include "ui/hosts/ScreensForRooms.h"
 
 namespace tarnhold {
 namespace {
 
-class ScreensForMatchFlow : public MatchScreens {};
+class ScreensForMatchFlow : public ScreensForRooms {};
 
 }  // namespace
 

@@ -1,7 +1,158 @@
 #include "gallery/Gallery.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "ui/lobby/main/LobbyTab.h"
+#include "ui/modes/arena/UIBattleArena.h"
+#include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/challenge/UIChallengeProfile.h"
+#include "ui/modes/coop/UICoopBossInfo.h"
+#include "ui/modes/coop/UICoopEditSlot.h"
+#include "ui/modes/coop/UICoopInfo.h"
+#include "ui/modes/coop/UIGuardianInfo.h"
+#include "ui/modes/debug/UIAIRegisterTacticDebug.h"
+#include "ui/modes/debug/UISpawnEffectTest.h"
+#include "ui/modes/legacy/UIBattleChallenge.h"
+#include "ui/modes/legacy/UISelectMatchMode.h"
+#include "ui/modes/rooms/UIBotTrainingMatch.h"
+#include "ui/modes/rooms/UIGuildshipMatch_Confirm.h"
+#include "ui/modes/rooms/UIPrivateMatch.h"
+#include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
+#include "ui/modes/tab/UIBattleFieldInfoPopup.h"
+#include "userdata/guild/chat/GuildMessage.h"
+#include "userdata/progress/SeasonProfileManager.h"
+#include "userdata/social/Profile.h"
+#include "userdata/social/Ranker.h"
 
 namespace tarnhold::gallery {
+namespace {
 
-void addModes(Entries& entries) {}
+void enterMode(Robot& robot, std::string_view key) {
+    robot.openTab(LobbyTab::adventure);
+    robot.tapText(key);
+    robot.wait(0.5);
+}
+
+void addTabs(Entries& entries) {
+    entries.add("UIMainBattle3", [](Robot&) {});
+    entries.add("UIExpeditonMode", [](Robot& robot) {
+        robot.openTab(LobbyTab::adventure);
+        robot.wait(0.5);
+    });
+    entries.add("UIBattleFieldInfoPopup", [](Robot&) {
+        UIBattleFieldInfoPopup::instance()->Show(UIBotTrainingMatch::instance()->GetSelectMapList().at(0));
+    });
+}
+
+void addRooms(Entries& entries) {
+    entries.add("UIBotTrainingMatch", [](Robot& robot) { enterMode(robot, "TRAINING_TITLE"); });
+    entries.add("UIPrivateMatch", [](Robot& robot) { enterMode(robot, "FREEBATTLE_GAMESETUP_TITLE"); });
+    entries.add("UIPrivateMatch.guild", [](Robot&) { UIPrivateMatch::instance()->ShowForGuildMatch(); });
+    entries.add("UIPrivateMatch_Join", [](Robot& robot) { enterMode(robot, "ROOM_JOIN_TITLE"); });
+    entries.add("UIPrivateMatch_Waiting", [](Robot& robot) {
+        enterMode(robot, "FREEBATTLE_GAMESETUP_TITLE");
+        robot.tap(UIPrivateMatch::instance()->btn_create_room);
+        robot.waitFor<UIPrivateMatch_Waiting>();
+    });
+    const auto invite = [](Robot& robot) {
+        const auto call = makeShared<GuildMessageGuildshipMatch>();
+        call->ack_user.user_name = "Aldith";
+        call->ack_user.user_league = 4;
+        call->ack_user.user_icon = 3;
+        call->msg = "Who comes with me?";
+        call->user_hero = 1001;
+        call->map_id = UIBotTrainingMatch::instance()->GetSelectMapList().at(0)->id;
+        UIGuildshipMatch_Confirm::instance()->Show(call);
+        robot.settle();
+    };
+    entries.add("UIGuildshipMatch_Confirm", invite);
+    entries.add("UIMatchMapInfo", [invite](Robot& robot) {
+        invite(robot);
+        robot.tap(UIGuildshipMatch_Confirm::instance()->icon_info);
+    });
+}
+
+void addArena(Entries& entries) {
+    const auto tapThrough = [](std::vector<std::string> keys) {
+        return [keys](Robot& robot) {
+            enterMode(robot, "ARENA_TITLE");
+            for (const std::string& key : keys) robot.tapText(key);
+        };
+    };
+    entries.add("UIBuyArenaTicket", tapThrough({}));
+    entries.add("UISelectArenaDeck", tapThrough({"ARENA_ENTER"}));
+    entries.add("UIArenaMain", tapThrough({"ARENA_ENTER", "ARENA_TAKE_DECK"}));
+    entries.add("UIArenaReward",
+                tapThrough({"ARENA_ENTER", "ARENA_TAKE_DECK", "ARENA_GIVE_UP", "POPUP_COMMON_BUTTON_YES"}));
+    entries.add("UIBattleArena", [](Robot&) { UIBattleArena::instance()->Show(1); });
+}
+
+void addChallenge(Entries& entries) {
+    entries.add("UIChallengeModeInfo", [](Robot& robot) {
+        enterMode(robot, "MODE_CHALLENGE_TITLE");
+        std::vector<Shared<Ranker>> best;
+        for (const char* name : {"Aldith", "Brannoc", "Cerys"}) {
+            const auto& ranker = best.emplace_back(makeShared<Ranker>());
+            ranker->rank = static_cast<int>(best.size());
+            ranker->name = name;
+            ranker->point = 5200 - ranker->rank * 433;
+            ranker->cc = "US";
+        }
+        UIChallengeModeInfo::instance()->RefreshRankItmes(best);
+    });
+    for (const auto& [screen, button] : {std::pair("UIChellengeModeRank", "ranking"),
+                                         {"UIChellengeModeSeason_Info", "rewards"},
+                                         {"UIStoryPage", "story"}})
+        entries.add(screen, [button](Robot& robot) {
+            enterMode(robot, "MODE_CHALLENGE_TITLE");
+            robot.tap(UIChallengeModeInfo::instance()->node()->find(button));
+            robot.wait(1.5);
+        });
+    entries.add("UIChallengeProfile", [](Robot&) {
+        SnapShotData_Challenge record;
+        record.challenge_hero.actor = 1003;
+        record.challenge_rank = 12;
+        record.challenge_time = 3124;
+        record.challenge_cardlist = {101, 102, 202, 206};
+        UIChallengeProfile::instance()->Show(makeShared<Profile>());
+        UIChallengeProfile::instance()->season_records[0]->SetUp(record);
+    });
+}
+
+void addCoopAndPractice(Entries& entries) {
+    const auto edit = [](Robot& robot) {
+        robot.tapText("CO_OP_POPUP_TITLE");
+        robot.tapText("COOP_EDIT_DECK");
+        for (int card = 0; card < 5; ++card) robot.tap(UICoopEditSlot::instance()->root_tier_list->child(0));
+    };
+    entries.add("UICoopInfo", [edit](Robot& robot) {
+        edit(robot);
+        robot.back();
+        robot.wait(3);
+    });
+    entries.add("UICoopInfo.guild",
+                [](Robot&) { UICoopInfo::instance()->ShowForGuildMatch(true, "Who comes with me?", ""); });
+    entries.add("UICoopEditSlot", edit);
+    entries.add("UICoopEditSlot.lent", [edit](Robot& robot) {
+        edit(robot);
+        robot.tapText("COOP_LENT_CARDS");
+    });
+    entries.add<UICoopBossInfo>();
+    entries.add("UIGuardianInfo", [](Robot&) { UIGuardianInfo::instance()->Show(RefActor::GetActor(102), 3); });
+    entries.add("UINewPracticeMode", [](Robot& robot) { enterMode(robot, "PRACTICE_TITLE"); });
+}
+
+}  // namespace
+
+void addModes(Entries& entries) {
+    addTabs(entries);
+    addRooms(entries);
+    addArena(entries);
+    addChallenge(entries);
+    addCoopAndPractice(entries);
+    entries.add<UIBattleChallenge>();
+    entries.add<UISelectMatchMode>();
+    entries.add<UISpawnEffectTest>();
+    entries.add<UIAIRegisterTacticDebug>();
+}
 
 }  // namespace tarnhold::gallery

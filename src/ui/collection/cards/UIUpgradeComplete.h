@@ -4,6 +4,15 @@
 
 namespace tarnhold {
 
-class UIUpgradeComplete : public UnbuiltScreen<UIUpgradeComplete> {};
+struct CardItem;
+
+class UIUpgradeComplete : public UnbuiltScreen<UIUpgradeComplete> {
+public:
+    void SetPrepareTestLvUp() { unbuilt("UIUpgradeComplete::SetPrepareTestLvUp"); }
+    void Show_CastleUpgrade(bool with_rewards) { unbuilt("UIUpgradeComplete::Show_CastleUpgrade"); }
+    void PrepareUpgradeInfo(const Shared<CardItem>& card, int level) {
+        unbuilt("UIUpgradeComplete::PrepareUpgradeInfo");
+    }
+};
 
 }  // namespace tarnhold

@@ -30,6 +30,15 @@ template <class T>
 class PooledRows {
 public:
     Ref<T> add(Ref<T> source, Ref<Node> parent) { return _rows.emplace_back(SceneObjectCache::Make(source, parent)); }
+    // That row, shown; the next one is made when there is none yet.
+    Ref<T> take(int index, Ref<T> source, Ref<Node> parent) {
+        if (index >= size()) return add(source, parent);
+        at(index)->node()->setActive(true);
+        return at(index);
+    }
+    void hideFrom(int index) {
+        for (; index < size(); ++index) at(index)->node()->setActive(false);
+    }
     void remove(Ref<T> row) {
         if (std::erase(_rows, row) > 0 && row) SceneObjectCache::Delete(row->node());
     }

@@ -10,6 +10,10 @@ public:
     void UpdateMessageIndex() { unbuilt("UIGuildPage_Chat::UpdateMessageIndex"); }
     void SetSrollToCell(int index) { unbuilt("UIGuildPage_Chat::SetSrollToCell"); }
     void SetLastChatLocalTime() { unbuilt("UIGuildPage_Chat::SetLastChatLocalTime"); }
+    static bool CheckMessage(std::string& text, int min_count) {
+        unbuilt("UIGuildPage_Chat::CheckMessage");
+        return true;
+    }
 };
 
 }  // namespace tarnhold

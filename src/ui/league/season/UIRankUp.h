@@ -7,6 +7,7 @@ namespace tarnhold {
 class UIRankUp : public UnbuiltScreen<UIRankUp> {
 public:
     void InitLeaugeId() { unbuilt("UIRankUp::InitLeaugeId"); }
+    void RankUpTest() { unbuilt("UIRankUp::RankUpTest"); }
 };
 
 }  // namespace tarnhold

@@ -15,6 +15,7 @@ public:
         unbuilt("UISeasonEnd::Show");
         is_product = false;
     }
+    void ShowTest() { unbuilt("UISeasonEnd::ShowTest"); }
 };
 
 }  // namespace tarnhold

@@ -7,6 +7,7 @@ namespace tarnhold {
 class UINewMail : public UnbuiltScreen<UINewMail> {
 public:
     static void ForceCheckAndUpdateMail() { unbuilt("UINewMail::ForceCheckAndUpdateMail"); }
+    void OnMailReceiveCallback(bool success) { unbuilt("UINewMail::OnMailReceiveCallback"); }
 };
 
 }  // namespace tarnhold

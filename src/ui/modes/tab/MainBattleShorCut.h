@@ -6,17 +6,17 @@ namespace tarnhold {
 
 class UIMainBattle3;
 
-// A widget around the battle button. The battle tab's badge shows while one of them has a notice.
+// A widget around the battle page's main button that leads elsewhere and may carry a notice.
 class MainBattleShorCut : public Component {
 public:
-    static constexpr float not_notice_alpha = 191.0f / 255;
+    static constexpr float not_notice_alpha = 191 / 255.0f;
 
     virtual bool has_notice() const { return false; }
-    virtual void set_has_notice(bool) {}
-
+    virtual void set_has_notice(bool notice) {}
     virtual void InitUI() {}
     virtual void InitUserData() { Refresh(); }
     virtual void ResetClient() {}
+    // Redraws the badge of the battle tab.
     virtual void RefreshNotice();
     virtual void Refresh() { RefreshNotice(); }
     virtual void OnBtnSelect() = 0;

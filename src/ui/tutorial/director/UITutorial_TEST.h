@@ -15,6 +15,10 @@ public:
     void SetStep(int main_step, int sub_step) { unbuilt("UITutorial_TEST::SetStep"); }
     void ClearTutorialUI() { unbuilt("UITutorial_TEST::ClearTutorialUI"); }
     void OnClickTargetButton(Ref<Node> target) { unbuilt("UITutorial_TEST::OnClickTargetButton"); }
+    bool isRemainTutorial(int flag) const {
+        unbuilt("UITutorial_TEST::isRemainTutorial");
+        return false;
+    }
 };
 
 }  // namespace tarnhold

@@ -18,6 +18,7 @@ public:
     }
     void LoadFirstFocusContents() { unbuilt("UIUnlockContents::LoadFirstFocusContents"); }
     void ResetUnlockState() { unbuilt("UIUnlockContents::ResetUnlockState"); }
+    void OverFocus(LockTargetContentType type) { unbuilt("UIUnlockContents::OverFocus"); }
 };
 
 }  // namespace tarnhold

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UISelectedHeroEffect : public Component {
+public:
+    void Setup(Ref<Node> target) { unbuilt("UISelectedHeroEffect::Setup"); }
+};
+
+}  // namespace tarnhold

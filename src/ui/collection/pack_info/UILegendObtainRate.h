@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UILegendObtainRate : public Component {
+public:
+};
+
+}  // namespace tarnhold

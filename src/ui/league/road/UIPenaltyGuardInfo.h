@@ -1,0 +1,11 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UIPenaltyGuardInfo : public UnbuiltScreen<UIPenaltyGuardInfo> {
+public:
+};
+
+}  // namespace tarnhold

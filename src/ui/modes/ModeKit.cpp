@@ -1,0 +1,130 @@
+#include "ui/modes/ModeKit.h"
+
+#include "core/codec/MsgPackMessage.h"
+#include "core/constants/Const.h"
+#include "core/constants/NetConst.h"
+#include "core/constants/PresentationConst.h"
+#include "engine/picture/PresentationHandles.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "refdata/modes/RefCoopPvE.h"
+#include "refdata/store/RefDataManager.h"
+#include "ui/framework/base/UIBase.h"
+#include "ui/framework/views/UICardHeroEdge.h"
+#include "ui/framework/widgets/ScreenKeyboardManager.h"
+#include "ui/guild/chat/UIGuildPage_Chat.h"
+#include "ui/guild/home/UIGuild.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/main/UINetworkLoading.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/honor/HonorSystemManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+
+int modes::currentHero() {
+    return userData().game_data()->hero;
+}
+
+int modes::coopGate() {
+    return RefCoopPvEConfig::GetValueInt(GameConst::CoopPvE::Config::unlock_league_point);
+}
+
+bool modes::isGold(int reward_type) {
+    return reward_type == GameConst::RewardType::gold || reward_type == GameConst::RewardType::gold_by_league;
+}
+
+bool modes::isRuby(int reward_type) {
+    return reward_type == GameConst::RewardType::cash || reward_type == GameConst::RewardType::cash_by_league;
+}
+
+void modes::warn(const std::string& text) {
+    UIInform::Single(UIInform::Type_Warn, text);
+}
+
+void modes::warnOfCreateError(int error_code) {
+    warn(uiText("PRIVATE_MATCH_CREATE_ROOM_ERROR", error_code));
+}
+
+void modes::warnOfJoinError(int error_code) {
+    switch (error_code) {
+        case NetConst::ErrorCode::INVALID_MATCH_CODE:
+        case NetConst::ErrorCode::INVALID_ROOM_ID:
+            return warn(uiText("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM"));
+        case NetConst::ErrorCode::ROOM_ENTER_FAIL:
+            return warn(uiText("PRIVATE_MATCH_JOIN_ERROR_ALREADY_STARTED"));
+        default:
+            return warn(uiText("PRIVATE_MATCH_JOIN_ERROR", error_code));
+    }
+}
+
+void modes::askGuildMessage(int limit, std::function<void(const std::string&)> typed) {
+    engine::KeyboardRequest request;
+    request.limit = limit;
+    request.placeholder = "\"\"";
+    ScreenKeyboardManager::Show(std::move(typed), request, UIGuild::instance()->node());
+}
+
+void modes::takeGuildMessage(std::string typed, Ref<Text> into) {
+    if (UIGuildPage_Chat::CheckMessage(typed, 1)) into->text = std::move(typed);
+}
+
+std::function<void(const MsgPackMessage&)> modes::waitingFor(Ref<Component> owner,
+                                                             std::function<void(const MsgPackMessage&)> succeeded) {
+    UIScreenLock::Show();
+    UINetworkLoading::instance()->Show();
+    return whileAlive(owner, [succeeded = std::move(succeeded)](const MsgPackMessage& answer) {
+        UINetworkLoading::instance()->Hide();
+        UIScreenLock::Hide();
+        if (answer.failed()) return UIInform::SingleErrorMsg(answer);
+        succeeded(answer);
+    });
+}
+
+void modes::bindClick(Ref<Button> button, std::function<void()> action) {
+    button->presses.clear();
+    button->clicks.clear();
+    button->clicks.add(button, 0, std::move(action));
+}
+
+void modes::bindHold(Ref<Node> node, std::function<void()> down, std::function<void()> up) {
+    const auto events = node->getOrAdd<engine::PointerEvents>();
+    events->down.add(events, 0, [down = std::move(down)](const engine::Pointer&) { down(); });
+    events->up.add(events, 0, [up = std::move(up)](const engine::Pointer&) { up(); });
+}
+
+void modes::setGrey(Ref<engine::Graphic> graphic, bool grey) {
+    const bool is_text = dynamic_cast<Text*>(graphic.get());
+    graphic->material = !grey ? nullptr : is_text ? Const::Material_GrayscaleText : Const::Material_Grayscale;
+}
+
+void modes::setGreyBelow(Ref<Node> root, bool grey, Ref<Node> lock) {
+    for (const auto& graphic : root->below<engine::Graphic>(Inactive::count))
+        if (!lock || (graphic->node() != lock && graphic->node()->parent() != lock)) setGrey(graphic, grey);
+}
+
+void modes::showHero(const Shared<CardItem>& card, Ref<Image> icon, Ref<UICardHeroEdge> edge, Ref<Text> name) {
+    const int hero_id = card ? card->ref_id : 0;
+    if (hero_id == 0)
+        setSprite(icon, random_hero_sprite);
+    else
+        card->GetIconSprite(into(icon));
+    if (name) name->text = hero_id == 0 ? uiText("BATTLE_HERONAME_RANDOM") : card->name();
+    edge->Setup(userData().honor_system_manager()->GetHeroEdge(hero_id));
+    edge->OnEdgeAnimation();
+}
+
+void modes::showMap(int map_id, Ref<Image> icon, Ref<Text> name) {
+    if (const auto map = RefDataManager::GetRefData<RefMatchMap>(map_id)) setSprite(icon, map->icon);
+    name->text = StringManager::GetMatchMapName(map_id);
+}
+
+void modes::goToAdventureTab() {
+    UIMenu::instance()->OnBtnMenu(LobbyTab::adventure);
+}
+
+void modes::resetCloseTween(const UIBase& screen) {
+    if (const auto animation = screen.popup_animation()) animation->ResetCloseTween();
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/constants/Const.h"
+#include "refdata/battle/RefActor.h"
+#include "ui/framework/Forward.h"
+#include "ui/framework/Kit.h"
+
+namespace tarnhold {
+
+struct CardItem;
+class MsgPackMessage;
+
+// What the screens of the modes do alike.
+namespace modes {
+
+inline constexpr int default_hero = 1003;
+inline constexpr std::string_view random_hero_sprite = "icon_card_hero_random";
+
+int currentHero();
+// The league points that open co-op.
+int coopGate();
+bool isGold(int reward_type);
+bool isRuby(int reward_type);
+
+void warn(const std::string& text);
+void warnOfCreateError(int error_code);
+void warnOfJoinError(int error_code);
+// Asks for the words that go with a call to the guild, and writes them there once the chat accepts them.
+void askGuildMessage(int limit, std::function<void(const std::string&)> typed);
+void takeGuildMessage(std::string typed, Ref<Text> into);
+
+// Locks the screen and shows the loading sign until the answer has come. A failure is told in a toast.
+std::function<void(const MsgPackMessage&)> waitingFor(Ref<Component> owner,
+                                                      std::function<void(const MsgPackMessage&)> succeeded);
+
+// The only thing that the button does from now on.
+void bindClick(Ref<Button> button, std::function<void()> action);
+void bindHold(Ref<Node> node, std::function<void()> down, std::function<void()> up);
+
+// A text takes the grey of texts.
+void setGrey(Ref<engine::Graphic> graphic, bool grey);
+// All below the root but the lock and its parts.
+void setGreyBelow(Ref<Node> root, bool grey, Ref<Node> lock = {});
+// The hero of a card, the random one for none or for hero 0.
+void showHero(const Shared<CardItem>& card, Ref<Image> icon, Ref<UICardHeroEdge> edge, Ref<Text> name = {});
+void showMap(int map_id, Ref<Image> icon, Ref<Text> name);
+void resetCloseTween(const UIBase& screen);
+void goToAdventureTab();
+
+// One step through so many entries, from the last to the first again.
+constexpr int stepAround(int index, int step, std::size_t count) {
+    const int size = static_cast<int>(count);
+    return size == 0 ? 0 : ((index + step) % size + size) % size;
+}
+
+}  // namespace modes
+
+}  // namespace tarnhold

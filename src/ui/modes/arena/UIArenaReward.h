@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/framework/base/UISingleton.h"
+
+namespace tarnhold {
+
+class MsgPackMessage;
+struct RewardDataSetForClient;
+
+// The chest at the end of a run.
+class UIArenaReward : public UIWindow<UIArenaReward> {
+public:
+    Ref<Text> txt_win_count;
+    Ref<Image> img_card_pack;
+
+    // Merges the answer.
+    void ShowArenaReward(int win_count, const MsgPackMessage& ack);
+    void ShowArenaRewardTest(int win_count);
+    void OnBtnClick();
+
+    FIELDS(UIArenaReward, txt_win_count, img_card_pack)
+    BUTTONS(UIArenaReward, OnBtnClick)
+
+private:
+    void showPackage(int win_count, const Shared<RewardDataSetForClient>& reward);
+
+    Shared<RewardDataSetForClient> _reward_info;
+};
+
+}  // namespace tarnhold

@@ -1,0 +1,113 @@
+#include "ui/modes/arena/UIBuyArenaTicket.h"
+
+#include "core/codec/MsgPackMessage.h"
+#include "net/api/HttpClient.h"
+#include "net/wire/SyncData.h"
+#include "refdata/modes/RefArena.h"
+#include "refdata/store/RefDataManager.h"
+#include "ui/framework/base/UIBase.h"
+#include "ui/modes/ModeKit.h"
+#include "ui/modes/arena/ArenaDeck.h"
+#include "ui/modes/arena/UIArenaMain.h"
+#include "ui/modes/arena/UISelectArenaDeck.h"
+#include "ui/modes/tab/UIExpeditonMode.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/league/LeagueDataManager.h"
+#include "userdata/modes/ArenaManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+
+void UIBuyArenaTicket_PriceItem::Setup(const Row<RefArenaFee>& fee, Callback callback) {
+    OnDeSelected();
+    _fee = fee;
+    _callback = std::move(callback);
+    _enable = userData().league()->cur_league_id() >= fee->limit_league_id &&
+              (fee->fee_value != 0 || (arena::run() && arena::run()->daily_free_count >= 1));
+    modes::setGrey(img_base, !_enable);
+    if (fee->fee_type == 0) return;
+    txt_price->text = numberText(fee->fee_value);
+    Icons::GetPaymentIcon(fee->fee_type, 0, into(img_currency));
+}
+
+void UIBuyArenaTicket_PriceItem::OnBtnClick() {
+    if (!enabled()) return;
+    if (userData().league()->cur_league_id() < _fee->limit_league_id)
+        modes::warn(uiText("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id)));
+    _callback(this);
+}
+
+void UIBuyArenaTicket::InitSingleton() {
+    UIWindow::InitSingleton();
+    setShown(priceItem_pay, false);
+    setShown(priceItem_free, false);
+    OnBtnHideInfoPopup();
+}
+
+void UIBuyArenaTicket::Show() {
+    namespace Status = GameConst::ArenaMatch::Status;
+    if (UIExpeditonMode::isShown()) UIExpeditonMode::instance()->Hide();
+    const int status = arena::run() ? arena::run()->status : Status::beforeAdmission;
+    if (status == Status::selectDeck) return UISelectArenaDeck::instance()->Show();
+    if (status == Status::main) return UIArenaMain::instance()->Show();
+    UIBase::Show();
+    OnBtnHideInfoPopup();
+    buildOptions();
+    showReward();
+}
+
+void UIBuyArenaTicket::buildOptions() {
+    _selected_price = nullptr;
+    _list_price_item.clear();
+    for (const auto& [type, fee] : allRows<RefArenaFee>()) {
+        const auto option = _list_price_item.add(fee->fee_value == 0 ? priceItem_free : priceItem_pay, root_price);
+        option->Setup(fee, [this](Ref<UIBuyArenaTicket_PriceItem> item) { OnClickPriceButton(item); });
+        if (!_selected_price && option->enable()) OnClickPriceButton(option);
+    }
+}
+
+void UIBuyArenaTicket::showReward() {
+    root_reward->Setup(UIArenaMain::most_wins, _selected_price ? _selected_price->refArenaFee()->fee_type : 0);
+}
+
+bool UIBuyArenaTicket::isNeedPayment(const RefArenaFee& fee) {
+    const UserGameData& purse = *userData().game_data();
+    return (modes::isRuby(fee.fee_type) && purse.Cash() < fee.fee_value) ||
+           (modes::isGold(fee.fee_type) && purse.gold < fee.fee_value);
+}
+
+void UIBuyArenaTicket::OnClickPriceButton(Ref<UIBuyArenaTicket_PriceItem> item) {
+    for (const auto& option : _list_price_item) option->OnDeSelected();
+    item->OnSelected();
+    _selected_price = item;
+    showReward();
+}
+
+void UIBuyArenaTicket::OnBtnEnterArena() {
+    if (!_selected_price) return;
+    const RefArenaFee& fee = *_selected_price->refArenaFee();
+    if (isNeedPayment(fee)) {
+        modes::isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();
+        return;
+    }
+    HttpClient::Arena_Enter(fee.fee_type, modes::waitingFor(this, [this](const MsgPackMessage& answer) {
+                                userData().SyncData(answer);
+                                Hide();
+                                UISelectArenaDeck::instance()->Show();
+                            }));
+}
+
+void UIBuyArenaTicket::OnBtnShowInfoPopup() {
+    setShown(info_popup, true);
+}
+
+void UIBuyArenaTicket::OnBtnHideInfoPopup() {
+    setShown(info_popup, false);
+}
+
+void UIBuyArenaTicket::OnBtnClose() {
+    UIExpeditonMode::instance()->Show();
+    Hide();
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "ui/framework/base/UISingleton.h"
+
+namespace tarnhold {
+
+class UIMatchRoom : public UISingleton<UIMatchRoom> {};
+
+}  // namespace tarnhold
