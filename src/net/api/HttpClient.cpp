@@ -163,6 +163,15 @@ std::string HttpClient::getUUID() {
     return engine::deviceId();
 }
 
+void HttpClient::keepAccount(int user_id, const std::string& login_access_key) {
+    engine::credentials().set(access_key, login_access_key);
+    engine::store().setInt(user_id_key, user_id);
+}
+
+void HttpClient::forgetAccessKey() {
+    engine::credentials().remove(access_key);
+}
+
 void HttpClient::Login(AnswerCallback callback) {
     auto request = MsgPackMessage::createReq(MessageID::Login);
     request->put("user_id", engine::store().getInt(user_id_key));

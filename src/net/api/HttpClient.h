@@ -45,6 +45,9 @@ public:
     int purchase_force_complete() const { return _purchase_force_complete; }
     void ClearPurchaseForceComplete() { _purchase_force_complete = 0; }
     static std::string getUUID();
+    // The next login is that of this account, or of none.
+    static void keepAccount(int user_id, const std::string& login_access_key);
+    static void forgetAccessKey();
     static void Relogin(AnswerCallback callback);
     // To a social account. The caller deals with all failures himself.
     static void BindAccount(std::string fb_id, AnswerCallback callback);

@@ -1,5 +1,13 @@
 #include "ui/Game.h"
+#include "ui/lobby/mail/MailTiles.h"
+#include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/mail/UIMail_Notice.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
+#include "ui/lobby/mail/UINewMail.h"
+#include "ui/lobby/mail/UINewMailDetail.h"
+#include "ui/lobby/mail/UINewMailItem.h"
+#include "ui/lobby/mail/UINewMailResultBatchClaim.h"
+#include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenu.h"
@@ -18,6 +26,12 @@
 #include "ui/lobby/quests/UINewQuest.h"
 #include "ui/lobby/quests/UINewQuest_Item.h"
 #include "ui/lobby/quests/UIQuestInfo_Item.h"
+#include "ui/lobby/settings/UIChooseAccount.h"
+#include "ui/lobby/settings/UIInputCoupon.h"
+#include "ui/lobby/settings/UIInputEmail.h"
+#include "ui/lobby/settings/UIOption2.h"
+#include "ui/lobby/settings/UISelectLanguage.h"
+#include "ui/lobby/settings/UIServiceCenter.h"
 
 namespace tarnhold {
 
@@ -33,7 +47,12 @@ void ui::registerLobbyTypes() {
                  UIMenu_Button_Option, UIMenu_Button_Youtube, UIMenu_Button_Honor>();
     registerType<UISC_Menu, UISC_MenuItem, UISC_Packages, UISC_PackageItem, UISC_Quest>();
     registerType<UINewQuest, UINewQuest_Item, UIQuestInfo_Item, UIQuestInfoDetail, UIQuestInfoDetail_Unit>();
-    registerType<UIMail_Notice_Item, UINoticeBanner_Item>();
+    registerType<UINewMail, UINewMailList, UINewMailItem, UINewMailDetail, UINewMailResultBatchClaim,
+                 UINewMailResultCard, UINewMailResultRune, UIReward, UIMail_CategoryItem, UIMail_Reward_Card>();
+    registerType<UILoginNotice, UILoginNotice_Point, UINotice, UIMail_Notice, UIMail_Notice_Item,
+                 UINoticeBanner_Item>();
+    registerType<UIOption2, UIChooseAccount, UISelectLanguage, UISelectLanguage_Item, UIInputEmail, UIInputCoupon,
+                 UIServiceCenter, UIMail_KelmoraHelp>();
 }
 
 }  // namespace tarnhold

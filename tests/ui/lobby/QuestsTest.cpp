@@ -1,3 +1,4 @@
+#include "refdata/store/RefDataManager.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/shared/UIRewardRoot.h"

@@ -1,16 +1,28 @@
 #include "gallery/Gallery.h"
 #include "refdata/lobby/RefHonor.h"
 #include "refdata/store/RefDataManager.h"
+#include "robot/Notices.h"
 #include "server/game/GameServer.h"
+#include "server/game/player/Mail.h"
 #include "ui/framework/shared/UIBubbleMenu.h"
 #include "ui/framework/shared/UIInputChat.h"
 #include "ui/framework/shared/UINewNotiBanner.h"
 #include "ui/framework/shared/UINotiBanner.h"
 #include "ui/framework/shared/UISelectPopup.h"
 #include "ui/framework/shared/UIShared.h"
+#include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/mail/UIMail_Notice.h"
+#include "ui/lobby/mail/UINewMail.h"
+#include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/lobby/quests/UINewQuest.h"
+#include "ui/lobby/settings/UIChooseAccount.h"
+#include "ui/lobby/settings/UIInputCoupon.h"
+#include "ui/lobby/settings/UIInputEmail.h"
+#include "ui/lobby/settings/UIOption2.h"
+#include "ui/lobby/settings/UISelectLanguage.h"
+#include "ui/lobby/settings/UIServiceCenter.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/quests/QuestManager.h"
 
@@ -53,6 +65,79 @@ void addQuests(Entries& entries) {
     });
 }
 
+void openFullMailbox(Robot& robot) {
+    using namespace GameConst::RewardType;
+    robot.arrange([](server::Dealing& dealing) {
+        const int card_id = dealing.server.cardsOfLeague(1).front();
+        const server::Mail mails[]{
+            {Const::MailType_League_SeasonPrize,
+             {{gold, 0, 1200}, {cash, 0, 40}, {card, card_id, 12}},
+             "The season's spoils"},
+            {Const::MailType_Attendance_Sequence, {{unpack_card_pack, 2, 1}}, "Good to see you"},
+            {Const::MailType_Coupon, {{cash, 0, 25}}, "A gift from the steward of the keep by the lake"},
+            {Const::MailType_Help_Answer, {}, "An answer to your question"}};
+        for (const server::Mail& mail : mails) sendMail(dealing.server, dealing.player, mail);
+    });
+    robot.pass(TimeSpan::fromSeconds(90));
+    UINewMail::instance()->Show();
+    robot.settle();
+}
+
+void addMail(Entries& entries) {
+    entries.add("UINewMail", openFullMailbox);
+    entries.add("UINewMail.empty", [](Robot&) { UINewMail::instance()->Show(); });
+    entries.add("UINewMail.claimed", [](Robot& robot) {
+        openFullMailbox(robot);
+        robot.tapText("MAIL_CLAIM_ALL");
+    });
+    entries.add("UINewMailDetail", [](Robot& robot) {
+        openFullMailbox(robot);
+        robot.tapText("The season's spoils");
+    });
+}
+
+void addNotices(Entries& entries) {
+    using namespace GameConst::NoticeType;
+    const auto addBoard = [&]<class Board>(std::type_identity<Board>) {
+        entries.add(std::string(engine::className<Board>()), [](Robot& robot) {
+            robot.wait(2);
+            answerWithNotices(robot, {{normal, "A new season begins",
+                                       "The leagues are open again. Climb high before the ice returns to the tarn, and "
+                                       "the chests will be yours.",
+                                       "Read more"},
+                                      {normal, "Changes to the cards",
+                                       "Archers cost a little more, and towers are built a little sooner."}});
+            Board::instance()->Show();
+        });
+    };
+    addBoard(std::type_identity<UINotice>());
+    entries.alsoShows({"UIMenu_Button_NewNotice"});
+    addBoard(std::type_identity<UIMail_Notice>());
+    entries.add("UILoginNotice", [](Robot& robot) {
+        robot.wait(2);
+        answerWithNotices(robot, {{popup_image, "The Feast of the Lake"}, {popup_image, "A new hero"}});
+        UILoginNotice::instance()->Check_N_Show();
+    });
+}
+
+void addSettings(Entries& entries) {
+    entries.add<UIOption2>();
+    entries.add<UISelectLanguage>();
+    entries.add<UIInputCoupon>();
+    entries.add("UIInputEmail", [](Robot&) { UIInputEmail::instance()->Show(UIInputEmail::popup_type_enrollment, 1); });
+    entries.add("UIChooseAccount", [](Robot&) {
+        UserGameData other;
+        other.name = "Brannoc";
+        other.castle_level = 12;
+        start(engine::root(), UIChooseAccount::instance()->Show(other, *userData().game_data(), [](int) {}));
+    });
+    entries.add("UIServiceCenter", [](Robot& robot) {
+        UIServiceCenter::instance()->Show();
+        robot.waitFor<UIMail_KelmoraHelp>();
+    });
+    entries.alsoShows({"UIMail_KelmoraHelp"});
+}
+
 void addSharedScreens(Entries& entries) {
     entries.add("UISelectPopup",
                 [](Robot&) { UISelectPopup::instance()->Show(UISelectPopup::Select_CC_Change, "US"); });
@@ -68,6 +153,9 @@ void addSharedScreens(Entries& entries) {
 void addLobby(Entries& entries) {
     addBars(entries);
     addQuests(entries);
+    addMail(entries);
+    addNotices(entries);
+    addSettings(entries);
     addSharedScreens(entries);
 }
 

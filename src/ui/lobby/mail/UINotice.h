@@ -1,9 +1,20 @@
 #pragma once
 
-#include "ui/Unbuilt.h"
+#include "ui/lobby/mail/NoticeList.h"
 
 namespace tarnhold {
 
-class UINotice : public UnbuiltScreen<UINotice> {};
+// The board of all notices but the banners. Who opens it has read them.
+class UINotice : public NoticeList<UINotice> {
+public:
+    Ref<UIBlurredBackground> background;
+
+    void Show() override;
+    void UpdateNoticeList() override;
+    void onBtnOpenFacebookPage();
+
+    FIELDS(UINotice, background, item_source, item_root, txt_empty)
+    BUTTONS(UINotice, OnBtnClose, onBtnOpenFacebookPage)
+};
 
 }  // namespace tarnhold

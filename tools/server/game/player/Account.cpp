@@ -1,10 +1,13 @@
 // The account, its settings, notices and logs.
 #include <algorithm>
 
+#include "core/constants/Const.h"
+#include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "core/text/Text.h"
 #include "refdata/modes/RefSchedule.h"
 #include "server/game/GameServer.h"
+#include "server/game/player/Mail.h"
 
 namespace tarnhold::server {
 
@@ -69,6 +72,23 @@ void registerWithCommunity(GameCall& call) {
     call.player.game().set("naver_plug_registered", true);
 }
 
+// There is one code, good once for each player.
+void useCoupon(GameCall& call) {
+    if (call.request.text("value") != "WELCOME") throw Refusal(INVALID_PARAM, "not exists");
+    if (call.player.notes.find("/coupon", 0)) throw Refusal(INVALID_PARAM, "used coupon");
+    call.player.notes.add("/coupon", 0, rowOf({{"used", true}}));
+    sendMail(call.server, call.player,
+             {Const::MailType_Coupon, {{GameConst::RewardType::gold, 0, 500}}, "Welcome to Tarnhold"});
+}
+
+// Matches of three against three are always open.
+void tellMatchSchedule(GameCall& call) {
+    constexpr int always_open = 2;
+    call.answer.put("client_match_schedule", tableText({rowOf({{"match_type", GameConst::MatchType::team_3v3},
+                                                               {"status", always_open},
+                                                               {"next_refresh_remian_time_tick", Clock::month}})}));
+}
+
 // Seasons never end: a month is always left.
 void tellRemainingTime(GameCall& call) {
     const auto is_asked = [&](const auto& entry) {
@@ -105,7 +125,7 @@ void addAccount(GameServer& server) {
         call.player.rows.add("/user/email", type,
                              rowOf({{"email_type", type}, {"email_address", call.request.text("email_address")}}));
     });
-    server.on("UseCoupon", [](GameCall&) { throw Refusal(INVALID_PARAM, "not exists"); });
+    server.on("UseCoupon", useCoupon);
 
     // Nobody is kept out, and there is no news.
     server.on("QueryExcludedCardList", [](GameCall& call) { call.answer.put("list_result", tableText({})); });
@@ -114,6 +134,8 @@ void addAccount(GameServer& server) {
         call.answer.put("runtime_snapshots", call.server.pushed().snapshots(call.request.integer("type_mask")));
     });
 
+    server.on_login.push_back(tellMatchSchedule);
+    server.on_refresh[GameConst::TimeBasedContentType::match_schedule] = tellMatchSchedule;
     server.on("TimeBasedContent_Refresh", [](GameCall& call) {
         for (const auto& [content, refresh] : call.server.on_refresh)
             if (call.request.number("value") & content) refresh(call);

@@ -1,0 +1,251 @@
+#include "ui/lobby/settings/UIOption2.h"
+
+#include "app/bridges/FacebookManager.h"
+#include "app/root/MainControl.h"
+#include "assets/versions/ClientVersionManager.h"
+#include "core/constants/Const.h"
+#include "core/services/LocalPref.h"
+#include "engine/device/Device.h"
+#include "engine/network/Http.h"
+#include "engine/storage/Store.h"
+#include "net/config/ServerConfig.h"
+#include "refdata/store/RefConfig.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/shared/Answers.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/settings/UIChooseAccount.h"
+#include "ui/lobby/settings/UIInputCoupon.h"
+#include "ui/lobby/settings/UISelectLanguage.h"
+#include "ui/startup/UIAgreementOption.h"
+#include "ui/tutorial/director/UITutorial_TEST.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+constexpr const char* social_id_key = "FacebookID";
+
+void showSwitch(const UIOption2::Switch& halves, bool on) {
+    setShown(halves[0]->node()->parent(), on);
+    setShown(halves[1]->node()->parent(), !on);
+}
+
+std::string supportLink() {
+    using engine::escape;
+    const engine::Device& device = engine::device();
+    return uiText("OPTION_HYPERLINK_02") +
+           "?mailtourl=mailto:" + escape(RefClientConfig::GetString("support_mail_address")) +
+           formatText(
+               "?subject=%5B{0}%5D%5B{1}%5D%5B{2}%5D%5B{3}%5D%5B{4}%5D%26body=1%29%5B{6}%5D%3Cbr%3E2%29%5B{3}%5D%3Cbr%"
+               "3E{5}%3Cbr%3E",
+               "AOS", escape(ClientVersionManager::BuildVersionDetailString()), userData().game_data()->user_id,
+               escape(device.model), escape(device.system), escape("Do not delete or edit above title."),
+               escape(userData().game_data()->name));
+}
+
+}  // namespace
+
+void UIOption2::InitSingleton() {
+    UIWindow::InitSingleton();
+    txt_gameVersion->text = "Ver." + engine::device().app_version;
+}
+
+void UIOption2::InitUserData() {
+    const bool can_withdraw = ServerConfig::current && ServerConfig::current->can_withdraw;
+    setShown(root_debug, can_withdraw);
+    setShown(btn_withdraw, can_withdraw);
+    setShown(root_SeleectLanguage, false);
+    setShown(btn_facebook, !userData().IsReviewServer());
+    setShown(btn_service_center, !userData().IsReviewServer());
+    RefreshBtn();
+}
+
+void UIOption2::Show() {
+    if (isOpen() && !isClosing()) return;
+    Setup();
+    UIWindow::Show();
+    scrollRect->setVerticalPosition(1);
+}
+
+void UIOption2::Setup() {
+    background->SnapScreen();
+    setShown(background, true);
+    slider_bgm->setSilently(SoundControl::bgm_volume());
+    slider_sfx->setSilently(SoundControl::sfx_volume());
+    SetPushAlam(LocalPref::getInt(Const::PrefID_Alarm, 1) == 1);
+    SetBatterySaver(LocalPref::getInt(Const::PrefID_BatteryOption, 2) == 0);
+    SetMatchStartVibrate(LocalPref::getInt(Const::PrefID_Match_Vibrate, 1) == 1);
+    setShown(root_tutorialskip, false);
+    UpdateAccount();
+    RefreshBtn();
+    setShown(btn_coupon, !userData().IsReviewServer());
+}
+
+void UIOption2::Hide() {
+    TurnOnManager::Show_UI();
+    UIWindow::Hide();
+}
+
+void UIOption2::OnBtnClose() {
+    UpdateSetting();
+    LocalPref::setInt(Const::PrefID_Sound_BgmMute, 0);
+    LocalPref::setInt(Const::PrefID_Sound_EffectMute, 0);
+    Hide();
+}
+
+void UIOption2::ShowOptimazations(bool shown) {
+    for (const Ref<Node>& option : optimazations) setShown(option, shown);
+}
+
+// ---- the device
+
+void UIOption2::OnValueChanged() {
+    if (isOpen()) UpdateSetting();
+}
+
+void UIOption2::nudge(Ref<Slider> slider, int steps) {
+    slider->setSilently(slider->get() + 0.1f * steps);
+    UpdateSetting();
+}
+
+void UIOption2::UpdateSetting() {
+    SoundControl::SetMaxBGMVolume(slider_bgm->get());
+    SoundControl::SetMaxSfxVolume(slider_sfx->get());
+    LocalPref::setFloat(Const::PrefID_Sound_BgmVolume, slider_bgm->get());
+    LocalPref::setFloat(Const::PrefID_Sound_EffectVolume, slider_sfx->get());
+    LocalPref::setInt(Const::PrefID_Language, StringManager::cur_language_type());
+}
+
+void UIOption2::SetPushAlam(bool on) {
+    showSwitch(btn_pushAlam, on);
+    LocalPref::setInt(Const::PrefID_Alarm, on);
+}
+
+void UIOption2::SetBatterySaver(bool on) {
+    showSwitch(btn_battery, on);
+    LocalPref::setInt(Const::PrefID_BatteryOption, on ? 0 : 2);
+    MainControl::setupTargetFrameRate();
+}
+
+// Kept at once: a tap on a tab closes the screen without its button.
+void UIOption2::SetMatchStartVibrate(bool on) {
+    showSwitch(btn_matchVibrate, on);
+    LocalPref::setInt(Const::PrefID_Match_Vibrate, on);
+}
+
+void UIOption2::OnBtnSelectLanguage() {
+    UISelectLanguage::instance()->Show();
+}
+
+void UIOption2::OnSelectLanguage(int language) {
+    StringManager::set_cur_language_type(language);
+    LocalPref::setInt(Const::PrefID_Language, language);
+    ++DText::RefString_Revision;
+    HttpClient::LCIDChanged(StringManager::cur_lcid(), [](const MsgPackMessage&) {});
+}
+
+// ---- the account
+
+void UIOption2::UpdateAccount() {
+    setShown(trConnectPopup, false);
+    setShown(trConnectNoti, false);
+    txt_btnConnect->setKey("UI_OPTION_LINKDEVICE");
+}
+
+void UIOption2::RefreshBtn() {
+    const bool has_name = !UITutorial_TEST::instance()->isRemainNickNameChange();
+    const bool is_linked = !engine::store().getText(social_id_key).empty();
+    setShown(btn_connect, has_name && !is_linked);
+    setShown(btn_connected, has_name && is_linked);
+    setShown(btn_logout, has_name && is_linked);
+}
+
+void UIOption2::OnBtnConnectFacebook() {
+    FacebookManager::Instance()->Login(whileAlive(this, [this](bool success) {
+        if (!success) return;
+        const std::string social_id = FacebookManager::Instance()->PlatformID;
+        HttpClient::BindAccount(social_id, whileAlive(this, [this, social_id](const MsgPackMessage& answer) {
+                                    onBindAnswer(social_id, answer);
+                                }));
+    }));
+}
+
+void UIOption2::onBindAnswer(const std::string& social_id, const MsgPackMessage& answer) {
+    constexpr int already_binded_account = 60;
+    if (answer.succeeded()) {
+        engine::store().setText(social_id_key, social_id);
+        RefreshBtn();
+    } else if (answer.error_code() == already_binded_account && active()) {
+        offerOtherAccount(social_id, answer);
+    }
+}
+
+void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMessage& answer) {
+    UserGameData other;
+    other.name = answer.get("nickname").get<std::string>("");
+    other.castle_level = answer.get("castlelevel").get(0);
+    other.user_id = answer.get("facebook_bind").get(0);
+    const auto onChosen = [=, this,
+                           access_key = answer.get("global_login_accesskey").get<std::string>("")](int choice) {
+        if (choice != UIChooseAccount::keep_other) return;
+        engine::store().setText(social_id_key, social_id);
+        HttpClient::keepAccount(other.user_id, access_key);
+        UIMain::instance()->ResetClient_Account(false);
+        leaveForStartup();
+    };
+    start(this, UIChooseAccount::instance()->Show(other, *userData().game_data(), onChosen));
+}
+
+void UIOption2::OnBtnLogout() {
+    UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("LOGOUT_POPUP_TITLE"), uiText("OPTION_LOGOUT_DEV_DESC"), [this] {
+        engine::store().removeAll();
+        HttpClient::forgetAccessKey();
+        UIMain::instance()->ResetClient_Account(true);
+        leaveForStartup();
+    });
+}
+
+void UIOption2::OnBtnWithdraw() {
+    const std::string title = uiText("GUILD_INFO_WITHDRAW");
+    const auto onKept = [title] {
+        UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC3"));
+    };
+    const auto onDeleted = [this, title] {
+        UIMain::instance()->ResetClient_Account(true);
+        UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC2"),
+                                [this] { leaveForStartup(); });
+    };
+    UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, title, uiText("OPTION_WITHDRAW_DEV_DESC1"), [=, this] {
+        HttpClient::Withdraw(underLock(this, {.refused = onKept, .then = onDeleted}));
+    });
+}
+
+void UIOption2::leaveForStartup() {
+    Hide();
+    MainControl::instance()->MoveToStartup();
+}
+
+// ---- links
+
+void UIOption2::OnBtnCoupon() {
+    UIInputCoupon::instance()->Show();
+}
+
+void UIOption2::OnBtnFacebook() {
+    engine::openAddress(uiText("OPTION_HYPERLINK_01"));
+}
+
+void UIOption2::OnBtnServiceCenter() {
+    engine::openAddress(supportLink());
+}
+
+void UIOption2::OnBtnTermsService() {
+    UIAgreementOption::instance()->Play(0);
+}
+
+void UIOption2::OnBtnPrivacyPolicy() {
+    UIAgreementOption::instance()->Play(1);
+}
+
+}  // namespace tarnhold

@@ -1,0 +1,81 @@
+#include "robot/Notices.h"
+#include "support/Journey.h"
+#include "ui/framework/Kit.h"
+#include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/mail/UIMail_Notice_Item.h"
+#include "ui/lobby/main/RealTimeNotice_Client.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/main/UIMenuPage.h"
+#include "ui/lobby/quests/UINewQuest.h"
+#include "userdata/UserDataManager.h"
+
+namespace tarnhold {
+namespace {
+
+using Lobby = support::Journey;
+
+TEST_F(Lobby, EveryTabOpensAndAnIdleMinuteIsQuiet) {
+    enterLobby();
+    UINewQuest::instance()->Show();
+    for (const int tab : {LobbyTab::shop, LobbyTab::castle, LobbyTab::social, LobbyTab::adventure, LobbyTab::battle}) {
+        openTab(tab);
+        EXPECT_EQ(UIMenuPage::instance()->GetCurPage(), tab);
+        EXPECT_FALSE(UINewQuest::isShown());
+    }
+    const int before = network().requests();
+    wait(60);
+    EXPECT_LE(network().requests() - before, 3);
+}
+
+TEST_F(Lobby, WhatHasRunOutIsAskedForOnceAndNotWhileTheMaskIsBlocked) {
+    enterLobby();
+    wait(5);
+    const int before = network().requests();
+    UIMain::instance()->BlockTimeJobMask();
+    userData().RamainTickToShopSeason = -1;
+    userData().NextSeasonTimeRenew_Shop();
+    wait(3);
+    EXPECT_EQ(network().requests(), before);
+
+    network().next(robot::WatchedNetwork::Mishap::stalls);
+    UIMain::instance()->ReFreshMask();
+    wait(3);
+    EXPECT_EQ(network().requests(), before + 1);
+    network().release();
+    settle();
+    EXPECT_GT(userData().RemainNextShopSeasonTime(), TimeSpan());
+}
+
+TEST_F(Lobby, PictureNoticesCloseOneByOneAndTheirDotsFollow) {
+    constexpr int picture = GameConst::NoticeType::popup_image;
+    enterLobby();
+    wait(5);
+    answerWithNotices(
+        *this, {{picture, "First"}, {GameConst::NoticeType::normal, "Words"}, {picture, "Second"}, {picture, "Third"}});
+    UILoginNotice::instance()->Check_N_Show();
+    const Ref<UILoginNotice> popup = waitFor<UILoginNotice>();
+    EXPECT_EQ(all<UIMail_Notice_Item>(popup).size(), 3);
+
+    back();
+    tap(all<UILoginNotice_Point>(popup).at(1));
+    EXPECT_EQ(popup->scrollsnap_item->page(), 1);
+    back();
+    back();
+    EXPECT_FALSE(UILoginNotice::isShown());
+    EXPECT_FALSE(UILoginNotice::CheckShow());
+}
+
+TEST_F(Lobby, TheTickerShowsALineEveryFiveSeconds) {
+    enterLobby();
+    wait(5);
+    answerWithNotices(*this, {{GameConst::NoticeType::real_time, "", "One\r\n\nTwo"}});
+    RealTimeNotice_Client::instance()->RefreshData();
+    wait(1);
+    EXPECT_EQ(UIInform::texts(), std::vector<std::string>{"One"});
+    wait(5);
+    EXPECT_EQ(UIInform::texts(), std::vector<std::string>{"Two"});
+}
+
+}  // namespace
+
+}  // namespace tarnhold

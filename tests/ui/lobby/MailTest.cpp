@@ -1,0 +1,72 @@
+#include "server/game/GameServer.h"
+#include "server/game/player/Mail.h"
+#include "support/Journey.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/shared/UIItem.h"
+#include "ui/lobby/mail/UINewMail.h"
+#include "ui/lobby/mail/UINewMailDetail.h"
+#include "ui/lobby/mail/UINewMailItem.h"
+#include "ui/lobby/mail/UINewMailResultBatchClaim.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+struct Mailbox : support::Journey {
+    Ref<UINewMail> openWith(const std::vector<server::Reward>& rewards) {
+        arrange([&](server::Dealing& dealing) { sendMail(dealing.server, dealing.player, {2, rewards, "Spoils"}); });
+        pass(TimeSpan::fromSeconds(90));
+        tap(UIAccount::instance()->node()->find("menu"));
+        tapText("MENU_MAIL");
+        return waitFor<UINewMail>();
+    }
+};
+
+TEST_F(Mailbox, TheIconOfAMailIsClaimedAfterItsGoldAndChest) {
+    using namespace GameConst::RewardType;
+    enterLobby();
+    const std::int64_t before = userData().game_data()->gold;
+    const Ref<UINewMail> mailbox = openWith({{honor_player_icon, 5, 1}, {gold, 0, 700}, {unpack_card_pack, 2, 1}});
+    EXPECT_TRUE(sees("+2"));
+    tapText("Spoils");
+    const Ref<UINewMailDetail> letter = waitFor<UINewMailDetail>();
+
+    refuseNext(2);
+    tap(letter->btn_claim);
+    EXPECT_EQ(all<UIItem>(letter).size(), 3);
+    tap(letter->btn_claim);
+    // Through the opening of the chest.
+    for (int taps = 0; taps < 80 && all<UIItem>(letter).size() > 1; ++taps) {
+        touch(letter->txt_body->node());
+        wait(0.7);
+    }
+    EXPECT_GE(userData().game_data()->gold, before + 700);
+    ASSERT_EQ(all<UIItem>(letter).size(), 1);
+    EXPECT_EQ(all<UIItem>(letter).at(0)->reward_type, honor_player_icon);
+
+    tap(letter->btn_claim);
+    EXPECT_FALSE(UINewMailDetail::isShown());
+    EXPECT_TRUE(all<UINewMailItem>(mailbox).empty());
+    EXPECT_FALSE(UIAccount::instance()->IsLockUpdate());
+}
+
+TEST_F(Mailbox, EachClaimOfAllShowsItsOwnSum) {
+    using namespace GameConst::RewardType;
+    enterLobby();
+    for (const int amount : {100, 30}) {
+        const Ref<UINewMail> mailbox = openWith({{gold, 0, amount}, {gold, 0, 5}});
+        tapText("MAIL_CLAIM_ALL");
+        EXPECT_EQ(mailbox->part_receip_result->received_ecomomies[1]->amount->text, std::to_string(amount + 5));
+        wait(1);
+        back();
+        EXPECT_TRUE(sees("MAIL_LIST_EMPTY"));
+        back();
+        EXPECT_FALSE(UINewMail::isShown());
+    }
+}
+
+}  // namespace
+
+}  // namespace tarnhold
