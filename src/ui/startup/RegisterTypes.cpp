@@ -1,4 +1,5 @@
 #include "ui/Game.h"
+#include "ui/startup/CommandLine.h"
 #include "ui/startup/UIAgreement.h"
 #include "ui/startup/UIAgreementOption.h"
 #include "ui/startup/UIIntro.h"
@@ -8,7 +9,7 @@
 namespace tarnhold {
 
 void ui::registerStartupTypes() {
-    registerType<UIStartup, UISelectServer, UIAgreement, UIAgreementOption, UIIntro>();
+    registerType<UIStartup, UISelectServer, UIAgreement, UIAgreementOption, UIIntro, CommandLine>();
 }
 
 }  // namespace tarnhold

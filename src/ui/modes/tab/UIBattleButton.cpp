@@ -108,7 +108,8 @@ void UIBattleButton::BurningEvent::RefreshTime() {
     if (std::erase_if(list_actives, [](const Panel& panel) { return panel->time_event_end <= DateTime::utcNow(); }))
         RefreshIcons();
     if (list_actives.empty()) return SetDeactive();
-    txt_remain_time->text = StringManager::MakeTimeSpanString_SimpleHHMM(timeUntil(view_item()->time_event_end));
+    constexpr TimeSpan most_shown = TimeSpan::fromSeconds(100 * 3600 - 60);  // the badge has two digits for the hours
+    txt_remain_time->text = StringManager::MakeTimeSpanString_SimpleHHMM(std::min(timeUntil(view_item()->time_event_end), most_shown));
 }
 
 void UIBattleButton::BurningEvent::RefreshIcons() {

@@ -1,0 +1,181 @@
+#include "core/constants/NetConst.h"
+#include "match/client/MatchClient.h"
+#include "net/config/ServerConfig.h"
+#include "refdata/modes/RefChallengeMode.h"
+#include "support/Journey.h"
+#include "ui/framework/Kit.h"
+#include "ui/lobby/main/LobbyTab.h"
+#include "ui/modes/arena/UIArenaMain.h"
+#include "ui/modes/arena/UIArenaReward.h"
+#include "ui/modes/arena/UIBuyArenaTicket.h"
+#include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/coop/UICoopEditSlot.h"
+#include "ui/modes/coop/UICoopInfo.h"
+#include "ui/modes/legacy/UIMatchOver_Tooltip_Item.h"
+#include "ui/modes/practice/UINewPracticeMode.h"
+#include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
+#include "ui/modes/practice/UINewPracticeMode_Stage.h"
+#include "ui/modes/rooms/UIPrivateMatch.h"
+#include "ui/modes/rooms/UIPrivateMatch_Join.h"
+#include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/modes/ArenaManager.h"
+#include "userdata/modes/SingleModeDataManager_Client.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+struct ModesJourney : support::Journey {
+    void enterMode(std::string_view key, support::Account account = support::Account::advanced) {
+        enterLobby(account);
+        openTab(LobbyTab::adventure);
+        wait(0.5);
+        tapText(key);
+    }
+    void openCoopEditor() {
+        enterLobby();
+        tapText("CO_OP_POPUP_TITLE");
+        tapText("COOP_EDIT_DECK");
+    }
+    void takeFirstListedCard() { tap(UICoopEditSlot::instance()->root_tier_list->child(0)); }
+    static int savedCoopCard(int slot) {
+        const auto row = userData().getCoopDeckSlot(1, slot);
+        return row ? row->card_ref_id : 0;
+    }
+};
+
+TEST_F(ModesJourney, CoopIsLockedForABeginner) {
+    enterLobby(support::Account::beginner);
+    tap(UIMainBattle3::instance()->battle_buttons->btn_coop);
+    EXPECT_TRUE(sees("Opens at 250 league points."));
+    EXPECT_FALSE(UICoopInfo::isShown());
+}
+
+TEST_F(ModesJourney, ARefusedCoopDeckStaysUnsavedAndCanBeSavedAgain) {
+    openCoopEditor();
+    const auto editor = UICoopEditSlot::instance();
+    takeFirstListedCard();
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    tap(editor->btn_save_deck);
+    EXPECT_EQ(savedCoopCard(1), 0);
+    EXPECT_TRUE(editor->apply_effect->active());
+
+    tap(editor->btn_save_deck);
+    EXPECT_NE(savedCoopCard(1), 0);
+    EXPECT_FALSE(editor->apply_effect->active());
+    EXPECT_TRUE(sees("COMMON_TOAST_SAVE"));
+}
+
+TEST_F(ModesJourney, LeavingTheEditorSavesADeckThatIsTooShortToFight) {
+    openCoopEditor();
+    takeFirstListedCard();
+    back();
+    EXPECT_NE(savedCoopCard(1), 0);
+    tapText("COOP_FIND_PARTNER");
+    EXPECT_TRUE(sees("CO_OP_ERROR_NO_DECK"));
+    EXPECT_TRUE(UICoopInfo::isShown());
+}
+
+TEST_F(ModesJourney, AnArenaRunIsPaidForResumedAndGivenUp) {
+    enterMode("ARENA_TITLE");
+    const auto gold = userData().game_data()->gold;
+    tap(UIBuyArenaTicket::instance()->root_price->child(1));
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION, "ALARM_MAIN_NOT_YET");
+    tapText("ARENA_ENTER");
+    EXPECT_TRUE(sees("ALARM_MAIN_NOT_YET"));
+    EXPECT_EQ(userData().game_data()->gold, gold);
+
+    tapText("ARENA_ENTER");
+    EXPECT_EQ(userData().game_data()->gold, gold - 500);
+    tapText("ARENA_TAKE_DECK");
+    back();
+    wait(0.5);
+    tapText("ARENA_TITLE");
+    ASSERT_TRUE(UIArenaMain::isShown());
+    EXPECT_EQ(UIArenaMain::instance()->root_cards->childCount(), 7);
+
+    tapText("ARENA_GIVE_UP");
+    tapText("POPUP_COMMON_BUTTON_YES");
+    EXPECT_TRUE(UIArenaReward::isShown());
+    EXPECT_EQ(userData().arena_manager()->user_arena->status, GameConst::ArenaMatch::Status::beforeAdmission);
+    wait(3);
+}
+
+TEST_F(ModesJourney, ACancelledRoomIsGoneAndAnotherCanBeOpened) {
+    enterMode("FREEBATTLE_GAMESETUP_TITLE");
+    std::string code;
+    for (int room = 0; room < 2; ++room) {
+        tap(UIPrivateMatch::instance()->btn_create_room);
+        const auto waiting = waitFor<UIPrivateMatch_Waiting>();
+        EXPECT_NE(waiting->txt_code->text, code);
+        code = waiting->txt_code->text;
+        wait(1);
+        tap(waiting->btn_cancel);
+        waitFor("the room's end", [] { return !engine::findAny<MatchClient>(); });
+        settle();
+    }
+    back();
+    tapText("ROOM_JOIN_TITLE");
+    wait(0.5);
+    type(code);
+    tap(UIPrivateMatch_Join::instance()->btn_enter);
+    waitFor("the refusal", [this] { return sees("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM"); });
+}
+
+TEST_F(ModesJourney, TheChallengeComesBackFromItsPages) {
+    enterMode("MODE_CHALLENGE_TITLE");
+    for (const char* page : {"ranking", "rewards", "story"}) {
+        tap(UIChallengeModeInfo::instance()->node()->find(page));
+        EXPECT_FALSE(UIChallengeModeInfo::isShown()) << page;
+        back();
+        EXPECT_TRUE(UIChallengeModeInfo::isShown()) << page;
+    }
+    back();
+    EXPECT_FALSE(UIChallengeModeInfo::isShown());
+}
+
+TEST_F(ModesJourney, TheConsoleOpensTheChallenge) {
+    enterLobby();
+    ServerConfig::current->skip_tutorial = true;
+    press("F1");
+    type("Showchmode");
+    press("Return");
+    waitFor<UIChallengeModeInfo>(2);
+}
+
+TEST_F(ModesJourney, EachStretchOfTheTimeGaugeTakesAnEqualShare) {
+    enterMode("MODE_CHALLENGE_TITLE");
+    Rows<RefChallengeModeAccTimeReward> rows;
+    for (const int threshold : {4000, 500, 2000, 1000}) {
+        const auto row = makeShared<RefChallengeModeAccTimeReward>();
+        row->season_acc_play_time = threshold;
+        row->reward_type_0 = GameConst::RewardType::gold;
+        rows.push_back(row);
+    }
+    const auto board = UIChallengeModeInfo::instance()->reward_board;
+    board->div_section = 1;
+    for (const auto& [played, fill] : {std::pair(0, 0.0f), {250, 0.1875f}, {500, 0.25f}, {1500, 0.625f}, {2000, 0.75f}, {9000, 1.0f}}) {
+        board->Setup(rows, {}, played);
+        EXPECT_FLOAT_EQ(board->img_gauge_fill->fill_amount, fill) << played;
+    }
+}
+
+TEST_F(ModesJourney, PracticeOpensOnItsFirstChapterWithTheRewardOutOfReach) {
+    enterMode("PRACTICE_TITLE", support::Account::beginner);
+    const auto practice = UINewPracticeMode::instance();
+    EXPECT_EQ(practice->Current_selected()->chapter_id, 1);
+    EXPECT_EQ(practice->chapter_detail->reward_state(), UINewPracticeMode_ChapterStages::RewardState::Unreached);
+    EXPECT_EQ(all<UINewPracticeMode_Stage>(practice).size(), SingleModeDataManager_Client::instance()->GetChapterStages(1)->size());
+}
+
+TEST(ModeTexts, TimesAreWrittenByTheirLargestUnits) {
+    for (const auto& [seconds, text] : {std::pair(0, "-"), {45, "45s"}, {60, "1m"}, {200, "3m20s"}, {-75, "-1m15s"}})
+        EXPECT_EQ(UIMatchOver_Tooltip_Item::MakeInfo_TierUpString(seconds), text);
+    EXPECT_EQ(UIChallengeModeInfo::timeText(599), "0:59.9");
+    EXPECT_EQ(UIChallengeModeInfo::timeText(7234), "12:03.4");
+}
+
+}  // namespace
+}  // namespace tarnhold
