@@ -19,6 +19,8 @@
 #include "ui/modes/rooms/UIPrivateMatch_Join.h"
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/modes/tab/UIBattleButton.h"
+#include "ui/modes/challenge/UIGauge_Board.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
