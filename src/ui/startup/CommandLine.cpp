@@ -16,8 +16,14 @@ void CommandLine::Showchmode() {
 }
 
 void CommandLine::onFrame() {
-    if (!engine::keyPressed("F1") || !UIMain::isShown() || !ServerConfig::current || !ServerConfig::current->skip_tutorial) return;
-    ScreenKeyboardManager::Show([](const std::string& command) { if (command == "Showchmode") Showchmode(); }, {});
+    if (!engine::keyPressed("F1") || !UIMain::isShown() || !ServerConfig::current ||
+        !ServerConfig::current->skip_tutorial)
+        return;
+    ScreenKeyboardManager::Show(
+        [](const std::string& command) {
+            if (command == "Showchmode") Showchmode();
+        },
+        {});
 }
 
 }  // namespace tarnhold

@@ -2,7 +2,6 @@
 
 #include "engine/Names.h"
 
-
 namespace tarnhold {
 
 // The developers' console: on a server that lets the tutorial be skipped, F1 asks for the name of a command.

@@ -9,6 +9,7 @@
 #include "ui/modes/arena/UIArenaReward.h"
 #include "ui/modes/arena/UIBuyArenaTicket.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/challenge/UIGauge_Board.h"
 #include "ui/modes/coop/UICoopEditSlot.h"
 #include "ui/modes/coop/UICoopInfo.h"
 #include "ui/modes/legacy/UIMatchOver_Tooltip_Item.h"
@@ -18,9 +19,8 @@
 #include "ui/modes/rooms/UIPrivateMatch.h"
 #include "ui/modes/rooms/UIPrivateMatch_Join.h"
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
-#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/modes/tab/UIBattleButton.h"
-#include "ui/modes/challenge/UIGauge_Board.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
@@ -158,7 +158,8 @@ TEST_F(ModesJourney, EachStretchOfTheTimeGaugeTakesAnEqualShare) {
     }
     const auto board = UIChallengeModeInfo::instance()->reward_board;
     board->div_section = 1;
-    for (const auto& [played, fill] : {std::pair(0, 0.0f), {250, 0.1875f}, {500, 0.25f}, {1500, 0.625f}, {2000, 0.75f}, {9000, 1.0f}}) {
+    for (const auto& [played, fill] :
+         {std::pair(0, 0.0f), {250, 0.1875f}, {500, 0.25f}, {1500, 0.625f}, {2000, 0.75f}, {9000, 1.0f}}) {
         board->Setup(rows, {}, played);
         EXPECT_FLOAT_EQ(board->img_gauge_fill->fill_amount, fill) << played;
     }
@@ -169,7 +170,8 @@ TEST_F(ModesJourney, PracticeOpensOnItsFirstChapterWithTheRewardOutOfReach) {
     const auto practice = UINewPracticeMode::instance();
     EXPECT_EQ(practice->Current_selected()->chapter_id, 1);
     EXPECT_EQ(practice->chapter_detail->reward_state(), UINewPracticeMode_ChapterStages::RewardState::Unreached);
-    EXPECT_EQ(all<UINewPracticeMode_Stage>(practice).size(), SingleModeDataManager_Client::instance()->GetChapterStages(1)->size());
+    EXPECT_EQ(all<UINewPracticeMode_Stage>(practice).size(),
+              SingleModeDataManager_Client::instance()->GetChapterStages(1)->size());
 }
 
 TEST(ModeTexts, TimesAreWrittenByTheirLargestUnits) {

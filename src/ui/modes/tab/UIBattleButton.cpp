@@ -109,7 +109,8 @@ void UIBattleButton::BurningEvent::RefreshTime() {
         RefreshIcons();
     if (list_actives.empty()) return SetDeactive();
     constexpr TimeSpan most_shown = TimeSpan::fromSeconds(100 * 3600 - 60);  // the badge has two digits for the hours
-    txt_remain_time->text = StringManager::MakeTimeSpanString_SimpleHHMM(std::min(timeUntil(view_item()->time_event_end), most_shown));
+    txt_remain_time->text =
+        StringManager::MakeTimeSpanString_SimpleHHMM(std::min(timeUntil(view_item()->time_event_end), most_shown));
 }
 
 void UIBattleButton::BurningEvent::RefreshIcons() {
