@@ -106,6 +106,16 @@ struct AIConnection {
     static AIConnection between(const AIConnectionPoint& out_point, const AIConnectionPoint& in_point) {
         return {0, out_point.key(), in_point.key()};
     }
+
+    // What an editor draws it between, and tells when it is clicked away. The keys stay as they are.
+    Shared<AIConnectionPoint> outPoint = {}, inPoint = {};
+    std::function<void(AIConnection&)> OnClickRemoveConnection = {};
+    void SetConnection(Shared<AIConnectionPoint> out_point, Shared<AIConnectionPoint> in_point,
+                       std::function<void(AIConnection&)> on_remove) {
+        outPoint = std::move(out_point);
+        inPoint = std::move(in_point);
+        OnClickRemoveConnection = std::move(on_remove);
+    }
 };
 
 // A graph.

@@ -1,6 +1,7 @@
 #include "match/ai/tactics/army/LogicAITactic_Basic.h"
 
 #include "core/math/Random.h"
+#include "core/text/Format.h"
 #include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
@@ -108,6 +109,16 @@ float LogicAITactic_Basic::CalcDeviationRand(int spawn_index, float offset) {
     _list_random_height.resize(spawn_index);
     _list_random_height.back() = offset;
     return ai::sumOf(_list_random_height, [&](float height) { return manager().depoly_height_deviation * height; });
+}
+
+void LogicAITactic_Basic::WriteLogRandomSapwnPosition(const ParamList& list,
+                                                      const std::function<void(std::string)>& write) const {
+    if (!_is_drag_spawn) return;
+    for (const Param& entry : list) {
+        const Card card = entry.i_value == hero()->getIndex() ? hero() : deck().getCards().at(entry.i_value);
+        const IntVector2 cell = grid().MakeCellPos(Vector2::fromInts(entry.p_value.x, entry.p_value.y));
+        write(formatText("유닛 이름 : {0} 위치 : {1},{2}", card->getRefActor()->name, cell.x, cell.y));
+    }
 }
 
 }  // namespace tarnhold

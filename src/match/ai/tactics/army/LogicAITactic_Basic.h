@@ -10,6 +10,8 @@ public:
     int ClacSeed(int index) const;
     // Units count from 1.
     IntVector2 CalcRandomSpawnPosition(const LogicMatchCard& card, int spawn_index, int total_spawn_count);
+    // For the developers' overlay: a line for each unit of a dragged batch.
+    void WriteLogRandomSapwnPosition(const ParamList& list, const std::function<void(std::string)>& write) const;
 
 protected:
     // What the three difficulties differ in, unless the match's configuration says otherwise.

@@ -153,4 +153,30 @@ int LogicAITactic_Defense::CalcSpawnHeight(const LogicMatchCard& card, int spawn
                    CalcDeviationRand(spawn_index, offset));
 }
 
+LogicAITactic::Card LogicAITactic_Defense::decideHeroSpawn(const Card& normal_best_unit) const {
+    const bool is_covered = _defense_target_cell && _defense_target_cell->getAllyUnits().size() >= 3;
+    if (isHeroWaiting(fit_hero_hp_ratio) && (!normal_best_unit || is_covered)) return hero();
+    return normal_best_unit;
+}
+
+int LogicAITactic_Defense::pickNBuildSpawn(ParamList& list, int mana_max, const CardPickerFunction& picker) const {
+    return fill(list, mana_max, picker, [&](const Card& card, int mana) {
+        const int count = countWithin(static_cast<int>(list.size()), card->getTrainingCost(), mana);
+        return addUnits(list, *card, count, IntFloat::one);
+    });
+}
+
+bool LogicAITactic_Defense::findBestSpawnPosition(const LogicMatchCard& unit, IntVector2& spawn_pos) const {
+    if (!_defense_target_cell || _defense_target_cell->getEnemyUnits().empty()) return false;
+    const FieldCell::Actors& enemies = _defense_target_cell->getEnemyUnits();
+    const auto xOf = [](const Ptr<LogicActor>& enemy) { return enemy->getPosition().x; };
+    const auto yOf = [](const Ptr<LogicActor>& enemy) { return enemy->getPosition().y; };
+    const IntFloat range = std::max(unit.getRefActor()->attack_range, IntFloat::zero);
+    const Vector2 aim{(xOf(ai::least(enemies, xOf)) + xOf(ai::greatest(enemies, xOf))) * IntFloat::half,
+                      yOf(ai::greatest(enemies, yOf)) + range * _owner->getField().getMeasurement().grid_size.y};
+    const auto landing = findLanding(*_defense_target_cell, aim);
+    if (landing) spawn_pos = IntVector2(landing->found);
+    return landing.has_value();
+}
+
 }  // namespace tarnhold

@@ -15,6 +15,13 @@ public:
 
     Ptr<const FieldCell> getDefenseTargetCell() const { return _defense_target_cell; }
 
+    // The hero in place of a unit: when there is none, or when three own units are there to cover him.
+    Card decideHeroSpawn(const Card& normal_best_unit) const;
+    // All at the gathering point, not spread. Answers the mana spent.
+    int pickNBuildSpawn(ParamList& list, int mana_max, const CardPickerFunction& picker) const;
+    // Right in front of the target's enemies; a ranged unit as far from them as it shoots.
+    bool findBestSpawnPosition(const LogicMatchCard& unit, IntVector2& spawn_pos) const;
+
 private:
     struct EnemySquard {
         bool cannot_attack_air = true;

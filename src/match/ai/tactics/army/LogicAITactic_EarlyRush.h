@@ -10,6 +10,11 @@ public:
     bool analyzeCustom() override;
     Command makeCommand() override;
 
+    // The card of the highest tier in a role, as the offence picks them.
+    using SquadTactic::PickRangeDealer;
+    using SquadTactic::PickTanker;
+    Card PickMultiDealer(int mana_max) const { return pickMultiDealer(mana_max); }
+
 private:
     void buildOffenseSquard(ParamList& list) const;
 };

@@ -94,21 +94,6 @@ void LogicAITactic_Offense::buildByWeights(ParamList& list, int mana) {
     }
 }
 
-// A tank is measured against its own blows, once the opponent has any card.
-LogicAITactic::Card LogicAITactic_Offense::PickTanker(int mana_max) const {
-    const bool opposed =
-        std::ranges::any_of(opponentDeck().getCards(), [](const Card& card) { return card != nullptr; });
-    return pickHighest(mana_max, [&](const LogicMatchCard& card) {
-        return !card.isLock() && isMelee(card) && (!opposed || endures(card, card));
-    });
-}
-
-LogicAITactic::Card LogicAITactic_Offense::PickRangeDealer(int mana_max) const {
-    return pickHighest(mana_max, [](const LogicMatchCard& card) {
-        return !card.isLock() && card.getRefActor()->attack_range != IntFloat::zero;
-    });
-}
-
 LogicAITactic::Card LogicAITactic_Offense::PickAny(int mana_max) const {
     return pickCheapest(mana_max, [](const LogicMatchCard& card) { return !card.isSpell(); });
 }

@@ -16,8 +16,6 @@ private:
     void BuildOffenseSquard(ParamList& list);
     void buildByRoles(ParamList& list, int mana) const;
     void buildByWeights(ParamList& list, int mana);
-    Card PickTanker(int mana_max) const;
-    Card PickRangeDealer(int mana_max) const;
     Card PickAny(int mana_max) const;
     int countOf(const ParamList& list, const LogicMatchCard& card, int mana) const;
     int BuildDragSpawn(ParamList& list, const LogicMatchCard& card, int mana, int total_spawn_count) override;

@@ -24,6 +24,21 @@ LogicAITactic::Card SquadTactic::pickMultiDealer(int mana_max) const {
     });
 }
 
+// A tank is measured against its own blows, once the opponent has any card.
+LogicAITactic::Card SquadTactic::PickTanker(int mana_max) const {
+    const bool opposed =
+        std::ranges::any_of(opponentDeck().getCards(), [](const Card& card) { return card != nullptr; });
+    return pickHighest(mana_max, [&](const LogicMatchCard& card) {
+        return !card.isLock() && isMelee(card) && (!opposed || endures(card, card));
+    });
+}
+
+LogicAITactic::Card SquadTactic::PickRangeDealer(int mana_max) const {
+    return pickHighest(mana_max, [](const LogicMatchCard& card) {
+        return !card.isLock() && card.getRefActor()->attack_range != IntFloat::zero;
+    });
+}
+
 bool SquadTactic::endures(const LogicMatchCard& card, const LogicMatchCard& attacker) {
     const float damage = (attacker.CalcAttackPower() / attacker.getRefActor()->attack_cool_time).toFloat();
     return damage == 0 || card.CalcHp().toFloat() / damage > 3;

@@ -20,6 +20,9 @@ protected:
     Card pickHighest(int mana_max, const CardTest& fits) const;
     Card pickCheapest(int mana_max, const CardTest& fits) const;
     Card pickMultiDealer(int mana_max) const;
+    // For attacks.
+    Card PickTanker(int mana_max) const;
+    Card PickRangeDealer(int mana_max) const;
     static bool isMelee(const LogicMatchCard& card) { return card.getRefActor()->attack_range <= IntFloat::zero; }
     // Whether a card stands more than three seconds of another's attacks.
     static bool endures(const LogicMatchCard& card, const LogicMatchCard& attacker);

@@ -86,4 +86,20 @@ IntVector2 LogicAITactic_BuildCamp::placeToServe(const Spots& spots, IntVector2 
     return IntVector2::zero;
 }
 
+IntVector2 LogicAITactic_BuildCamp::findBestCampPosition_For_Mine() const {
+    constexpr IntVector2 first_camp(3, 38);
+    const Spots& spots = status().getEmptyMinePositionList();
+    const bool is_first = status().getAllyCampCount() == 0 && status().getAllyMineCount() == 0;
+    return is_first && !spots.empty() ? first_camp : nearestToCastle(spots);
+}
+
+IntVector2 LogicAITactic_BuildCamp::findBestCampPosition_For_EnchancedMine() const {
+    return nearestToCastle(status().getEmptyEnchancedMinePositionList());
+}
+
+IntVector2 LogicAITactic_BuildCamp::nearestToCastle(const Spots& spots) const {
+    const Vector2 castle = _owner->getTownHallActor()->getPosition();
+    return ai::least(spots, [&](IntVector2 spot) { return (grid().MakeCellPos(spot) - castle).magnitude(); });
+}
+
 }  // namespace tarnhold

@@ -16,7 +16,12 @@ public:
     IntVector2 getTargetPosition() const { return _target_position; }
     void setTargetPosition(IntVector2 pos) { _target_position = pos; }
 
+    // The free spot nearest to the castle; the very first camp has a place of its own.
+    IntVector2 findBestCampPosition_For_Mine() const;
+    IntVector2 findBestCampPosition_For_EnchancedMine() const;
+
 private:
+    IntVector2 nearestToCastle(const Spots& spots) const;
     bool isPopulationAtLimit() const;
     IntVector2 findBestCampPosition() const;
     IntVector2 findBestCampPosition_For_Logic() const;
