@@ -35,6 +35,7 @@ Robot::Robot() {
     settings.battle.frame_seconds = 0.01;
     settings.web.emplace().data_folder = support::sourceFile("data");
     settings.web->content_folder = support::builtContent();
+    settings.web->residents = true;
     _servers = std::make_unique<server::LocalServers>(settings);
     _servers->run([this] {
         _servers->game().on_new_player.push_back([this](server::Dealing& dealing) { prepare(dealing, _account); });

@@ -34,6 +34,7 @@ void LocalServers::addWebRoles(const WebSettings& settings) {
     _content = add<ContentServer>(settings.content_port, settings.content_folder);
     _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder, settings.ai_data_key);
     if (!settings.state_folder.empty()) _game->keepIn(settings.state_folder);
+    if (settings.residents) _game->settle(settings.data_folder + "/server/residents.json");
 }
 
 // Each tells where the others are.

@@ -91,7 +91,7 @@ MatchRecord BattleRoom::record() const {
     record.frame = _record.results ? _end_report->get<int>("frame") : _frame;
     for (const Member& m : _members)
         record.members.push_back(
-            {m.client_id, m.start, m.frames, m.latency, m.client_id == 0 || m.connection, m.end_report});
+            {m.client_id, m.start, m.frames, m.latency, m.client_id == 0 || m.connection, m.end_report, m.summary});
     return record;
 }
 
@@ -221,7 +221,7 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
             member.latency = static_cast<int>(pingTime() - static_cast<const PingAck&>(*message).time);
             return;
         case TcpMessageID::SummeryData:
-            return;
+            return onSummary(player, static_cast<const SummeryData&>(*message));
         case TcpMessageID::MatchEndReq:
             return onEndReport(player, member, std::static_pointer_cast<TcpMapPacket>(message));
         default:
@@ -263,6 +263,24 @@ void BattleRoom::onRecord(BattleConnection& player, const SyncReq_SinglePlay& re
         }
     }
     _frame = record.frame;
+}
+
+// Its numbers are totals, so it does no harm when each player sends them.
+void BattleRoom::onSummary(BattleConnection& player, const SummeryData& summaries) {
+    using Sum = SummeryData_Member;
+    for (const auto& sent : summaries.members) {
+        if (sent->member_id < 0 || sent->member_id >= std::ssize(_members))
+            return player.complain("SummeryData: no such member");
+        Sum& kept = _members[sent->member_id].summary;
+        kept.data_mask |= sent->data_mask;
+        for (const auto total : {&Sum::tier, &Sum::tier2_upgrade_frame, &Sum::tier3_upgrade_frame})
+            kept.*total = std::max(kept.*total, (*sent).*total);
+        for (const auto total : {&Sum::mana_gain, &Sum::mana_spent})
+            kept.*total = std::max(kept.*total, (*sent).*total);
+        for (const auto counts : {&Sum::unit_build_count, &Sum::building_construct_count, &Sum::mana_gain_timeline,
+                                  &Sum::mana_spent_timeline, &Sum::mana_spent_type, &Sum::mana_gain_type})
+            for (const auto& [key, count] : (*sent).*counts) (kept.*counts)[key] = count;
+    }
 }
 
 void BattleRoom::step() {

@@ -56,6 +56,7 @@ private:
         std::vector<Shared<PlayEvent>> requested;  // for the next frame
         std::vector<Shared<SyncFrame>> frames;     // all that took effect
         Shared<TcpMapPacket> end_report;
+        SummeryData_Member summary;
     };
 
     Member* find(int client_id);
@@ -70,6 +71,7 @@ private:
     void onReady(BattleConnection& player, Member& member, int member_id);
     void onSyncReq(BattleConnection& player, Member& member, const SyncReq& request);
     void onRecord(BattleConnection& player, const SyncReq_SinglePlay& record);
+    void onSummary(BattleConnection& player, const SummeryData& summaries);
     void onEndReport(BattleConnection& player, Member& member, const Shared<TcpMapPacket>& report);
     void confirmFrame();
     void tellStatus();

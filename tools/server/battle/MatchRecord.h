@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "net/wire/BattleRecords.h"
+#include "net/wire/SyncMessages.h"
 #include "net/wire/TcpMapPacket.h"
 
 namespace tarnhold::server {
@@ -17,6 +18,7 @@ struct MatchRecord {
         int latency = 0;
         bool online = false;
         Shared<TcpMapPacket> end_report;  // his own, if he has sent one
+        SummeryData_Member summary = {};  // all that was sent of him, added up
     };
 
     std::int64_t match_id = 0;

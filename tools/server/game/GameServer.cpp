@@ -14,13 +14,14 @@
 #include "refdata/battle/RefActor.h"
 #include "server/game/RequestRules.h"
 #include "server/game/player/Collection.h"
+#include "server/game/social/Residents.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 namespace {
 
 constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
 constexpr std::size_t kept_matches = 200;
-constexpr int season_year = 2026, season_seq = 1;
 
 void requireRequest(std::string_view name) {
     if (std::ranges::find(request_rules, name, &RequestRule::name) == request_rules.end())
@@ -69,15 +70,17 @@ std::string newAccessKey() {
     return key;
 }
 
-// The seasons, and how long they still last.
-std::string seasonTable() {
+// The seasons, and how long they still last. Only those of the league end.
+std::string seasonTable(const GameServer& server) {
     namespace Type = GameConst::Season::Type;
     std::vector<JsonObject> rows;
     for (const int type :
          {Type::League, Type::ChallengeMode, Type::Shop, Type::SkinDiscount, Type::BattlePass, Type::CoopPvE}) {
-        const JsonObject season =
-            rowOf({{"type", type}, {"year", season_year}, {"seq", season_seq}, {"begin_time", 0}});
-        rows.push_back(rowOf({{"season_seq", tableOf({season})}, {"remain_tick", Clock::month}}));
+        const bool ends = type == Type::League;
+        const SeasonSequence name = sequenceOf(ends ? runningSeason(server) : 0);
+        const JsonObject season = rowOf({{"type", type}, {"year", name.year}, {"seq", name.seq}, {"begin_time", 0}});
+        rows.push_back(rowOf(
+            {{"season_seq", tableOf({season})}, {"remain_tick", ends ? timeLeftOfSeason(server) : Clock::month}}));
     }
     return tableText(rows);
 }
@@ -101,6 +104,7 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     registerApiRecords();
     addRewards(*this);
     addMail(*this);
+    addSeasons(*this);   // a new day finds the old season closed
     addProfiles(*this);  // counts the streak that the league pays for
     addLeague(*this);
     addPackSlots(*this);
@@ -145,6 +149,12 @@ void GameServer::keepIn(const std::string& folder) {
     SavedState saved(folder);
     saved.load(*this);
     _saved = std::move(saved);
+}
+
+void GameServer::settle(const std::string& residents_file) {
+    if (!_players.empty()) return;
+    settleResidents(*this, readJson(residents_file));
+    _has_changes = true;
 }
 
 void GameServer::saveChanges() {
@@ -264,7 +274,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
             user_id >= first_user_id && user_id <= last_user_id && !request.text("global_login_accesskey").empty();
         if (!from_earlier) user_id = std::max(first_user_id, highest_user_id + 1);
         highest_user_id = std::max(highest_user_id, user_id);
-        known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : newAccessKey());
+        known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : "");
     }
     known->last_seen = clock.now();
     known->rows.row("/user/system").set("latest_login", clock.now());
@@ -275,7 +285,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     answer.put("global_login_accesskey", known->access_key);
     answer.put("user_grade", known->game().integer("user_grade"));
     answer.put("server_config", 0);
-    answer.put("season_seq", seasonTable());
+    answer.put("season_seq", seasonTable(*this));
     answer.put("runtime_snapshots", _pushed.snapshots());
     auto intervals = makeShared<RefreshInterval>();
     for (const char* name : {"_user_notify", "_user_mail", "_real_time_notice", "guild_chat_active",
@@ -295,7 +305,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
 Player& GameServer::makePlayer(int user_id, std::string access_key) {
     Player& made = _players.try_emplace(user_id, _new_player).first->second;
     made.user_id = user_id;
-    made.access_key = std::move(access_key);
+    made.access_key = access_key.empty() ? newAccessKey() : std::move(access_key);
     made.game().set("user_id", user_id);
     made.game().set("name", "Player" + std::to_string(user_id));
     for (const int card : cardsOfLeague(made.league())) addCard(made, card, 0);

@@ -116,10 +116,14 @@ public:
     // written before they are answered; all else with the next saveChanges().
     void keepIn(const std::string& folder);
     void saveChanges();
+    // A server that has nobody yet gets the players and guilds of this file.
+    void settle(const std::string& residents_file);
 
     // The next requests get this answer, whatever they ask.
     void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
 
+    // Without a key he gets a new one.
+    Player& makePlayer(int user_id, std::string access_key = {});
     Player* player(int user_id);
     Player* playerNamed(std::string_view name);
     std::map<int, Player>& players() { return _players; }
@@ -181,7 +185,6 @@ private:
     void serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer);
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
-    Player& makePlayer(int user_id, std::string access_key);
     void makeBot(MatchStartMember& member, const AIPlace& place, Player& host);
     static bool replaysTruly(const MatchRecord& match);
     void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
@@ -248,6 +251,7 @@ void addVip(GameServer& server);
 void addGuilds(GameServer& server);
 void addFriends(GameServer& server);
 void addProfiles(GameServer& server);
+void addSeasons(GameServer& server);
 void addMatchLogs(GameServer& server);
 void addBattleWatch(GameServer& server);
 

@@ -81,6 +81,7 @@ std::string packedMatch(const FinishedMatch& match) {
         frames.Pack(writer);
         MsgPackUtil::PackObject(writer, member.start);
         packPacket(writer, member.end_report);
+        member.summary.Pack(writer);
     }
     return bytes;
 }
@@ -105,6 +106,7 @@ FinishedMatch unpackedMatch(std::string_view bytes) {
         member.frames = frames.frame_list;
         member.start = *MsgPackUtil::UnpackObject<MatchStartMember>(reader);
         member.end_report = unpackPacket(reader);
+        member.summary.Unpack(reader);
     }
     return match;
 }

@@ -12,6 +12,7 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "net/wire/SyncMessages.h"
 #include "refdata/text/StringManager.h"
 #include "ui/framework/popups/UIPopupRoot.h"
@@ -63,9 +64,20 @@ class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
         });
 
         syncWorker().endMatch();  // the frames that the server hasn't heard of yet
+        sendSummaries();
         const Packet report = packet(TcpMessageID::MatchEndReq, {});
         room().buildMatchEndReq(*report, getClient().getPlayerMemberID());
         link().sendMsg(report);
+    }
+
+    // For the statistics in the match's log.
+    void sendSummaries() {
+        const auto summaries = makeShared<SummeryData>();
+        summaries->member_id = getClient().getPlayerMemberID();
+        summaries->frame = room().getFrame();
+        for (int id = 0; id < std::ssize(room().getBrains()); ++id)
+            if (const auto summary = room().GetMatchLog_Summery(id)) summary->flushDiffData(id, summaries->members);
+        link().sendMsg(summaries);
     }
 };
 

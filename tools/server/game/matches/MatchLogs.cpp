@@ -32,27 +32,8 @@ int heroOf(const MatchRecord::Member& member) {
     return member.start.array_deck.at(0)->ref_id;
 }
 
-int reported(const MatchRecord::Member& member, std::string_view key) {
-    return member.end_report ? member.end_report->get<int>(key) : 0;
-}
-
 int replayRevision(const GameServer& server) {
     return server.setting<RefMatchConfig>(Const::MatchConfig_ReplayRevision);
-}
-
-// The cards that he has taken into his hand. Such a command holds the card's place in the deck * 100 + its slot.
-std::vector<MatchLog_UnlockCard> unlocksOf(const MatchRecord::Member& member) {
-    std::vector<MatchLog_UnlockCard> unlocks;
-    const auto& deck = member.start.array_deck;
-    for (const auto& frame : member.frames)
-        for (const auto& event : frame->event_list) {
-            const bool random = event->type == SyncConst::Event_AddDeckItem_Random;
-            const int place = event->param_i / 100;
-            if ((random || event->type == SyncConst::Event_AddDeckItem) && event->param_i >= 0 &&
-                place < std::ssize(deck) && !std::ranges::count(unlocks, place, &MatchLog_UnlockCard::card_id))
-                unlocks.push_back({frame->frame, place, event->param_i % 100, random, deck[place]});
-        }
-    return unlocks;
 }
 
 // ---- rows
@@ -175,18 +156,32 @@ void queryOne(GameCall& call) {
 
 // ---- replays
 
-// Of the summary only what commands and end reports tell: no client sends the rest.
+// What commands, summaries and end reports tell: no client sends the kills.
+Shared<MatchLog_Summery> summaryOf(const MatchRecord::Member& member) {
+    const SummeryData_Member& sent = member.summary;
+    const auto summary = MatchLog_Summery::Create();
+    summary->unit_unlock = unlocksOf(member);
+    summary->tier2_upgrade_frame = std::max(sent.tier2_upgrade_frame, reported(member, "tier2_upgrade_time"));
+    summary->tier3_upgrade_frame = std::max(sent.tier3_upgrade_frame, reported(member, "tier3_upgrade_time"));
+    summary->tier = summary->tier3_upgrade_frame > 0 ? 3 : summary->tier2_upgrade_frame > 0 ? 2 : 1;
+    summary->mana_gain = sent.mana_gain;
+    summary->mana_spent = sent.mana_spent;
+    summary->unit_build_count = sent.unit_build_count;
+    summary->building_construct_count = sent.building_construct_count;
+    summary->mana_gain_timeline = sent.mana_gain_timeline;
+    summary->mana_spent_timeline = sent.mana_spent_timeline;
+    summary->mana_spent_type = sent.mana_spent_type;
+    summary->mana_gain_type = sent.mana_gain_type;
+    return summary;
+}
+
 Shared<MatchLog_Player> loggedPlayer(const MatchRecord::Member& member) {
     const auto player = makeShared<MatchLog_Player>();
     player->client_id = member.client_id;
     player->user_data = member.start.user_data;
     player->deck_list = member.start.array_deck;
     player->guild_data = member.start.guild_data;
-    player->summery = MatchLog_Summery::Create();
-    player->summery->unit_unlock = unlocksOf(member);
-    const int tier2 = player->summery->tier2_upgrade_frame = reported(member, "tier2_upgrade_time");
-    const int tier3 = player->summery->tier3_upgrade_frame = reported(member, "tier3_upgrade_time");
-    player->summery->tier = tier3 > 0 ? 3 : tier2 > 0 ? 2 : 1;
+    player->summery = summaryOf(member);
     for (const auto& frame : member.frames)
         for (const auto& event : frame->event_list) player->RecordPlayEvent(event, frame->frame);
     return player;
@@ -230,6 +225,25 @@ void shareReplay(GameCall& call) {
 }
 
 }  // namespace
+
+int reported(const MatchRecord::Member& member, std::string_view key) {
+    return member.end_report ? member.end_report->get<int>(key) : 0;
+}
+
+// The command that unlocks a card holds the card's place in the deck * 100 + its slot.
+std::vector<MatchLog_UnlockCard> unlocksOf(const MatchRecord::Member& member) {
+    std::vector<MatchLog_UnlockCard> unlocks;
+    const auto& deck = member.start.array_deck;
+    for (const auto& frame : member.frames)
+        for (const auto& event : frame->event_list) {
+            const bool random = event->type == SyncConst::Event_AddDeckItem_Random;
+            const int place = event->param_i / 100;
+            if ((random || event->type == SyncConst::Event_AddDeckItem) && event->param_i >= 0 &&
+                place < std::ssize(deck) && !std::ranges::count(unlocks, place, &MatchLog_UnlockCard::card_id))
+                unlocks.push_back({frame->frame, place, event->param_i % 100, random, deck[place]});
+        }
+    return unlocks;
+}
 
 const FinishedMatch* findFinished(const GameServer& server, std::int64_t match_id) {
     const auto found = std::ranges::find(server.finished_matches, match_id, &MatchRecord::match_id);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match/sim/log/MatchLog_Summery.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {
@@ -7,6 +8,11 @@ namespace tarnhold::server {
 // Of the one battle server.
 inline constexpr int battle_server_id = 1;
 inline constexpr const char *battle_region = "local", *battle_address = "127.0.0.1";
+
+// A number of his report at the end; 0 without one.
+int reported(const MatchRecord::Member& member, std::string_view key);
+// The cards that he has taken into his hand.
+std::vector<MatchLog_UnlockCard> unlocksOf(const MatchRecord::Member& member);
 
 // None once it is too long ago.
 const FinishedMatch* findFinished(const GameServer& server, std::int64_t match_id);

@@ -6,7 +6,8 @@
 #include "core/constants/NetConst.h"
 #include "core/text/Text.h"
 #include "refdata/modes/RefSchedule.h"
-#include "server/game/GameServer.h"
+#include "refdata/store/RefConfig.h"
+#include "server/game/Rewards.h"
 #include "server/game/player/Mail.h"
 
 namespace tarnhold::server {
@@ -16,11 +17,16 @@ using namespace NetConst::ErrorCode;
 namespace {
 
 void rename(GameCall& call) {
+    const auto config = [&](int key) { return call.server.setting<RefCommonConfig>(key); };
     const std::string name = call.request.text("name");
-    if (name.empty() || utf16Length(name) > 20) throw Refusal(INVALID_PARAM);
+    if (name.empty() || std::ssize(toUtf16(name)) > config(GameConst::ConfigKey::user_name_max_length))
+        throw Refusal(INVALID_PARAM);
     if (call.server.playerNamed(name)) throw Refusal(ALREADY_COMPLETED);
     call.player.game().set("name", name);
-    if (call.player.game().integer("rename_count") > 0) call.player.game().add("rename_count", -1);  // free ones left
+    if (call.player.game().integer("rename_count") > 0)  // free ones left
+        call.player.game().add("rename_count", -1);
+    else
+        pay(call, GameConst::RewardType::cash, config(GameConst::ConfigKey::rename_cost));
 }
 
 void changeHero(GameCall& call) {
@@ -89,7 +95,7 @@ void tellMatchSchedule(GameCall& call) {
                                                                {"next_refresh_remian_time_tick", Clock::month}})}));
 }
 
-// Seasons never end: a month is always left.
+// Only the league's seasons end: of the others a month is always left.
 void tellRemainingTime(GameCall& call) {
     const auto is_asked = [&](const auto& entry) {
         return entry.second->content_type == call.request.integer("content_type");
@@ -137,9 +143,9 @@ void addAccount(GameServer& server) {
     server.on_login.push_back(tellMatchSchedule);
     server.on_refresh[GameConst::TimeBasedContentType::match_schedule] = tellMatchSchedule;
     server.on("TimeBasedContent_Refresh", [](GameCall& call) {
+        call.answer.put("remain_time", Clock::month);  // of whichever season he has asked for, unless it knows better
         for (const auto& [content, refresh] : call.server.on_refresh)
             if (call.request.number("value") & content) refresh(call);
-        call.answer.put("remain_time", Clock::month);  // of whichever season he has asked for
     });
 
     // Taken notice of; the answer says nothing more.

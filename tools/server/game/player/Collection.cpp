@@ -189,10 +189,6 @@ void addCollection(GameServer& server) {
     server.on("Unequip_Rune", [](GameCall& call) { ownRune(call, call.request.integer("slot_id")).set("status", 0); });
     server.on("Composite_Rune", combineRunes);
 
-    // The client compares seasons, and no season has ended.
-    server.on("CardPickStatInfo", [](GameCall& call) {
-        call.answer.put("card_stat", tableText({rowOf({{"total_pick_rate", tableOf({})}})}));
-    });
     // Upgrades take no time, so there are no slots for them.
     server.on({"Upgrade_Start", "Upgrade_Complete", "Upgrade_Cancel", "Upgrade_FinishNow", "Upgrade_OpenSlot"},
               [](GameCall&) { throw Refusal(INVALID_PARAM); });

@@ -1,4 +1,6 @@
 // The ladder: the points and the gold that matches bring, leagues, and the milestones between them.
+#include "server/game/player/League.h"
+
 #include <algorithm>
 
 #include "core/constants/GameConst.h"
@@ -67,23 +69,6 @@ void reachForTheFirstTime(Dealing& dealing, const RefLeague& league) {
         advanceMission(dealing, IconMission::last_league);
 }
 
-// Leagues rise with their ids.
-void moveTo(Dealing& dealing, int points) {
-    const RefLeague* league = nullptr;
-    for (const auto& [id, row] : dealing.server.rows<RefLeague>())
-        if (!league || row->cutline_point <= points) league = row.get();
-    SyncRow& own = standing(dealing);
-    if (league->id > own.integer("total_season_max_league_ref_id")) reachForTheFirstTime(dealing, *league);
-    own.set("cur_point", points);
-    own.set("cur_league_ref_id", league->id);
-    own.set("cur_league_group_id", league->group_id);
-    for (const std::string best : {"cur_season_max_", "total_season_max_"}) {
-        if (points <= own.integer(best + "point")) continue;
-        own.set(best + "point", points);
-        own.set(best + "league_ref_id", league->id);
-    }
-}
-
 // ---- gold
 
 // What a streak, a buff, research and his VIP level add to a victory.
@@ -142,6 +127,7 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
                       : match.result == PlayedMatch::lost ? -pointsLost(dealing, ack)
                                                           : 0;
     moveTo(dealing, standing(dealing).integer("cur_point") + delta);
+    rankTopLeague(dealing.server);
     ack.match_result.set("point", standing(dealing).integer("cur_point"));
     ack.match_result.set("point_delta", delta);
     ack.match_result.set("streak", streak);
@@ -173,8 +159,10 @@ void takeMilestone(GameCall& call) {
     std::erase_if(choices, [](const Reward& reward) { return reward.type == -1; });
     const int point = stone.league_point, choice = call.request.integer("reward_selection");
     if (choice < 0 || choice >= std::ssize(choices)) throw Refusal(INVALID_PARAM);
-    if (call.player.rows.find(milestones, point)) throw Refusal(ALREADY_COMPLETED);
-    if (standing(call).integer("cur_season_max_point") < point) throw Refusal(NOT_YET);
+    if (const SyncRow* taken = call.player.rows.find(milestones, point); taken && taken->flag("complete"))
+        throw Refusal(ALREADY_COMPLETED);
+    if (standing(call).integer(stone.reset_by_season ? "cur_season_max_point" : "total_season_max_point") < point)
+        throw Refusal(NOT_YET);
     grant(call, choices[choice]);
     call.player.rows.add(
         milestones, point,
@@ -182,6 +170,38 @@ void takeMilestone(GameCall& call) {
 }
 
 }  // namespace
+
+// Leagues rise with their ids.
+void moveTo(Dealing& dealing, int points) {
+    const RefLeague* league = nullptr;
+    for (const auto& [id, row] : dealing.server.rows<RefLeague>())
+        if (!league || row->cutline_point <= points) league = row.get();
+    SyncRow& own = standing(dealing);
+    if (league->id > own.integer("total_season_max_league_ref_id")) reachForTheFirstTime(dealing, *league);
+    own.set("cur_point", points);
+    own.set("cur_league_ref_id", league->id);
+    own.set("cur_league_group_id", league->group_id);
+    for (const std::string best : {"cur_season_max_", "total_season_max_"}) {
+        if (points <= own.integer(best + "point")) continue;
+        own.set(best + "point", points);
+        own.set(best + "league_ref_id", league->id);
+    }
+}
+
+void resetForSeason(Dealing& dealing) {
+    const RefLeague& league = ownLeague(dealing);
+    const int above = std::max(dealing.player.points() - league.season_reset_point, 0);
+    const int lost = toInt32(static_cast<float>(above) * league.season_reset_compression_ratio);
+    standing(dealing).set("cur_season_max_point", 0);
+    standing(dealing).set("cur_season_max_league_ref_id", 1);
+    moveTo(dealing, dealing.player.points() - lost);
+    for (auto& [point, taken] : dealing.player.rows.table(milestones)) {
+        const auto* stone = dealing.server.find<RefMilestoneByLeague>(static_cast<int>(point));
+        if (!stone || !stone->reset_by_season) continue;
+        taken.set("league_point", -1);
+        taken.set("complete", false);
+    }
+}
 
 void addLeague(GameServer& server) {
     server.on_new_day.push_back(beginDay);

@@ -76,9 +76,13 @@ int drawPlace(PrivateRandom& luck, const std::vector<double>& weights) {
 }
 
 void openPack(Dealing& dealing, int pack, int league, float rate) {
+    openPackAs(dealing, pack, league, pack, rate);
+}
+
+void openPackAs(Dealing& dealing, int pack, int league, int named, float rate) {
     const JsonObject content = contentOf(dealing, [&](Dealing& box) { drawFromPack(box, pack, league, rate); });
     dealing.rewards.add("array_card_pack_unpack_result",
-                        rowOf({{"card_pack_ref_id", pack}, {"array_reward_data_set", content}}));
+                        rowOf({{"card_pack_ref_id", named}, {"array_reward_data_set", content}}));
 }
 
 void drawFromPack(Dealing& dealing, int pack_id, int league, float rate) {

@@ -10,6 +10,8 @@ namespace tarnhold::server {
 
 // With what it holds for a player of that league; the rate multiplies its cards.
 void openPack(Dealing& dealing, int pack, int league, float rate = 1);
+// The same in the box of another pack.
+void openPackAs(Dealing& dealing, int pack, int league, int named, float rate = 1);
 // The same without a box around it.
 void drawFromPack(Dealing& dealing, int pack, int league, float rate = 1);
 void openTicket(Dealing& dealing, int ticket);

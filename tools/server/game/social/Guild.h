@@ -36,6 +36,8 @@ struct Guild {
     std::int64_t eventTime(std::int64_t now) { return last_event = std::max(now, last_event + 1); }
 };
 
+// Without members, emblem and settings.
+Guild& makeGuild(GameServer& server, const std::string& name);
 // None for a player without one. Its member rows show the players as they are now.
 Guild* guildOf(GameServer& server, Player& player);
 Guild* findGuild(GameServer& server, int guild_id);

@@ -68,20 +68,7 @@ void found(GameCall& call) {
     checkSettings(call);
     pay(call, config(Const::GuildConfig_Foundation_Payment_Type), config(Const::GuildConfig_Foundation_Payment_Amount));
 
-    Guild& guild = call.server.guilds[++call.server.highest_guild_id];
-    guild.rows.add("/guild", 0,
-                   rowOf({{"guild_id", call.server.highest_guild_id},
-                          {"level", 1},
-                          {"name_font", 0},
-                          {"name", name},
-                          {"member_max_count", config(Const::GuildConfig_Max_Member_Default)}}));
-    guild.rows.add("/guild/desc", 0, rowOf({{"tag", ""}, {"slogan", ""}}));
-    guild.rows.add("/guild/setting", 0, rowOf({{"next_cc_change_time", 0}}));
-    guild.rows.add("/guild/statistics", 0,
-                   rowOf({{"statistics_type", GameConst::GuildStatisticsType::cardsupport},
-                          {"statistics_point", 0},
-                          {"statistics_point_acc", 0},
-                          {"view_sequence", 1}}));
+    Guild& guild = makeGuild(call.server, name);
     applySettings(call.request, guild);
     enterGuild(call, guild, UserGrade::representation);
     tellGuildProfile(call, guild);
@@ -144,6 +131,25 @@ std::string listOf(GameCall& call, Test test) {
 }
 
 }  // namespace
+
+Guild& makeGuild(GameServer& server, const std::string& name) {
+    Guild& guild = server.guilds[++server.highest_guild_id];
+    guild.rows.add(
+        "/guild", 0,
+        rowOf({{"guild_id", server.highest_guild_id},
+               {"level", 1},
+               {"name_font", 0},
+               {"name", name},
+               {"member_max_count", server.setting<RefGuildConfig>(Const::GuildConfig_Max_Member_Default)}}));
+    guild.rows.add("/guild/desc", 0, rowOf({{"tag", ""}, {"slogan", ""}}));
+    guild.rows.add("/guild/setting", 0, rowOf({{"next_cc_change_time", 0}}));
+    guild.rows.add("/guild/statistics", 0,
+                   rowOf({{"statistics_type", GameConst::GuildStatisticsType::cardsupport},
+                          {"statistics_point", 0},
+                          {"statistics_point_acc", 0},
+                          {"view_sequence", 1}}));
+    return guild;
+}
 
 void addGuilds(GameServer& server) {
     server.on("Guild_Create_CheckName", [](GameCall& call) {

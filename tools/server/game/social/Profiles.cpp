@@ -5,7 +5,8 @@
 #include <optional>
 
 #include "core/constants/GameConst.h"
-#include "net/wire/ApiRecords.h"
+#include "refdata/lobby/RefLeague.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -22,21 +23,11 @@ SyncRow& tally(SyncRows& rows, const char* path, int key, const JsonObject& star
     return row ? *row : rows.add(path, key, start);
 }
 
-// By match type, and by hero.
 void countResult(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
     if (match.result != PlayedMatch::won && match.result != PlayedMatch::lost) return;
     const bool won = match.result == PlayedMatch::won;
-    const int type = match.match_type;
-    SyncRow& all = tally(dealing.player.notes, "/wins", type,
-                         rowOf({{"match_type", type}, {"wins", 0}, {"lose", 0}, {"streak", 0}, {"max_streak", 0}}));
-    all.add(won ? "wins" : "lose", 1);
-    all.set("streak", won ? all.integer("streak") + 1 : 0);
-    all.set("max_streak", std::max(all.integer("max_streak"), all.integer("streak")));
-    if (match.own.array_deck.empty()) return;
-    const int hero = match.own.array_deck.front()->ref_id;
-    tally(dealing.player.rows, "/user/match/log/hero", hero * 1000 + type,
-          rowOf({{"hero_id", hero}, {"match_type", type}, {"wins", 0}, {"lose", 0}}))
-        .add(won ? "wins" : "lose", 1);
+    const int hero = match.own.array_deck.empty() ? 0 : match.own.array_deck.front()->ref_id;
+    countResults(dealing.player, match.match_type, hero, won, !won);
 }
 
 // ---- the profile
@@ -73,6 +64,11 @@ void showProfile(GameCall& call) {
                                 {"player_icon_possessions", player.rows.table("/user/honor/player/icon").size()},
                                 {"list_match_log_wins", tableAt(call, player.notes, "/wins")}});
     for (const auto& [column, path] : parts) profile.put(column, tableAt(call, player.rows, path));
+    const std::vector<int> favorites = favoritesOf(call.server, player);
+    JsonObject deck = rowOf({{"hero_0", favorites.front()}});
+    for (std::size_t at = 1; at < favorites.size(); ++at)
+        deck.put("card_" + std::to_string(at - 1), Cell(favorites[at]).value);
+    profile.put("user_season_card", tableOf({deck}));
     call.answer.put("profile", tableText({profile}));
 }
 
@@ -87,13 +83,17 @@ std::optional<int> scoreOf(Player& player, int type, int hero) {
 }
 
 // The best first.
-std::vector<JsonObject> rankers(GameServer& server, int type, int hero) {
+std::vector<std::pair<int, Player*>> scoresOf(GameServer& server, int type, int hero) {
     std::vector<std::pair<int, Player*>> scores;
     for (auto& [id, player] : server.players())
         if (const auto score = scoreOf(player, type, hero)) scores.emplace_back(*score, &player);
     std::ranges::stable_sort(scores, std::greater(), [](const auto& entry) { return entry.first; });
+    return scores;
+}
+
+std::vector<JsonObject> rankers(GameServer& server, int type, int hero) {
     std::vector<JsonObject> rows;
-    for (const auto& [score, player] : scores) {
+    for (const auto& [score, player] : scoresOf(server, type, hero)) {
         const SyncRow& game = player->game();
         Guild* guild = guildOf(server, *player);
         JsonObject row = rowOf({{"league_id", player->league()},
@@ -104,6 +104,7 @@ std::vector<JsonObject> rankers(GameServer& server, int type, int hero) {
                                 {"cc", game.text("user_cc")}});
         for (const char* column : {"user_id", "user_grade", "castle_level", "name_font", "name_tag", "player_icon"})
             row.put(column, Cell(game.number(column)).value);
+        if (type == Ranking::league) row.put("league_card", Cell(favoritesOf(server, *player)).value);
         rows.push_back(row);
     }
     return rows;
@@ -124,25 +125,39 @@ void showRanking(GameCall& call) {
     call.answer.put("ranking", tableText(page));
 }
 
-// The one season, as it stands.
-void showSeason(GameCall& call) {
-    constexpr std::size_t honored = 100;
-    const SeasonSequence season = *call.request.get("season_seq").record<SeasonSequence>();
-    const SyncRow& league = call.player.rows.row("/user/league");
-    if (season.type != GameConst::Season::Type::League || season.year != league.integer("cur_season_year") ||
-        season.seq != league.integer("cur_season_seq"))
-        throw Refusal(INVALID_PARAM);
-    std::vector<JsonObject> best = rankers(call.server, Ranking::league, 0);
-    best.resize(std::min(best.size(), honored));
-    const JsonObject name = rowOf({{"type", season.type}, {"year", season.year}, {"seq", season.seq}});
-    call.answer.put("data", tableText({rowOf({{"season_seq", tableOf({name})}, {"array_ranker", tableOf(best)}})}));
-}
-
 }  // namespace
 
 int streakOf(Player& player, int match_type) {
     const SyncRow* results = player.notes.find("/wins", match_type);
     return results ? results->integer("streak") : 0;
+}
+
+void countResults(Player& player, int type, int hero, int wins, int defeats) {
+    SyncRow& all = tally(player.notes, "/wins", type,
+                         rowOf({{"match_type", type}, {"wins", 0}, {"lose", 0}, {"streak", 0}, {"max_streak", 0}}));
+    all.add("wins", wins);
+    all.add("lose", defeats);
+    all.set("streak", defeats == 0 ? all.integer("streak") + wins : 0);
+    all.set("max_streak", std::max(all.integer("max_streak"), all.integer("streak")));
+    if (hero == 0) return;
+    SyncRow& his = tally(player.rows, "/user/match/log/hero", hero * 1000 + type,
+                         rowOf({{"hero_id", hero}, {"match_type", type}, {"wins", 0}, {"lose", 0}}));
+    his.add("wins", wins);
+    his.add("lose", defeats);
+}
+
+std::vector<JsonObject> leagueRankers(GameServer& server) {
+    return rankers(server, Ranking::league, 0);
+}
+
+void rankTopLeague(GameServer& server) {
+    const int top_league = server.rows<RefLeague>().rbegin()->first;
+    for (int place = 0; const auto& [score, player] : scoresOf(server, Ranking::league, 0)) {
+        ++place;
+        const int rank = player->league() == top_league ? place : 0;
+        SyncRow& row = player->rows.row("/user/league/rank");
+        if (row.integer("rank") != rank) row.set("rank", rank);
+    }
 }
 
 void addProfiles(GameServer& server) {
@@ -154,14 +169,6 @@ void addProfiles(GameServer& server) {
             call.answer.put("data", tableAt(call, askedPlayer(call).rows, path).encode());
         });
     server.on("RankingPoint", showRanking);
-    server.on("SeasonHonorRank_GetDetail", showSeason);
-
-    // No season has ended.
-    server.on("SeasonHonorRank_GetOverview", [](GameCall& call) { call.answer.put("data_array", tableText({})); });
-    server.on("Profile_inner_PrevSeasonRecord", [](GameCall& call) {
-        askedPlayer(call);
-        call.answer.put("profile_prevSeason", makeShared<Profile_PrevSeason>());
-    });
 }
 
 }  // namespace tarnhold::server

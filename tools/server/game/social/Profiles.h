@@ -7,4 +7,12 @@ namespace tarnhold::server {
 // His victories in a row; a draw leaves them as they are.
 int streakOf(Player& player, int match_type);
 
+// Adds to his record in that type of match, and to that of his hero. A defeat ends his streak.
+void countResults(Player& player, int match_type, int hero, int wins, int defeats);
+
+// Everybody, the best first, as rankings list them.
+std::vector<JsonObject> leagueRankers(GameServer& server);
+// Only the players of the last league have a rank of their own.
+void rankTopLeague(GameServer& server);
+
 }  // namespace tarnhold::server

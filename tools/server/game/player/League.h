@@ -1,0 +1,12 @@
+#pragma once
+
+#include "server/game/GameServer.h"
+
+namespace tarnhold::server {
+
+// Puts him into the league of these points, with all that a first arrival there brings.
+void moveTo(Dealing& dealing, int points);
+// Takes away what a new season takes: a share of the points above his league's mark, and milestones that come again.
+void resetForSeason(Dealing& dealing);
+
+}  // namespace tarnhold::server
