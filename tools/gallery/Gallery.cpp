@@ -97,8 +97,8 @@ bool Entries::shows(std::string_view class_name) const {
 
 Entries allEntries() {
     Entries entries;
-    for (const auto add : {addStartup, addLobby, addCollection, addModes, addBattle, addShop, addGuild, addLeague,
-                           addEvents, addTutorial})
+    for (const auto add : {addStartup, addLobby, addCollection, addModes, addHand, addBattle, addShop, addGuild,
+                           addLeague, addEvents, addTutorial})
         add(entries);
     return entries;
 }

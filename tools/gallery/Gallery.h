@@ -50,6 +50,7 @@ void addStartup(Entries& entries);
 void addLobby(Entries& entries);
 void addCollection(Entries& entries);
 void addBattle(Entries& entries);
+void addHand(Entries& entries);
 void addModes(Entries& entries);
 void addShop(Entries& entries);
 void addGuild(Entries& entries);

@@ -11,6 +11,7 @@
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
+#include "match/client/MatchClient.h"
 #include "net/api/HttpClient.h"
 #include "net/tcp/TcpClient.h"
 #include "refdata/store/RefDataManager.h"
@@ -132,7 +133,8 @@ void Robot::frame(double seconds) {
     _was_busy = _network->finish();
     AsyncJobManager::waitForJobs();
     // The battle server goes by the real clock.
-    if (TcpClient::instance() && TcpClient::instance()->is_connected())
+    const auto match = engine::findActive<MatchClient>();
+    if ((TcpClient::instance() && TcpClient::instance()->is_connected()) || (match && match->getTcpClient()))
         std::this_thread::sleep_for(std::chrono::duration<double>(seconds / 10));
     _world->step(seconds);
 }

@@ -188,7 +188,8 @@ void SoundControl::RemoveAllSoundGroup() {
 
 void SoundControl::PlayGroupSound(const std::string& name, Place node, float delay) {
     if (const std::size_t dot = name.find('.'); dot != name.npos) prepareSet(name.substr(0, dot));
-    if (on_missing && !name.empty() && !sound().hasGroup(name)) on_missing(name);
+    // An actor has only those of its kind's sounds and lines that suit it; the shared sets have to be whole.
+    if (on_missing && name.starts_with("snd_") && !sound().hasGroup(name)) on_missing(name);
     sound().playGroup(name, node, 1, delay);
 }
 

@@ -643,8 +643,9 @@ void SceneBuilder::bind(Ref<Node> node, Component& target, const Operation& oper
 void SceneBuilder::finish() {
     for (const Link& link : _links) {
         const bool from_top = link.path.starts_with('/');
-        const Ref<Node> node =
-            from_top ? sceneTop().find(std::string_view(link.path).substr(1)) : link.from->find(link.path);
+        const Ref<Node> node = from_top           ? sceneTop().find(std::string_view(link.path).substr(1))
+                               : link.path == "." ? link.from
+                                                  : link.from->find(link.path);
         const std::string_view wanted = link.type->element->name;
         const Object* const found = node ? objectOn(*node, wanted) : nullptr;
         if (!found) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <initializer_list>
 #include <string>
@@ -29,6 +30,15 @@ inline bool takeRevision(int& seen, int now) {
     return takeRevisions({{seen, now}});
 }
 
+// 0 for none
+int revisionOf(const auto& link) {
+    return link ? link->getRevision() : 0;
+}
+
+inline bool isAnyOf(int value, std::initializer_list<int> values) {
+    return std::ranges::find(values, value) != values.end();
+}
+
 // As a countdown shows them: a second that has begun counts.
 inline int secondsLeft(int frames) {
     return toInt32(std::ceil(FrameTime::FrameToTime(frames)));
@@ -38,7 +48,7 @@ inline void playHudSound(const std::string& group, engine::Ref<engine::Node> pla
     SoundControl::PlayGroupSound("snd_ui_ingame." + group, place);
 }
 
-// A group of the actor's own sounds, such as ".v_set".
+// A group of the actor's own sounds, such as ".v_set". Most have only a few of them.
 inline void playActorVoice(const RefActor& actor, const std::string& line, engine::Ref<engine::Node> place = {}) {
     const std::string& path = actor.snd_data;
     if (!path.empty()) SoundControl::PlayGroupSound(path.substr(path.rfind('/') + 1) + line, place);

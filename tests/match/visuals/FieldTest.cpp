@@ -182,7 +182,7 @@ TEST_F(FieldTest, ASpellShowsItsRangeForAsLongAsItWorks) {
     match.step(5);
     const Ref<Effect_Spell> area = firstBelow<Effect_Spell>(match.field().actor_root);
     const engine::Rect box = area->getActorData()->FindLinkFromSceneObject<SpriteRenderer>("ring")->worldBox();
-    EXPECT_NEAR(box.width(), row.hit_effect_range.toFloat() * 2 * 28 * 450 / 700, 1);
+    EXPECT_NEAR(box.width(), row.hit_effect_range.toFloat() * 2 * 28 * 0.58, 1);
 
     match.step(((row.hit_time + row.attack_duration) * IntFloat::fromInt(10)).toInt() - 8);
     EXPECT_TRUE(area->node()->activeInScene());

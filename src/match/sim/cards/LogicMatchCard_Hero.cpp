@@ -34,6 +34,8 @@ LogicMatchCard_Hero::LogicMatchCard_Hero(Ptr<LogicMatchCardDeck> owner, int inde
                                                 : makeShared<LogicMatchHeroSkill>(brain, ref_id, type);
         if (skill->getRefSkill()) _skills[type] = std::move(skill);
     }
+    for (const int ready : {Const::HeroSkillType_FocusMap, Const::HeroSkillType_Unlock_Card})
+        if (_skills[ready]) _skills[ready]->SetUse();
     PresetRuneParam(brain.rune_param());
     _hp = LogicMatchCard_Hero::CalcHp();
 }

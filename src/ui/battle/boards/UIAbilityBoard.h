@@ -40,6 +40,7 @@ public:
     Ref<Text> txt_ability_desc, txt_ability_info, txt_select_remain_time;
     std::vector<Ref<Item_AbilityCard>> arr_ability;
 
+    void InitSingleton() override;
     void PrepareBattle(Ptr<MatchClient> match_client) override;
     void ShowUI(const Shared<LogicEvent>&) { Show(); }
     void Show() override;

@@ -14,6 +14,9 @@ public:
     void Setup(Ref<MatchClientField> field, Ref<MatchClientActor> target, Float3 position, float amount);
 
     FIELDS(UIMineEffect, txt_amount)
+
+private:
+    bool show(Ref<MatchClientField> field, Ref<MatchClientActor> target, float amount);
 };
 
 // Shows what the player gets back for each of his units that comes home.

@@ -17,11 +17,11 @@ public:
     void onEnabled() override {
         if (!start_check_and_hold) return;
         is_hold = true;
-        release_target_speed = engine::TimeScaleControl::getScale(time_scale_layer);
-        engine::TimeScaleControl::setScale(time_scale_layer, 0);
+        release_target_speed = TimeScaleControl::getScale(time_scale_layer);
+        TimeScaleControl::setScale(time_scale_layer, 0);
     }
     void onDisabled() override {
-        if (std::exchange(is_hold, false)) engine::TimeScaleControl::setScale(time_scale_layer, release_target_speed);
+        if (std::exchange(is_hold, false)) TimeScaleControl::setScale(time_scale_layer, release_target_speed);
     }
 
     FIELDS(UIBattleHolder, time_scale_layer)

@@ -4,9 +4,8 @@
 #include <unordered_map>
 
 #include "engine/picture/Screen.h"
-#include "ui/battle/Forward.h"
+#include "ui/battle/hand/CardFlight.h"
 #include "ui/framework/shared/UISingletonBattle.h"
-#include "ui/framework/widgets/UIMoveToObj.h"
 
 namespace tarnhold {
 
@@ -79,7 +78,7 @@ public:
     // ---- cards that come into the row
     void setPosCurrentUnlockSlot(Float3 pos, int target_slot_index);
     void showRandomEffect(Slot slot, bool unlock_slot);
-    void removeTempMoveObj(int ref_id) { _dic_temp_move_obj.erase(ref_id); }
+    void removeTempMoveObj(int ref_id) { _flights.forget(ref_id); }
     void addFirstMoveCount(int value);
     void addFirstDrawedEffect(Slot slot);
     void deletePsFirstEffect();
@@ -133,7 +132,9 @@ private:
     void _update_Deck();
     void addCard(int slot_index, const Card& card, bool at_random);
     void onViewChanged();
+    void showMatchSpell();
     void _update_Ability();
+    void giveBackArrivalEffect();
     void select(Slot slot);
     void _changeRandomCard();
     void _changeStateMoveProduct();
@@ -159,7 +160,7 @@ private:
     bool _move_product = true;  // a new card flies in from the unlock board
     Float3 _unlock_target_pos;
     int _random_slot_index = -1;
-    std::unordered_map<int, Ref<UIMoveToObj>> _dic_temp_move_obj;  // by card
+    CardFlights _flights;
 
     bool _coop_first_draw = false, _first_move_product = false, _move_waiting_product = false;
     int _first_move_count = 0;

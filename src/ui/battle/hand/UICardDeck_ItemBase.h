@@ -43,6 +43,7 @@ public:
     void OnStartAddEffect();
     void OnAddEffectCompleted();
     void RefreshLevelInfo();
+    void refreshArrangementCount();
     void CheckDefaultSpell();
     void changeIconSortingOrder(int value);
     virtual bool IsInteractable() const { return _interactable; }
@@ -122,7 +123,6 @@ protected:
     virtual void SetState_DrawCard();
 
     virtual void refreshCost();
-    void refreshArrangementCount();
     virtual void RefreshLevelText();
     // Hidden below 1.
     void showCountdown(int count);
@@ -152,8 +152,8 @@ protected:
 private:
     void showFace(const Shared<Sprite>& sprite);
     void showBadges(bool wanted);
-    void colorTexts(Color cost, Color population);
-    void showGaugeOf(int state);
+    void showUnlocked(int state, const Shared<Material>& material, Color cost, Color population);
+    void showLock();
     void leaveModeLock();
     void refreshDeployCount();
     void flash(Ref<Node> effect);
@@ -163,6 +163,9 @@ private:
     bool pivot_or_scale_saved = false;
     Float3 pivot_or_scale;
 };
+
+// Only such a skill is selected by a tap; the others are used by it.
+bool needsTarget(const Shared<LogicMatchHeroSkill>& skill);
 
 // A slot that shows the tooltip while a finger rests on it.
 class UICardDeck_ItemWithTooltip : public UICardDeck_ItemBase {

@@ -9,7 +9,7 @@ class UIHeroSkillTarget : public Component {
 public:
     enum class TargetType : int { Normal, Ping };
 
-    Ref<Effect_Spell> range_effect;
+    Ref<ActorData> range_effect;  // of an Effect_Spell
     std::array<Ref<Node>, 2> rt_ping;
 
     void Setup(Ref<MatchClient> match_client, Ptr<LogicHero> hero_actor, Float2 pos, TargetType type);

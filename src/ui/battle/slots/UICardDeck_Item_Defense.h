@@ -13,6 +13,7 @@ public:
     Ref<UICardDeck_Item_Gauge> gauge_use, gauge_cancel;
 
     void Setup(const Card& hero_card) override;
+    void SetupBasic(const Card&) override {}  // its faces are its own
     void changeAnimationState(int) override {}
     bool IsInteractable() const override { return _interactable; }
     Ref<Node> GetHitObject() const override { return {}; }
@@ -31,6 +32,7 @@ protected:
     void ChangeState(int state) override;
     void UpdateGauge(bool update_now) override;
     void refreshCost() override;
+    void checkStateChangeSound(int) override {}
 
 private:
     Shared<LogicMatchHeroSkill> _skill, _cancel_skill;

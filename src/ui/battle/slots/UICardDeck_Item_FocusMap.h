@@ -14,6 +14,7 @@ public:
     Ref<Image> selected;
 
     void Setup(const Card& hero_card) override;
+    void SetupBasic(const Card&) override {}  // its face is its own
     void SetSelected(bool on);
     void changeAnimationState(int) override {}
     Ref<Node> GetHitObject() const override { return node(); }

@@ -23,6 +23,10 @@ public:
         unbuilt("UIBattleRewardBox::UpdateWithEffect");
         callback();
     }
+    std::vector<int> GetObtainedCardPackSlotSequences() const {
+        unbuilt("UIBattleRewardBox::GetObtainedCardPackSlotSequences");
+        return {};
+    }
 };
 
 }  // namespace tarnhold

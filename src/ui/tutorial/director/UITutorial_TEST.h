@@ -19,6 +19,16 @@ public:
         unbuilt("UITutorial_TEST::isRemainTutorial");
         return false;
     }
+    bool isCurrentTarget(Ref<Node> control) const { return false; }
+    bool IsRemainTutorialStep() const { return false; }
+    bool isRemainShowPackageStep() const { return false; }
+    void CompleteTutorialBattle() { unbuilt("UITutorial_TEST::CompleteTutorialBattle"); }
+    void NextMainStep() { unbuilt("UITutorial_TEST::NextMainStep"); }
+    void UpdateCurrentStep() { unbuilt("UITutorial_TEST::UpdateCurrentStep"); }
+    void StartNickNameChange() { unbuilt("UITutorial_TEST::StartNickNameChange"); }
+    void StartShowStarterPackage() { unbuilt("UITutorial_TEST::StartShowStarterPackage"); }
+    void ShowTooltipOption(bool on) { unbuilt("UITutorial_TEST::ShowTooltipOption"); }
+    void SetActiveReturnButton(bool on) { unbuilt("UITutorial_TEST::SetActiveReturnButton"); }
 };
 
 }  // namespace tarnhold

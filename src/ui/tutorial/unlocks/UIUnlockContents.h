@@ -19,6 +19,7 @@ public:
     void LoadFirstFocusContents() { unbuilt("UIUnlockContents::LoadFirstFocusContents"); }
     void ResetUnlockState() { unbuilt("UIUnlockContents::ResetUnlockState"); }
     void OverFocus(LockTargetContentType type) { unbuilt("UIUnlockContents::OverFocus"); }
+    void CheckUnlockContents() { unbuilt("UIUnlockContents::CheckUnlockContents"); }
 };
 
 }  // namespace tarnhold

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "match/Forward.h"
+#include "ui/battle/Forward.h"
+#include "ui/battle/PooledItems.h"
+
+namespace tarnhold {
+
+class LogicMatchRoom_Coop_Pve_Re;
+
+// Who comes with the waves of a co-op match: the next one's in a row at the top, the present one's in the middle.
+class UIMatchStatus_CoopWave : public Component {
+public:
+    Ref<Node> tr_top_root, tr_center_root, tr_right_parent, tr_center_parent;
+    std::array<Float2, 3> arr_card_item_size;  // at the top, a boss there, in the middle
+    Ref<UICoopCard> item_boss, item_source_card;
+    Ref<Text> txt_boss_desc, txt_acc_gold, txt_acc_point;
+
+    void setup(const Shared<LogicMatchRoom>& room);
+    void ClearPreparedCards();
+    void refreshTopItem(bool current);
+    void refreshCenterItem();
+    void updateUI();
+    void activeCardScale();
+
+    FIELDS(UIMatchStatus_CoopWave, tr_top_root, tr_center_root, tr_right_parent, tr_center_parent, arr_card_item_size,
+           item_boss, item_source_card, txt_boss_desc, txt_acc_gold, txt_acc_point)
+
+private:
+    std::weak_ptr<LogicMatchRoom_Coop_Pve_Re> _match_room_coop;
+    PooledItems<UICoopCard> _list_coop_card_top_right, _list_coop_card_center;
+    bool _boss = false;  // the row at the top shows one
+};
+
+}  // namespace tarnhold
