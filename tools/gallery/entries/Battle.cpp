@@ -49,7 +49,7 @@ void winMatch(Robot& robot, Match&) {
 }
 
 void watchReplay(Robot& robot, Match& match) {
-    match.unlockUnit();
+    if (Match::hand().getFirstEmptySlot()) match.unlockUnit();
     robot.wait(15);
     match.surrender();
     robot.tap(UINewMatchOver::instance()->btn_replay);

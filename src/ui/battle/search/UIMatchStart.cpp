@@ -9,6 +9,7 @@
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/framework/widgets/CorrectAspectRatio.h"
+#include "ui/lobby/main/UIAccount.h"
 
 namespace tarnhold {
 namespace {
@@ -50,6 +51,7 @@ void UIMatchStart::Show_NewMatchClient(Ref<MatchClient> match_client, std::funct
     _is_replay = match_client->getCreateParam().get(MatchClientConst::Param::sync_worker_type) ==
                  LogicMatchConst::SyncWorkerType::replay;
 
+    hideIfShown<UIAccount>();  // a replay comes without the search
     set_selected_page_index(introPageOf(match_client->getMatchType()));
     open_start_page()->Setup(match_client);
     Show();

@@ -98,6 +98,7 @@ Routine UISearchOpponent::open(std::function<void()> complete_callback) {
     setAllShown(tag_play_mode, false);
     hideIfShown<UISelectCardDeck>();
     UIMain::instance()->Hide();
+    hideIfShown<UIAccount>();
     playHudSound("battle_load", node());
     co_await Seconds{ui_move_time_open * 0.5};
 
