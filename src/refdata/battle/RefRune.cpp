@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "core/text/ColorText.h"
 #include "core/text/Format.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/store/SpriteSource.h"
@@ -22,16 +23,6 @@ Row<RefRuneSetOption> stepOf(const RefRuneSetOption::SetOptGroup& group, int con
 constexpr int string_type_option = 301;
 constexpr int string_type_set_name = 310;
 constexpr int string_type_set_desc = 311;
-
-// RRGGBBAA
-std::string hexText(Color color) {
-    std::string text;
-    for (const float part : {color.r, color.g, color.b, color.a}) {
-        const int byte = toInt32(roundHalfEven(std::clamp(part, 0.0f, 1.0f) * 255.0f));
-        for (const int digit : {byte / 16, byte % 16}) text += "0123456789ABCDEF"[digit];
-    }
-    return text;
-}
 
 }  // namespace
 

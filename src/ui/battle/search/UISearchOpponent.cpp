@@ -109,7 +109,7 @@ Routine UISearchOpponent::open(std::function<void()> complete_callback) {
     co_await Seconds{0.5};
 
     if (const auto decks = UISelectCardDeck::instance();
-        _match_type == GameConst::MatchType::challenge && decks->_list_selected_deck.empty())
+        _match_type == GameConst::MatchType::challenge && decks->list_selected_deck.empty())
         decks->RefreshSlot();
     engine::deviceSettings().screen_sleep = screen_never_sleeps;
     complete_callback();

@@ -4,6 +4,9 @@
 
 namespace tarnhold {
 
-class UILeagueMilestones : public UnbuiltScreen<UILeagueMilestones> {};
+class UILeagueMilestones : public UnbuiltScreen<UILeagueMilestones> {
+public:
+    void ShowTargetPoint(int point) { unbuilt("UILeagueMilestones::ShowTargetPoint"); }
+};
 
 }  // namespace tarnhold

@@ -2,7 +2,7 @@
 
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
-#include "ui/collection/cards/UICardStatSlot.h"
+#include "ui/collection/cards/UICardStat.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/coop/UIGuardianInfo.h"

@@ -2,7 +2,7 @@
 
 #include "engine/picture/Layer.h"
 #include "refdata/battle/RefActor.h"
-#include "ui/collection/cards/UICardStatSlot.h"
+#include "ui/collection/cards/UICardStat.h"
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/CardStatBuilder.h"

@@ -11,6 +11,8 @@ public:
     void ShowRubyPart() { unbuilt("UINewCashShop::ShowRubyPart"); }
     void Find_N_ShowProduct(const std::string& purchase_key) { unbuilt("UINewCashShop::Find_N_ShowProduct"); }
     void RefreshFreeProductRemain(bool remains) { unbuilt("UINewCashShop::RefreshFreeProductRemain"); }
+    void OnAcquiredHeroCard(int ref_id) { unbuilt("UINewCashShop::OnAcquiredHeroCard"); }
+    Ref<class UICashShop_CardPack_Banner> cardpack_banner;
 };
 
 }  // namespace tarnhold

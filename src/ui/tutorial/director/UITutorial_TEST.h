@@ -29,6 +29,9 @@ public:
     void StartShowStarterPackage() { unbuilt("UITutorial_TEST::StartShowStarterPackage"); }
     void ShowTooltipOption(bool on) { unbuilt("UITutorial_TEST::ShowTooltipOption"); }
     void SetActiveReturnButton(bool on) { unbuilt("UITutorial_TEST::SetActiveReturnButton"); }
+    void StartUpgradeCardTutorial() { unbuilt("UITutorial_TEST::StartUpgradeCardTutorial"); }
+    void SaveUpgradeCardStep() { unbuilt("UITutorial_TEST::SaveUpgradeCardStep"); }
+    void NextSubStep() { unbuilt("UITutorial_TEST::NextSubStep"); }
 };
 
 }  // namespace tarnhold

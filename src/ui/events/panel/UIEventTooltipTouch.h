@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/Unbuilt.h"
+
+namespace tarnhold {
+
+class UIEventTooltipTouch : public Component {
+public:
+    void SetText(const std::string& title, const std::string& desc) { unbuilt("UIEventTooltipTouch::SetText"); }
+};
+
+}  // namespace tarnhold

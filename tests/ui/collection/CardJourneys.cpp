@@ -1,0 +1,174 @@
+#include "core/constants/NetConst.h"
+#include "refdata/shop/RefShop.h"
+#include "robot/Collector.h"
+#include "server/game/GameServer.h"
+#include "support/Journey.h"
+#include "ui/collection/CollectionKit.h"
+#include "ui/collection/cards/UICardInfo.h"
+#include "ui/collection/cards/UICardInfo_Tops.h"
+#include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/cards/UIUpgradeComplete.h"
+#include "ui/collection/cards/UIUpgrade_Card.h"
+#include "ui/collection/deck/UICommander_Deck.h"
+#include "ui/collection/deck/UICommander_Deck_Item.h"
+#include "ui/collection/deck/UICommander_EmoDeck.h"
+#include "ui/collection/deck/UISelectCardDeck.h"
+#include "ui/lobby/main/LobbyTab.h"
+#include "userdata/skins/EmoticonManager_Client.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace collection;
+using namespace robot::collector;
+
+struct Cards : support::Journey {
+    static Ref<UICommander_Deck> deck() { return UICommander_Deck::instance(); }
+
+    static std::vector<int> order() {
+        std::vector<int> ids;
+        for (const auto& card : deck()->list_show_card) ids.push_back(card->ref_id);
+        return ids;
+    }
+
+    void openCollection(std::string_view tab) {
+        openTab(LobbyTab::castle);
+        tapText(tab);
+    }
+
+    Ref<UICardInfo> openCard(int id) {
+        for (const auto& tile : all<UICommander_Deck_Item>(deck()))
+            if (tile->GetCardItem()->ref_id == id) tap(tile);
+        return waitFor<UICardInfo>();
+    }
+
+    void watchUpgrade() {
+        const auto result = waitFor<UIUpgradeComplete>();
+        while (result->isOpen()) {
+            waitFor("the counts", [&] { return !result->is_counting(); });
+            tap(result->btn_ok);
+        }
+    }
+};
+
+TEST_F(Cards, KeepTheirOrderAndBookmarksOverARestart) {
+    enterLobby();
+    openCollection("DECK_TAB_Tier1");
+    tap(deck()->btn_sort_toggle);
+    wait(0.3);
+    tap(deck()->btns_sort[UICommander_Deck::compare_crew_rarity]);
+    const auto& cards = deck()->list_show_card;
+    const auto last_owned = *(std::ranges::find_if_not(cards, [](const auto& card) { return isOwned(*card); }) - 1);
+    EXPECT_GT(cards[0]->ref_data()->rarity, last_owned->ref_data()->rarity);
+
+    tap(openCard(last_owned->ref_id)->unit_top->img_book_mark->node()->parent());
+    back();
+    const std::vector<int> before = order();
+    EXPECT_EQ(before[0], last_owned->ref_id);
+
+    quit();
+    enterLobby();
+    openCollection("DECK_TAB_Tier1");
+    EXPECT_TRUE(sees("02_FORTRESS_CARDLIST_SORT_RARITY"));
+    EXPECT_EQ(order(), before);
+}
+
+TEST_F(Cards, AreUpgradedTwiceOnceWithBoughtGold) {
+    enterLobby();
+    const auto card = upgradableCard(*this);
+    const int level = card->level;
+    arrange([&](server::Dealing& dealing) { dealing.player.game().set("gold", card->upgrade_gold_cost()); });
+    openCollection("DECK_TAB_Tier1");
+
+    const Ref<Button> upgrade = openCard(card->ref_id)->btn_upgrade();
+    refuseNext(NetConst::ErrorCode::CHALLENGE_SEASON_CHANGED);
+    tap(upgrade);
+    EXPECT_EQ(card->level, level);
+    if (UIPopupRoot::newest()) confirm();
+    tap(upgrade);
+    watchUpgrade();
+    EXPECT_EQ(card->level, level + 1);
+    EXPECT_FALSE(UICardInfo::isShown());
+
+    const auto rubies = userData().game_data()->Cash();
+    tap(openCard(card->ref_id)->btn_upgrade());
+    confirm();
+    const auto health = waitFor<UIUpgradeComplete>()->_upgrade_card->_stat_slots[0];
+    watchUpgrade();
+    EXPECT_EQ(card->level, level + 2);
+    EXPECT_LT(userData().game_data()->Cash(), rubies);
+    EXPECT_EQ(health->value_01.txt_value->text,
+              grouped(RefActorBasePower::Get(*card->ref_data(), 1, card->level, false)->hp.toInt()));
+}
+
+TEST_F(Cards, AHeroIsHiredAndChosen) {
+    enterLobby();
+    openCollection("COLLECTION_HEROES");
+    const auto& heroes = deck()->list_show_card;
+    const auto offered = std::ranges::find_if(heroes, [](const auto& hero) {
+        return hero->card_state == CardState::locked && RefShop::FindHeroRefShopData(hero->ref_id);
+    });
+    ASSERT_NE(offered, heroes.end());
+    const int id = (*offered)->ref_id;
+    const float music = SoundControl::bgm_volume();
+
+    const auto top = openCard(id)->hero_top;
+    tap(top->btn_buy_hero);
+    confirm();
+    waitFor<UINewCardInfo>();
+    EXPECT_EQ(SoundControl::bgm_volume(), 0);
+    wait(2);
+    tap(UINewCardInfo::instance()->btn_screen);
+    EXPECT_EQ(SoundControl::bgm_volume(), music);
+    tap(top->btn_select);
+    wait(2);
+    back();
+
+    quit();
+    enterLobby();
+    EXPECT_EQ(currentHero(), id);
+}
+
+TEST_F(Cards, AnEmoticonLeavesItsSlotAndFillsAnother) {
+    enterLobby();
+    openCollection("COLLECTION_EMOTICONS");
+    const auto panel = deck()->emo_deck;
+    if (panel->registered[0]->valid_emo()) tap(panel->registered[0]);
+    const int spare = panel->list_aquireds.size();
+    ASSERT_GT(spare, 0);
+    const int id = panel->list_aquireds.at(0)->emoticon_id();
+
+    tap(panel->list_aquireds.at(0));
+    tap(panel->registered[7]);
+    EXPECT_EQ(EmoticonManager_Client::instance()->GetDeckEmoticonInfo(7)->emoticon_id(), id);
+    EXPECT_EQ(panel->list_aquireds.size(), spare - 1);
+    EXPECT_FALSE(panel->registered[7]->selected_mode());
+}
+
+TEST_F(Cards, OfAChallengeArePickedAcrossAPause) {
+    enterLobby();
+    const auto screen = UISelectCardDeck::instance();
+    const auto pick = [&] {
+        waitFor("three offers", [&] { return screen->select_state() == UISelectCardDeck::State::idle; });
+        wait(0.4);
+        tap(screen->btns_select[1]);
+    };
+    screen->Show();
+    waitFor<UISelectCardDeck>();
+    pick();
+    pick();
+    const Rows<RefActor> picked = screen->GetSelectedDeck();
+    EXPECT_EQ(picked.size(), 3u);
+    tap(screen->btn_close);
+    wait(1);
+
+    screen->Show();
+    EXPECT_EQ(screen->GetSelectedDeck(), picked);
+    for (int i = 0; i < 4; ++i) pick();
+    waitFor("the match", [&] { return screen->select_state() == UISelectCardDeck::State::match_start; });
+    EXPECT_EQ(screen->GetSelectedDeck().size(), 7u);
+    waitFor("the screen to make way", [&] { return !screen->isOpen(); });
+}
+
+}  // namespace
+}  // namespace tarnhold

@@ -1,0 +1,97 @@
+#include "core/constants/NetConst.h"
+#include "robot/Collector.h"
+#include "support/Journey.h"
+#include "ui/collection/CollectionKit.h"
+#include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/packs/OpenCardPack_CardItem.h"
+#include "ui/collection/packs/UIBattleCardPackInfo.h"
+#include "ui/collection/packs/UIBattleRewardBox.h"
+#include "userdata/rewards/RewardDataSetForClient.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace collection;
+using namespace robot::collector;
+using Phase = UINewOpenCardPack::OpenPhase;
+
+struct Chests : support::Journey {
+    static Ref<UINewOpenCardPack> show() { return UINewOpenCardPack::instance(); }
+
+    static int copiesOwned() {
+        int copies = 0;
+        for (const auto& card : userData().card_list()) copies += card->count;
+        return copies;
+    }
+
+    int copiesInSummary() {
+        int copies = 0;
+        for (const auto& cell : all<OpenCardPack_ResultItem>(show()->layoutGroup))
+            copies += std::stoi(cell->txt_card_count->text.substr(1));
+        return copies;
+    }
+};
+
+TEST_F(Chests, UnlockAndOpenCardByCard) {
+    enterLobby();
+    const int before = copiesOwned();
+    openFirstChest(*this);
+    tapUntil(*this, Phase::Complete_Product);
+    EXPECT_GT(copiesOwned(), before);
+    EXPECT_EQ(copiesInSummary(), copiesOwned() - before);
+    tap(show()->btn_screen);
+    EXPECT_FALSE(show()->isOpen());
+    EXPECT_TRUE(firstChest()->is_empty());
+}
+
+TEST_F(Chests, OpenEarlyForRubiesAndAreSkippedThrough) {
+    enterLobby();
+    tap(firstChest()->btn);
+    tapText("COLLECTION_START_UNLOCK");
+    const auto rubies = userData().game_data()->Cash();
+    const int price = std::stoi(firstChest()->txt_payment_amount->text);
+
+    tap(firstChest()->btn);
+    refuseNext(NetConst::ErrorCode::CHALLENGE_SEASON_CHANGED);
+    tapText("COLLECTION_OPEN_NOW");
+    if (UIPopupRoot::newest()) confirm();
+    EXPECT_EQ(firstChest()->box_state(), UIBattleRewardBoxItem::BoxState::in_release);
+
+    tap(firstChest()->btn);
+    tapText("COLLECTION_OPEN_NOW");
+    waitFor<UINewOpenCardPack>();
+    waitFor("the summary", [&] {
+        touch(show()->btn_screen->node());
+        return show()->phase() == Phase::ShowResult;
+    });
+    wait(1);
+    back();
+    EXPECT_EQ(userData().game_data()->Cash(), rubies - price);
+}
+
+TEST_F(Chests, ThatAreUnknownOrEmptyDontStopTheShow) {
+    enterLobby();
+    const auto rewards = makeShared<RewardDataSetForClient>();
+    int closed = 0;
+    EXPECT_FALSE(show()->ShowOpenPacks(rewards, [&] { ++closed; }));
+
+    rewards->array_card_pack_unpack_result = {{9999, {}}, {1, {}}};
+    expectError("Unknown Cardpack Exception 9999");
+    EXPECT_TRUE(show()->ShowOpenPacks(rewards, [&] { ++closed; }));
+    for (int pack = 0; pack < 2; ++pack) {
+        EXPECT_EQ(closed, 0);
+        tapUntil(*this, Phase::Complete_Product);
+        tap(show()->btn_screen);
+    }
+    EXPECT_EQ(closed, 1);
+}
+
+TEST(ChestPrice, CountsEachIntervalThatHasBegun) {
+    const IBattlePack terms{.payment_cost = 6, .cost_interval = 10};
+    for (const auto& [seconds, price] : {std::pair(-5, 0), {0, 0}, {570, 6}, {600, 6}, {601, 12}})
+        EXPECT_EQ(UIBattleCardPackInfo::CalcuatePaymentForImmediateOpen(TimeSpan::fromSeconds(seconds), terms), price)
+            << seconds;
+}
+
+}  // namespace
+}  // namespace tarnhold
