@@ -55,8 +55,8 @@ BENCHMARK(frameOfAnIdleLobby)->Unit(benchmark::kMillisecond);
 void fillRanks(Match& match, LogicMatchBrain& side, int row, int turn) {
     constexpr int kinds[]{101, 102, 103, 104, 214, 303, 203, 108};
     const auto fights = [](const LogicActor* actor) { return actor->isCharacter() && !actor->isDead(); };
-    for (auto count = std::ranges::count_if(match.room().getField().getActorList(side.getTeamType()), fights); count < 40;
-         ++count) {
+    for (auto count = std::ranges::count_if(match.room().getField().getActorList(side.getTeamType()), fights);
+         count < 40; ++count) {
         const int place = static_cast<int>(count + turn) % 40;
         match.place(side, kinds[place % 8], {3 + place % 10 * 2, row + place / 10});
     }

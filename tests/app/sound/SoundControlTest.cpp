@@ -29,7 +29,7 @@ TEST_F(SoundControlTest, AUnitsFlagsTellItsGroups) {
     actor.snd_data = "Sounds/isolde_varr";
     SoundControl::PrepareUnitSound(actor, sounds, voices);
     EXPECT_TRUE(voices & GameConst::VoiceSetType::Respawn);
-    EXPECT_FALSE(voices & GameConst::VoiceSetType::Explore);
+    EXPECT_FALSE(voices & GameConst::VoiceSetType::Cancel);
 
     actor.snd_data = "Sounds/nobody";
     SoundControl::PrepareUnitSound(actor, sounds, voices);

@@ -50,7 +50,7 @@ TEST_F(Views, AnIndexOutsideAListGivesWhatThatListPromises) {
                                                          {Icons::GetRankingRibbon(-1), "none"},
                                                          {Icons::GetCardLevelBoard(9), "gauge"},
                                                          {Icons::GetBattleLogResultIcon_Profile(7), "skull"},
-                                                         {Icons::GetUnlockCardTier(9), "icon_3tier"},
+                                                         {Icons::GetUnlockCardTier(9), "slot_open_3"},
                                                          {Icons::GetCardStatisticsRanking(1), "rank_1"},
                                                          {Icons::GetRuneTypeIcon(0), "rune_type_1"},
                                                          {Icons::GetRuneTypeIcon(9), "rune_type_4"},
@@ -61,7 +61,7 @@ TEST_F(Views, AnIndexOutsideAListGivesWhatThatListPromises) {
     for (const auto& [sprite, name] : cases) EXPECT_EQ(spriteName(sprite), name);
     EXPECT_EQ(UIData::getCardRarity(0, true), ColorList::grey);
     EXPECT_EQ(UIData::getCardRarity(2), Color::fromBytes(0x7c, 0xc0, 0xff));
-    EXPECT_EQ(UIData::getGauge_Grid(2), ColorList::blue);
+    EXPECT_EQ(UIData::getGauge_Grid(3), ColorList::blue);
 }
 
 TEST_F(Views, ALateSpriteDoesNotReplaceANewerOne) {

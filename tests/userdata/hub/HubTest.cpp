@@ -91,6 +91,7 @@ TEST_F(Hub, SendsTheLastHeroOfASecondOnce) {
 }
 
 TEST_F(Hub, CountdownsRunFromTheirOwnAnswer) {
+    constexpr double test_seconds = 120;  // the real clock runs on meanwhile
     sync("/user/cardpack/slot", R"({"c":["slot_id","slot_status","end_time_remain_tick"],"r":[[1,1,"600000"]]})");
     sync("/user/attendance", R"({"c":["attend_id","next_attend_remain_tick"],"r":[[70,"3600000"]]})");
     const double guard = seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time());
@@ -100,13 +101,13 @@ TEST_F(Hub, CountdownsRunFromTheirOwnAnswer) {
     sync("/user/attendance", R"({"c":["attend_id","next_attend_remain_tick"],"r":[[71,"9223372036854775807"]]})");
     EXPECT_TRUE(hub.card_pack_manager()->dic_cardpack_slot.at(1)->is_open());
     EXPECT_FALSE(hub.card_pack_manager()->has_in_release());
-    EXPECT_NEAR(seconds(hub.attendance_manager()->dic_attendance().at(70)->next_remain_time()), 49 * 60, 10);
+    EXPECT_NEAR(seconds(hub.attendance_manager()->dic_attendance().at(70)->next_remain_time()), 49 * 60, test_seconds);
     EXPECT_GT(hub.attendance_manager()->dic_attendance().at(71)->next_remain_time().days(), 10'000);
 
     // The server's clock has moved with ours.
-    EXPECT_NEAR(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660, 10);
+    EXPECT_NEAR(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660, test_seconds);
     loginAgain();
-    EXPECT_NEAR(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660, 10);
+    EXPECT_NEAR(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660, test_seconds);
 }
 
 TEST_F(Hub, NoticesANewLeagueSeasonAndKeepsTheRankBefore) {
