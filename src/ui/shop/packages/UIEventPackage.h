@@ -7,6 +7,7 @@ namespace tarnhold {
 struct RefCommonPackage;
 struct RefEventIAPFirstSchedule;
 struct RefEventSequalPackageProduct;
+struct RefLeaguePackage;
 struct RefSeasonalPackage;
 struct UserEventSequalPackage;
 struct UserShopCommonPackage;
@@ -15,6 +16,9 @@ struct UserShopSeasonalPackage;
 
 class UIEventPackage : public UnbuiltScreen<UIEventPackage> {
 public:
+    void ShowLeaguePackage(const std::vector<Row<RefLeaguePackage>>& packages) {
+        unbuilt("UIEventPackage::ShowLeaguePackage");
+    }
     void ShowPackageConfirmBuy(const Shared<UserEventSequalPackage>& package,
                                const Row<RefEventSequalPackageProduct>& product) {
         unbuilt("UIEventPackage::ShowPackageConfirmBuy");

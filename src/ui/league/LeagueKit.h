@@ -1,0 +1,90 @@
+#pragma once
+
+#include <span>
+
+#include "core/constants/Const.h"
+#include "core/constants/NetConst.h"
+#include "core/constants/PresentationConst.h"
+#include "core/time/DateTime.h"
+#include "engine/loop/Clocks.h"
+#include "engine/picture/PresentationHandles.h"
+#include "engine/widgets/Button.h"
+#include "net/api/HttpClient.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/lobby/RefHonor.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/store/RefDataManager.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/base/ScreenTools.h"
+#include "ui/framework/base/UISingleton.h"
+#include "ui/framework/popups/UIInform.h"
+#include "ui/framework/shared/Answers.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/league/LeagueDataManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+
+// What the screens of leagues, profiles and battle logs share.
+namespace league {
+
+using engine::literal;
+
+template <class T>
+Row<T> row(int key) {
+    return RefDataManager::GetRefData<T>(key);
+}
+
+inline int ownId() {
+    return userData().game_data()->user_id;
+}
+
+inline int ownPoints() {
+    return userData().league()->cur_point;
+}
+
+// "12,480"
+inline std::string grouped(FormatArgument number) {
+    return numberText(number, "N0");
+}
+
+inline void warn(std::string_view key) {
+    UIInform::Single(UIInform::Type_Warn, uiText(key));
+}
+
+// Shows the items of a list, or hides them.
+void showAll(const auto& items, bool shown) {
+    for (const auto& item : items) setShown(item, shown);
+}
+
+// Only the item at this place.
+void showOnly(const auto& items, int place) {
+    for (int at = 0; const auto& item : items) setShown(item, at++ == place);
+}
+
+inline bool isHero(const RefActor& actor) {
+    return actor.type == GameConst::RefActor::Type::hero;
+}
+
+// The number with which the name of a league's emblem ends; 0 without one.
+int emblemNumber(std::string_view icon);
+// "3 hours ago"; empty below a second.
+std::string agoText(TimeSpan age);
+
+// The image is emptied for an id without a row.
+void showActorIcon(Ref<Image> image, int actor_id);
+// The same, and the random hero for -1.
+void showHeroIcon(Ref<Image> image, int hero_id);
+// Either image may be none.
+void showPlayer(Ref<Image> icon, int player_icon, Ref<Image> tag = {}, int name_tag = 0);
+// Gold for a ranked victory in that league.
+std::string victoryGoldText(int league_id);
+
+// The chosen tab is white and in front, the others are greyer.
+void showTabs(std::span<const Ref<Image>> tabs, int chosen);
+// A button that can't be used is grey.
+void setUsable(Ref<Button> button, bool usable);
+
+}  // namespace league
+
+}  // namespace tarnhold

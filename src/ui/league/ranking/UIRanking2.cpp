@@ -1,0 +1,64 @@
+#include "ui/league/ranking/UIRanking2.h"
+
+#include "ui/league/LeagueKit.h"
+
+namespace tarnhold {
+
+void RankingTap::SetActiveTap() const {
+    txt_tap_name->color = Color::fromBytes(83, 55, 55);
+    setShown(tr_line, false);
+}
+
+void RankingTap::SetInActiveTap() const {
+    txt_tap_name->color = Color::fromBytes(137, 99, 71);
+    setShown(tr_line, true);
+}
+
+void UIRanking2::InitSingleton() {
+    UIWindow::InitSingleton();
+    for (const auto& page : arr_ui_page) page->InitSingleTon();
+}
+
+void UIRanking2::InitUserData() {
+    current_page_index = -1;
+    set_is_loading(false);
+    for (const auto& page : arr_ui_page) page->InitUserData();
+}
+
+void UIRanking2::Show(int page_index, int content_type) {
+    background->SnapScreen();
+    league::showAll(std::array{btn_preseason, tr_tabs}, page_index != page_index_guild_local_ranking);
+    UIWindow::Show();
+    Setup(page_index, content_type);
+}
+
+void UIRanking2::Setup(int page_index, int content_type) {
+    current_page_content = content_type;
+    OnTap(page_index);
+}
+
+void UIRanking2::OnTap(int page_index) {
+    if (page_index == page_index_local_ranking) return league::warn("ALARM_MAIN_NOT_YET");
+    if (page_index == std::exchange(current_page_index, page_index)) return;
+    for (int at = 0; const RankingTap& tab : ranking_tap)
+        at++ == page_index ? tab.SetActiveTap() : tab.SetInActiveTap();
+    for (const auto& page : arr_ui_page) page->HidePage();
+    arr_ui_page.at(page_index)->ShowPage(current_page_content);
+}
+
+void UIRanking2::OnBtnClose() {
+    TurnOnManager::Show_UI();
+    Hide();
+}
+
+void UIRanking2::Hide() {
+    current_page_index = -1;
+    UIWindow::Hide();
+}
+
+void UIRanking2::SetupTopText(const std::string& title, const std::string& desc) {
+    txt_title->text = title;
+    txt_desc->text = desc;
+}
+
+}  // namespace tarnhold

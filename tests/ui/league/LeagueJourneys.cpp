@@ -1,0 +1,233 @@
+#include "engine/widgets/InputField.h"
+#include "robot/League.h"
+#include "server/game/GameServer.h"
+#include "support/Journey.h"
+#include "ui/battle/result/UINewMatchOver.h"
+#include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/league/LeagueKit.h"
+#include "ui/league/profile/UIProfile.h"
+#include "ui/league/profile/UIProfileEdit.h"
+#include "ui/league/profile/UIProfilePage_Basic.h"
+#include "ui/league/profile/UIProfilePage_SeasonRecord.h"
+#include "ui/league/ranking/UIRanking2.h"
+#include "ui/league/ranking/UIRanking2_Page_PlayerRank.h"
+#include "ui/league/road/MilestonePageReward.h"
+#include "ui/league/road/UILeagueMilestones.h"
+#include "ui/league/road/UISC_LeagueMilestone.h"
+#include "ui/league/road/UISelectMilestone.h"
+#include "ui/league/season/UIRankUp.h"
+#include "ui/league/season/UISeasonEnd.h"
+#include "ui/league/statistics/StatisticsGraphs.h"
+#include "ui/league/statistics/UIBattleRuneLog.h"
+#include "ui/league/statistics/UIBattleStatistics.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/progress/MilestoneManager.h"
+#include "userdata/social/Profile.h"
+#include "userdata/social/Ranker.h"
+
+namespace tarnhold {
+namespace {
+
+struct League : support::Journey {
+    static Ref<UISC_LeagueMilestone> gauge() { return UIMainBattle3::instance()->shortcut_leauge; }
+    static bool isTaken(int point) { return userData().milestone_manager()->GetCompleteMilestone(point); }
+    static Ref<UIRanking2_Page_PlayerRank> ranking() {
+        return all<UIRanking2_Page_PlayerRank>(UIRanking2::instance()).at(0);
+    }
+
+    void tapMilestone(int point) {
+        UILeagueMilestones::instance()->ShowTargetPoint(point);
+        settle();
+        for (const auto& row : all<MilestonePageRewardContainBase>(UILeagueMilestones::instance()))
+            if (row->leaguePoint == point) return tap(row->btn_reward_big);
+        fail("no such milestone in view");
+    }
+    void closeWhatOpens() {
+        for (int tries = 0; tries < 60 && (UINewOpenCardPack::isShown() || UINewCardInfo::isShown()); ++tries) {
+            touch(UINewOpenCardPack::isShown() ? UINewOpenCardPack::instance()->node()
+                                               : UINewCardInfo::instance()->node());
+            back();
+            wait(1);
+        }
+    }
+};
+
+TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
+    enterLobby();
+    standAt(*this, 1420);
+    int moved_on = 0;
+    gauge()->UpdateWithEffect([&] { ++moved_on; });
+    waitFor("the promotion", UIRankUp::isShown);
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1420");
+    EXPECT_EQ(moved_on, 0);
+
+    touch(UIRankUp::instance()->btn_screen->node());
+    UIRankUp::instance()->OnBtnSkip();
+    EXPECT_EQ(TimeScaleControl::product(), 100);
+    for (int page = 0; page < 2; ++page) {
+        waitFor("the page's end", [] { return UIRankUp::instance()->btn_screen->interactable; });
+        tapText("LEAGUE_TAP_ON");
+    }
+    wait(0.2);
+    EXPECT_FALSE(UIRankUp::isShown());
+    EXPECT_EQ(TimeScaleControl::product(), 1);
+    EXPECT_EQ(moved_on, 1);
+}
+
+TEST_F(League, AGaugeThatIsCoveredLetsTheLobbyGoOn) {
+    enterLobby();
+    standAt(*this, 1300);
+    int moved_on = 0;
+    gauge()->UpdateWithEffect([&] { ++moved_on; });
+    tap(gauge());
+    EXPECT_EQ(moved_on, 1);
+    back();
+    wait(3);
+    EXPECT_EQ(moved_on, 1);
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1300");
+}
+
+TEST_F(League, TheRoadPaysEachMilestoneOnce) {
+    enterLobby();
+    tap(gauge());
+    const auto gold = userData().game_data()->gold;
+    tapMilestone(20);
+    wait(3);
+    tapMilestone(20);
+    EXPECT_EQ(userData().game_data()->gold, gold + 200);
+
+    tapMilestone(250);
+    EXPECT_EQ(all<UISelectMilestone_Item>(UISelectMilestone::instance()).size(), 2);
+    tap(UISelectMilestone::instance()->items[1]);
+    tap(UISelectMilestone::instance()->btn_confirm);
+    wait(3);
+    EXPECT_EQ(userData().milestone_manager()->GetCompleteMilestoneRewardSelection(250), 1);
+
+    for (const int hero_and_chest : {400, 50}) {
+        tapMilestone(hero_and_chest);
+        wait(2);
+        closeWhatOpens();
+    }
+    tapMilestone(1200);  // beyond his points
+    quit();
+    enterLobby();
+    for (const int point : {20, 50, 250, 400}) EXPECT_TRUE(isTaken(point)) << point;
+    EXPECT_FALSE(isTaken(1200));
+}
+
+TEST_F(League, ANewTagIconAndNameAreSeenByOthers) {
+    enterLobby();
+    const int own_id = league::ownId();
+    tap(UIAccount::instance()->btn_profile);
+    tap(UIProfile::instance()->profilePageBasic->btn_edit->child(1));
+    const auto edit = UIProfileEdit::instance();
+    tap(all<ProfileNameTagItem>(edit).at(1));
+    tapText("PROFILE_EDIT_ICON");
+    tap(all<ProfileIconItem>(edit).at(3));
+    tapText("PROFILE_EDIT_NAME");
+
+    const auto page = all<ProfileEditPageRename>(edit).at(0);
+    page->input_field->set("x");
+    tap(page->btn_change);
+    EXPECT_TRUE(sees(uiText("NAMECARD_CHANGE_ALARM")));
+    page->input_field->set("Hallveig");  // a resident's
+    tap(page->btn_change);
+    EXPECT_TRUE(sees("MENU_BUTTON_RENAME_FAIL"));
+    confirm();
+    page->input_field->set(" <b>Wren ");
+    tap(page->btn_change);
+    confirm();
+    EXPECT_FALSE(UIProfileEdit::isShown());
+    EXPECT_EQ(UIAccount::instance()->account_name->text, league::literal("<b>Wren"));
+    const int icon = userData().game_data()->player_icon;
+    EXPECT_NE(icon, 1);
+
+    quit();
+    takeAnotherDevice();
+    enterLobby(support::Account::beginner);
+    UIProfile::open(own_id);
+    settle();
+    const auto seen = UIProfile::instance()->profile->user_game_data;
+    EXPECT_EQ(std::tuple(seen->name, seen->name_tag, seen->player_icon), std::tuple("<b>Wren", 2, icon));
+}
+
+TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
+    enterLobby();
+    UIRanking2::instance()->Show(0, 0);
+    settle();
+    const auto list = ranking()->lsr_ranerk;
+    EXPECT_EQ(list->totalCount, 20);
+    for (int pulls = 0; pulls < 12 && list->totalCount == 20; ++pulls) drag(list->node(), {0, 300});
+    EXPECT_EQ(list->totalCount, 37);
+
+    for (int switches = 0; switches < 4; ++switches) ranking()->OnBtnSeasonChange();
+    settle();
+    EXPECT_EQ(list->totalCount, 20);
+    tap(ranking()->tr_btn_prev_season);
+    EXPECT_EQ(list->totalCount, 36);
+    EXPECT_EQ(ranking()->txt_my_rank->text, "-");
+
+    const std::string best = ranking()->GetRanker(0)->name;
+    tap(list->rows().at(0));
+    EXPECT_EQ(UIProfile::instance()->profile->user_game_data->name, best);
+    back();
+    EXPECT_TRUE(UIRanking2::isShown());
+}
+
+TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
+    enterLobby();
+    standAt(*this, 2000);
+    const auto gold = userData().game_data()->gold;
+    endSeason(*this);
+    EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2000");
+    for (const char* page : {"1/3", "2/3", "3/3"}) {
+        EXPECT_EQ(UISeasonEnd::instance()->txt_page->text, page);
+        touch(UISeasonEnd::instance()->txt_page->node());
+        wait(1.5);
+    }
+    EXPECT_TRUE(UINewOpenCardPack::isShown());
+    closeWhatOpens();
+    EXPECT_FALSE(UISeasonEnd::isShown());
+    EXPECT_GT(userData().game_data()->gold, gold);
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1700");
+
+    quit();
+    enterLobby();  // no second chest
+    EXPECT_FALSE(UISeasonEnd::isShown());
+    tap(UIAccount::instance()->btn_profile);
+    tapText("PROFILE_TAB_SEASONS");
+    EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2000");
+}
+
+TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {
+    enterLobby();
+    playAndOpenLog(*this);
+    EXPECT_TRUE(sees("BATTLE_RESULT_DEFEAT"));
+    tapText("LOG_RUNES");
+    EXPECT_TRUE(UIBattleRuneLog::isShown());
+    back();
+
+    refuseNext(NetConst::ErrorCode::INVALID_MATCH_ID);
+    tapText("LOG_STATISTICS");
+    EXPECT_TRUE(sees("ERROR_LOAD_REPLAY"));
+    tapText("LOG_STATISTICS");
+    const auto graphs = all<UIBattleStatistics_LineGraph>(UIBattleStatistics::instance());
+    ASSERT_EQ(graphs.size(), 2);
+    EXPECT_GT(graphs[1]->gauge_my->fill_amount, 0);  // he has spent mana
+    back();
+
+    tapText("LOG_REPLAY");
+    waitFor("the replay", [] { return !UIMain::isShown(); });
+    waitFor<UINewMatchOver>(120);
+    for (int tries = 0; tries < 20 && !UIMain::isShown(); ++tries) {
+        wait(1);
+        back();
+    }
+    EXPECT_TRUE(UIMain::isShown());
+}
+
+}  // namespace
+}  // namespace tarnhold
