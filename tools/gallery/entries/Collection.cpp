@@ -70,7 +70,10 @@ void addCards(Entries& entries) {
         UINewCardInfo::instance()->Show(makeShared<CardItem>(302, 1, 1));
         robot.wait(2);
     });
-    entries.add("UINewUnitAppear", [](Robot&) { UINewUnitAppear::instance()->SetupActorData(1001); });
+    entries.add("UINewUnitAppear", [](Robot& robot) {
+        UINewUnitAppear::instance()->SetupActorData(1001);
+        robot.wait(1);
+    });
     entries.add("UINotiLegendCard", [](Robot&) {
         UINotiLegendCard::instance()->Setup(302);
         UINotiLegendCard::instance()->Show();
@@ -102,8 +105,14 @@ void addChests(Entries& entries) {
 }
 
 void addHeroes(Entries& entries) {
-    entries.add<UIChangeHero>();
-    entries.add<UISelectHero_Pve>();
+    entries.add("UIChangeHero", [](Robot& robot) {
+        UIChangeHero::instance()->Show();
+        robot.wait(1.5);
+    });
+    entries.add("UISelectHero_Pve", [](Robot& robot) {
+        UISelectHero_Pve::instance()->Show();
+        robot.wait(1.5);
+    });
     entries.add<UISelectHero>();
     const auto openRunes = [](Robot& robot) {
         giveRunes(robot);
@@ -132,6 +141,7 @@ void addCastle(Entries& entries) {
     entries.add("UICastleUpgrade", [](Robot& robot) {
         growCastle(robot);
         UICastleUpgrade::instance()->Show_CastleUpgrade();
+        robot.wait(1);
     });
     entries.add("UIUserSkillTree", [](Robot& robot) {
         robot.give(GameConst::RewardType::skill_point, 40);

@@ -38,7 +38,8 @@ void UICard::SetupChallengeSelect(const Row<RefActor>& actor, bool bForLeagueInf
     Setup(actor, bForLeagueInfo);
     setShown(tr_max_count_root, true);
     setShown(tr_training_cost_root, true);
-    setText(txt_max_count, numberText(refActor()->max_count));
+    const int limit = refActor()->max_count;
+    setText(txt_max_count, limit > 0 ? numberText(limit) : "∞");
 }
 
 Row<RefActor> UICard::refActor() const {
