@@ -166,6 +166,16 @@ void LoopScrollRect::SrollToCell(int index, float speed) {
 void LoopScrollRect::onLateFrame() {
     if (!content || !viewport) return;
     if (!_rows.empty() && view().height() != _filled_height) fill();  // the list has grown or shrunk
+    bool row_resized = false;
+    for (Row& row : _rows) {
+        if (!row.node || !row.node->active()) continue;
+        const float height = row.node->size().y * row.node->scale().y + spacing;
+        row_resized |= std::abs(height - std::exchange(row.height, height)) > 0.01f;
+    }
+    if (row_resized) {
+        placeRows();
+        fill();
+    }
     if (dragged()) _target = -1;
     if (_target < 0) return ScrollView::onLateFrame();
     const float step = _speed * static_cast<float>(realDelta()), top = view().high.y - content->position().y;

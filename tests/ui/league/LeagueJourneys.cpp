@@ -64,12 +64,12 @@ TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
     EXPECT_EQ(gauge()->txt_cp_value->text, "1420");
     EXPECT_EQ(moved_on, 0);
 
-    touch(UIRankUp::instance()->btn_screen->node());
-    UIRankUp::instance()->OnBtnSkip();
+    const Ref<Node> prompt = UIRankUp::instance()->txt_continue->node();
+    touch(prompt);
     EXPECT_EQ(TimeScaleControl::product(), 100);
     for (int page = 0; page < 2; ++page) {
         waitFor("the page's end", [] { return UIRankUp::instance()->btn_screen->interactable; });
-        tapText("LEAGUE_TAP_ON");
+        touch(prompt);
     }
     wait(0.2);
     EXPECT_FALSE(UIRankUp::isShown());

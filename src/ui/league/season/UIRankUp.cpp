@@ -155,6 +155,7 @@ void UIRankUp::showPage(int page, float longer) {
 
 void UIRankUp::allowTap(bool allowed) {
     btn_screen->interactable = allowed;
+    setShown(btn_screen, allowed);  // the area that skips lies behind it
     setShown(txt_continue, allowed);
 }
 
