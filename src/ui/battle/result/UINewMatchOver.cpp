@@ -133,7 +133,7 @@ Routine UINewMatchOver::playFinale() {
     using namespace GameConst::MatchResultType;
     const Ref<UIMatchStatus2> bar = UIMatchStatus2::instance();
     if (const auto tutorial = UITutorial_TEST::instance(); tutorial->IsRemainTutorialStep()) {
-        tutorial->ShowTooltipOption(true);
+        if (getMatchType() == GameConst::MatchType::tutorial) tutorial->ShowTooltipOption(true);
         tutorial->ClearTutorialUI();
         tutorial->CompleteTutorialBattle();
         if (!is_replay) setShown(bar, true);

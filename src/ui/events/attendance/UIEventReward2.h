@@ -21,6 +21,10 @@ public:
     }
     using UIBase::Show;
     void Show(const Row<RefEventPanelAttendance>& event) { unbuilt("UIEventReward2::Show"); }
+    void ShowLoginTime(std::function<void()> callback) {
+        unbuilt("UIEventReward2::ShowLoginTime");
+        if (callback) callback();
+    }
     void ProductAttendance() { unbuilt("UIEventReward2::ProductAttendance"); }
     void OnBtnClose() { unbuilt("UIEventReward2::OnBtnClose"); }
 };

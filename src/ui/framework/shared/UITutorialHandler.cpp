@@ -17,7 +17,7 @@ void UITutorialHandler::ResetHandler() {
 
 void UITutorialHandler::OnButtonClick() {
     const auto director = UITutorial_TEST::instance();
-    if (t_enabled && director && director->isRemainAnyStep()) director->OnClickTargetButton(node());
+    if (t_enabled && UITutorial_TEST::IsRemainTutorialStep()) director->OnClickTargetButton(node());
 }
 
 }  // namespace tarnhold

@@ -21,6 +21,7 @@ void rename(GameCall& call) {
     const std::string name = call.request.text("name");
     if (name.empty() || std::ssize(toUtf16(name)) > config(GameConst::ConfigKey::user_name_max_length))
         throw Refusal(INVALID_PARAM);
+    if (name == call.player.game().text("name")) return;
     if (call.server.playerNamed(name)) throw Refusal(ALREADY_COMPLETED);
     call.player.game().set("name", name);
     if (call.player.game().integer("rename_count") > 0)  // free ones left

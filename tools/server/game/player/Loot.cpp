@@ -90,6 +90,7 @@ void drawFromPack(Dealing& dealing, int pack_id, int league, float rate) {
     const auto& pack = server.row<RefCardPack>(pack_id);
     const auto& result = resultOf(server, pack_id, league);
     grant(dealing, {Type::gold, 0, server.luck.Next(result.gold_min, result.gold_max + 1)});
+    if (pack_id == tutorial_pack) grant(dealing, {Type::card, Const::ActorID_Archer, 2});
     int rarity = 0;
     for (const float share : {result.Normal(), result.Rare(), result.Unique(), result.Legend(), result.Hero()}) {
         ++rarity;

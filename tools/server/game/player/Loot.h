@@ -8,6 +8,9 @@ namespace tarnhold::server {
 
 // What chance decides. All of it is granted and shown.
 
+// What the first battle brings. It holds the copies that the lesson on upgrades needs.
+inline constexpr int tutorial_pack = 37;
+
 // With what it holds for a player of that league; the rate multiplies its cards.
 void openPack(Dealing& dealing, int pack, int league, float rate = 1);
 // The same in the box of another pack.

@@ -37,7 +37,9 @@ void makeSlots(Dealing& dealing) {
     for (int place = 0; place < count; ++place) fill(dealing.player, place, Type::none, 0);
 }
 
-void winBox(Dealing& dealing, int place) {
+void winBox(Dealing& dealing, int place, int match_type) {
+    if (match_type == GameConst::MatchType::tutorial)
+        return fill(dealing.player, place, Type::unpack_card_pack, tutorial_pack);
     GameServer& server = dealing.server;
     const int league = dealing.player.league();
     if (league >= server.setting<RefCommonConfig>(GameConst::ConfigKey::regular_league_begin_id) &&
@@ -56,7 +58,8 @@ void rewardVictory(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAck
     if (match.result != PlayedMatch::won || (match.match_type != Match::ranked && match.match_type != Match::tutorial))
         return;
     for (const auto& [place, slot] : dealing.player.rows.table(slots))
-        if (slot.integer("cardpack_ref_id") == 0) return winBox(dealing, slot.integer("slot_sequence"));
+        if (slot.integer("cardpack_ref_id") == 0)
+            return winBox(dealing, slot.integer("slot_sequence"), match.match_type);
 }
 
 SyncRow& askedSlot(GameCall& call) {

@@ -1,0 +1,157 @@
+#include "engine/widgets/InputField.h"
+#include "net/api/HttpClient.h"
+#include "robot/Match.h"
+#include "robot/Pupil.h"
+#include "server/game/GameServer.h"
+#include "support/Journey.h"
+#include "ui/collection/cards/UICardInfo.h"
+#include "ui/framework/Kit.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/tutorial/director/UIRename.h"
+#include "ui/tutorial/director/UITargetLock.h"
+#include "ui/tutorial/director/UITutorialPopup.h"
+#include "ui/tutorial/director/UITutorial_TEST.h"
+#include "ui/tutorial/lessons/StepActions.h"
+#include "ui/tutorial/unlocks/UIUnlockContents.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace GameConst::TutorialStepType;
+using Director = UITutorial_TEST;
+using support::Account;
+
+struct Tutorial : support::Journey {
+    static bool isSaved(int flag) { return !Director::isRemainTutorial(flag); }
+
+    void leaveUndone(int flags) {
+        arrange([=](server::Dealing& dealing) { dealing.player.rows.row("/user/tutorial").set("step_seq", ~flags); });
+    }
+    void startAgain() {
+        settle();
+        quit();
+        pupil.arrive();
+    }
+    void chooseName(const std::string& name) {
+        UIRename::instance()->input_field->set(name);
+        tap(UIRename::instance()->btn_change);
+    }
+
+    robot::Pupil pupil{*this};
+};
+
+TEST_F(Tutorial, LeadsANewPlayerToHisFirstRankedMatch) {
+    pupil.arrive();
+    pupil.followUntil(Director::first_battle, 21);
+    for (const Float2 elsewhere : {Float2{270, 480}, Float2{40, 40}, Float2{500, 120}}) pupil.tapAt(elsewhere);
+    back();
+    wait(10);
+    EXPECT_EQ(Director::instance()->cur_sub_step_index(), 21);
+
+    pupil.followUntil(Director::first_chest, 4);
+    EXPECT_EQ(Director::getTutorialBattleCount(), 1);
+    startAgain();
+    pupil.followUntil("the upgrade", [] { return isSaved(CardUpgrade); });
+    EXPECT_TRUE(isSaved(CardPackOpen));
+    EXPECT_EQ(userData().FindCard(102)->level, 2);
+    wait(1);
+    EXPECT_FALSE(UITargetLock::isShown());
+    EXPECT_TRUE(UIUnlockContents::instance()->hasFocus(LockTargetContentType::Battle));
+
+    wait(5);
+    closeGreetings();
+    openTab(LobbyTab::battle);
+    robot::Match match(*this, GameConst::MatchType::ranked);
+    match.surrender();
+    pupil.followUntil("the question for his name", UIRename::isShown);
+    settle();
+    chooseName("Maren");
+    confirm();
+    waitFor("the end of the lessons", [&] {
+        if (UIPopupRoot::newest()) UIPopupRoot::newest()->Hide();
+        wait(1);
+        back();
+        return isSaved(ShowPackage);
+    });
+    if (UIPopupRoot::newest()) UIPopupRoot::newest()->Hide();
+    EXPECT_EQ(userData().game_data()->name, "Maren");
+    openTab(LobbyTab::shop);
+}
+
+TEST_F(Tutorial, ANameThatIsNoGoodCanBeMended) {
+    enterLobby(Account::beginner);
+    leaveUndone(NickNameChange);
+    startAgain();
+    pupil.followUntil("the question for his name", UIRename::isShown);
+    settle();
+    chooseName(" x ");
+    EXPECT_TRUE(sees("NAMECARD_CHANGE_ALARM"));
+    EXPECT_EQ(UIInform::texts().size(), 1u);
+    refuseNext(NetConst::ErrorCode::ALREADY_COMPLETED);
+    chooseName("Maren");
+    EXPECT_TRUE(sees("MENU_BUTTON_RENAME_FAIL"));
+    confirm();
+    EXPECT_FALSE(isSaved(NickNameChange));
+    chooseName(" Marek ");
+    confirm();
+    EXPECT_EQ(userData().game_data()->name, "Marek");
+    EXPECT_TRUE(isSaved(NickNameChange));
+}
+
+TEST_F(Tutorial, SavesThatOverlapLoseNoFlag) {
+    enterLobby(Account::beginner);
+    leaveUndone(PVETutorial | RuneTutorial | Empty);
+    int answers = 0;
+    for (const int flag : {PVETutorial, RuneTutorial, Empty, CardUpgrade})
+        Director::instance()->SaveTutorialStepSequence(flag, [&] { ++answers; });
+    wait(1);
+    EXPECT_EQ(userData().tutorial()->step_seq, ~Empty);
+    EXPECT_EQ(answers, 2);
+}
+
+TEST_F(Tutorial, TheHelpClosesOnceItsFlagIsSaved) {
+    enterLobby(Account::beginner);
+    leaveUndone(RuneTutorial);
+    int closes = 0;
+    UITutorialPopup::instance()->ShowTutorialPopup(RuneTutorial, [&] { ++closes; });
+    const auto help = waitFor<UITutorialPopup>();
+    EXPECT_FALSE(help->uiPageButtons[0]->node()->active());
+    for (int page = 1; page < 3; ++page) tap(help->uiPageButtons[1]), wait(1);
+    EXPECT_TRUE(sees("The forge"));
+    EXPECT_FALSE(help->uiPageButtons[1]->node()->active());
+
+    back();
+    refuseNext(NetConst::ErrorCode::ALREADY_COMPLETED);
+    confirm();
+    EXPECT_TRUE(sees("TUTORIAL_POPUP_CLOSE_ALARM"));
+    EXPECT_EQ(closes, 0);
+    confirm();
+    EXPECT_EQ(closes, 1);
+    EXPECT_FALSE(UITutorialPopup::isShown());
+}
+
+TEST_F(Tutorial, CoopIsLockedUntilItsScoreIsReached) {
+    enterLobby(Account::beginner);
+    const auto contents = UIUnlockContents::instance();
+    EXPECT_TRUE(contents->IsUnlockContent(LockTargetContentType::Social));
+    tap(all<UIUnlockContent_Item>(UIMainBattle3::instance()).at(0));
+    EXPECT_TRUE(sees("Opens at 250 league points."));
+
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/league").set("cur_season_max_point", 250); });
+    contents->CheckUnlockContents();
+    EXPECT_TRUE(all<UIUnlockContent_Item>(UIMainBattle3::instance()).empty());
+    EXPECT_TRUE(contents->hasFocus(LockTargetContentType::Coop));
+    EXPECT_FALSE(contents->hasFocus(LockTargetContentType::Battle));
+}
+
+TEST(StepCalls, MustNameAnActionAndFitIt) {
+    EXPECT_EQ(readStepCalls("ClearEffect; SetGamePause true;; CallTrackEventForce key 3").size(), 3u);
+    for (const char* wrong : {"ClearEffekt", "ClearEffect 1", "HoldSpawnPosition", "HoldSpawnPosition 1.5"})
+        EXPECT_THROW(readStepCalls(wrong), Error) << wrong;
+}
+
+}  // namespace
+}  // namespace tarnhold
