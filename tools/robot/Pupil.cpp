@@ -70,7 +70,7 @@ void Pupil::doAsShown() {
     if (UITargetLock::isShown() && !UITargetLock::instance()->IsLock() && !tutor->tr_message_root->active())
         return tapAt(engine::toScreen(UITargetLock::instance()->tr_center->worldPosition()));
     _robot.wait(0.3);
-    if (!UITutorial_TEST::instance()->getMatchClient()) _robot.pass(TimeSpan::fromSeconds(0.3));
+    if (!UITutorial_TEST::instance()->getMatchClient()) _robot.pass(TimeSpan::fromSeconds(1));
 }
 
 // He watches the finger once: it begins lowest, in the hand.
