@@ -8,6 +8,7 @@
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/main/RealTimeNotice_Client.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/shop/daily/UICashShop_DailyCorner.h"
 #include "ui/shop/store/PartialBuyItemManager_Client.h"
 #include "ui/tutorial/unlocks/UIUnlockContents.h"
 #include "userdata/UserDataHost.h"
@@ -47,7 +48,10 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     }
 
     void SyncData(const Shared<tarnhold::SyncData>& tree) override { userData().SyncData(tree); }
-    void OnRuntimeDataChanged() override { BurningEventDataManager_Client::instance()->OnDataChanged(); }
+    void OnRuntimeDataChanged() override {
+        BurningEventDataManager_Client::instance()->OnDataChanged();
+        if (const auto corner = UICashShop_DailyCorner::instance()) corner->Invalidate();
+    }
 };
 
 }  // namespace

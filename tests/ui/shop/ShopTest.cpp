@@ -1,0 +1,271 @@
+#include "core/constants/NetConst.h"
+#include "platform/Platform.h"
+#include "platform/StandInPanel.h"
+#include "support/Journey.h"
+#include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/pack_info/UIShopCardPackInfo.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/lobby/main/LobbyTab.h"
+#include "ui/shop/ShopKit.h"
+#include "ui/shop/daily/UICashShop_DailyCorner.h"
+#include "ui/shop/daily/UICashShop_DailyItem.h"
+#include "ui/shop/daily/UIShopDailyItemSlotUnlock.h"
+#include "ui/shop/packages/UICashShop_SpecialPackageSlot.h"
+#include "ui/shop/packages/UIEventPackage.h"
+#include "ui/shop/packages/UIStepupPackage.h"
+#include "ui/shop/packages/UIStepupPackage_Item.h"
+#include "ui/shop/packs/UICashShop_NewCardPackItem.h"
+#include "ui/shop/store/PartialBuyItemManager_Client.h"
+#include "ui/shop/store/PartialBuyItem_Calc.h"
+#include "ui/shop/store/UINewCashShop.h"
+#include "ui/shop/store/UINewCashShop_MembershipBox.h"
+#include "ui/shop/store/UINewCashShop_PacakgeBox.h"
+#include "ui/shop/vip/UIVIPInfo.h"
+#include "userdata/rewards/VIPManager.h"
+
+namespace tarnhold {
+namespace {
+
+struct Shop : support::Journey {
+    using Mishap = robot::WatchedNetwork::Mishap;
+
+    static std::int64_t gold() { return userData().game_data()->gold; }
+    static std::int64_t rubies() { return userData().game_data()->Cash(); }
+
+    void openPage(int page) {
+        openTab(LobbyTab::shop);
+        tap(waitFor<UINewCashShop>()->tab_menus.at(static_cast<std::size_t>(page - 1)).img_sub_btn);
+    }
+
+    template <class T, class Fits>
+    Ref<T> find(Fits fits) {
+        for (const Ref<T>& each : all<T>(UINewCashShop::instance()))
+            if (fits(*each)) return each;
+        fail("the shop has no such " + std::string(engine::className<T>()));
+    }
+    Ref<Node> buyButton(int shop_id) {
+        return find<UICashShop_Item>([&](auto& slot) { return slot.shop_data->id == shop_id; })
+            ->node()
+            ->find("btn_buy");
+    }
+    Ref<UINewCashShop_PacakgeBox> box(int type) {
+        return find<UINewCashShop_PacakgeBox>(
+            [&](auto& each) { return each.shop_data() && each.shop_data()->type == type; });
+    }
+
+    void waitForStore() {
+        waitFor("the store", [] { return static_cast<bool>(StandInPanel::shown()); });
+    }
+    void askStoreFor(int shop_id) {
+        tap(buyButton(shop_id));
+        touch(UIPopupRoot::newest()->buttons[2]->node());
+        waitForStore();
+    }
+    // Through the flights and the opening of chests.
+    void watchRewards() {
+        for (int quiet = 0, turn = 0; quiet < 6; ++turn, wait(0.4)) {
+            if (turn > 400) fail("the rewards never end");
+            const bool shows = UINewOpenCardPack::isShown() || UINewCardInfo::isShown();
+            if (shows)
+                touch(UINewCardInfo::isShown() ? UINewCardInfo::instance()->node()
+                                               : UINewOpenCardPack::instance()->node());
+            quiet = shows || UIRewardRoot::isFlying() || UIAccount::instance()->IsLockUpdate() ? 0 : quiet + 1;
+        }
+    }
+    void buyOfferedPackage() {
+        touch(waitFor<UIEventPackage>()->slot()->btn_package_buy->node());
+        waitForStore();
+        tap(StandInPanel::shown()->btn_yes);
+        confirm();
+        watchRewards();
+        EXPECT_FALSE(UIEventPackage::isShown());
+    }
+};
+
+TEST_F(Shop, GoldCostsTheRubiesShownHoweverOftenOneTapsAndARefusalCostsNothing) {
+    enterLobby();
+    openPage(UINewCashShop::page_economies);
+    const std::int64_t had_gold = gold(), had_rubies = rubies();
+    tap(buyButton(11));
+    refuseNext(NetConst::ErrorCode::INVALID_PARAM);
+    confirm();
+    EXPECT_EQ(rubies(), had_rubies);
+
+    EXPECT_EQ(buyButton(11)->find("price/amount")->get<Text>()->text, "60");
+    network().next(Mishap::stalls);
+    touch(buyButton(11));
+    touch(buyButton(11));
+    network().release();
+    settle();
+    confirm();
+    EXPECT_TRUE(sees("SHOP_CASHSHOP_COMPLETE_BUY_GOLD"));
+    confirm();
+    EXPECT_FALSE(UIPopupRoot::newest());
+    watchRewards();
+    EXPECT_EQ(gold(), had_gold + 1000);
+    EXPECT_EQ(rubies(), had_rubies - 60);
+}
+
+TEST_F(Shop, RubiesBringTheirBonusOnceAndOpenTheVipPoints) {
+    enterLobby();
+    openPage(UINewCashShop::page_economies);
+    const std::int64_t had = rubies();
+    askStoreFor(2);
+    tap(StandInPanel::shown()->btn_no);
+    EXPECT_EQ(rubies(), had);
+
+    for (const int shown : {462, 420}) {
+        const std::int64_t before = rubies();
+        EXPECT_EQ(buyButton(2)->parent()->get<UICashShop_Item>()->getRubyTotalAmount(), shown);
+        askStoreFor(2);
+        tap(StandInPanel::shown()->btn_yes);
+        confirm();
+        watchRewards();
+        EXPECT_EQ(rubies(), before + shown);
+        EXPECT_TRUE(platform().billing->pending().empty());
+    }
+
+    openPage(UINewCashShop::page_membership);
+    tapText("SHOP_VIP_TITLE");
+    const int points = userData().vip_manager()->vip()->vip_point;
+    tap(waitFor<UIVIPInfo>()->btn_daily_point_reward);
+    EXPECT_GT(userData().vip_manager()->vip()->vip_point, points);
+    EXPECT_FALSE(UIVIPInfo::instance()->btn_daily_point_reward->enabled());
+}
+
+TEST_F(Shop, APurchaseWhoseAnswerIsLostArrivesOnce) {
+    expectError("");
+    enterLobby();
+    for (const Mishap mishap : {Mishap::stalls, Mishap::answer_lost}) {
+        openPage(UINewCashShop::page_economies);
+        const std::int64_t expected = rubies() + buyButton(1)->parent()->get<UICashShop_Item>()->getRubyTotalAmount();
+        askStoreFor(1);
+        network().next(mishap);
+        touch(StandInPanel::shown()->btn_yes->node());
+        frame();
+        quit();
+        enterLobby();
+        EXPECT_EQ(rubies(), expected);
+        EXPECT_TRUE(platform().billing->pending().empty());
+    }
+}
+
+TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {
+    enterLobby();
+    openPage(UINewCashShop::page_package);
+    const std::int64_t had = rubies();
+    for (const int step : {2701, 2702, 2703}) {
+        ASSERT_EQ(box(Product::StepupPackage)->shop_data()->id, step);
+        tap(box(Product::StepupPackage)->btn_buy);
+        buyOfferedPackage();
+    }
+    EXPECT_EQ(rubies(), had + 120 + 600 + 1300);
+    EXPECT_FALSE(box(Product::StepupPackage)->btn_buy->enabled());
+
+    tap(box(Product::StepupPackage)->node()->find("steps"));
+    tap(waitFor<UIStepupPackage>()->uiBounsRewardButton);
+    watchRewards();
+    EXPECT_EQ(rowsIn(userData().event_manager()->event_sequal_package).at(0)->bonus_recevied, 1);
+    EXPECT_THROW(box(Product::StepupPackage), robot::RobotError);
+}
+
+TEST_F(Shop, SeasonalPackagesAndAMembership) {
+    enterLobby();
+    openPage(UINewCashShop::page_package);
+    const std::int64_t had = rubies();
+    tap(box(Product::SeasonalPackage_Legend_StepUp)->btn_buy);
+    confirm();
+    watchRewards();
+    EXPECT_EQ(rubies(), had - 100);
+    EXPECT_EQ(box(Product::SeasonalPackage_Legend_StepUp)->txt_price->text, "400");
+
+    tap(box(Product::SeasonalPackage_Saint)->btn_buy);
+    buyOfferedPackage();
+    EXPECT_EQ(rubies(), had - 100 + 1200);
+
+    openPage(UINewCashShop::page_membership);
+    const auto membership = UINewCashShop::instance()->items_membership_box.at(1);
+    tap(membership->node()->find("btn_buy"));
+    buyOfferedPackage();
+    EXPECT_TRUE(membership->root_runtime_info->active());
+}
+
+TEST_F(Shop, AChestCostsWhatItsRowSaysAndCountsTowardItsRewards) {
+    enterLobby();
+    openPage(UINewCashShop::page_card_pack);
+    const auto chest = find<UICashShop_NewCardPackItem>([](auto& each) { return each.refCardPackGacha()->id == 3; });
+    const std::int64_t had = rubies();
+    tap(chest->img_payment->node()->above<Button>());
+    tap(waitFor<UIShopCardPackInfo>()->txt_buy_payment->node()->above<Button>());
+    watchRewards();
+    EXPECT_EQ(shop::grouped(had - rubies()), chest->txt_paymentAmount->text);
+    EXPECT_EQ(chest->txt_acc_count->text, "(1/30)");
+}
+
+TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
+    const auto buyCard = [&] {
+        const auto slot = find<UICashShop_DailyItem>(
+            [](auto& each) { return !each.is_lock() && !each.is_free() && each.ware()->reward_type == Reward::card; });
+        const std::string price = slot->_txt_price->text;
+        const std::int64_t had = gold() + rubies();
+        tap(slot->_btn_buy);
+        confirm();
+        watchRewards();
+        EXPECT_EQ(shop::grouped(had - gold() - rubies()), price);
+        EXPECT_TRUE(slot->is_sold_out());
+    };
+    const auto gift = [&] { return find<UICashShop_DailyItem>([](auto& each) { return each.is_free(); }); };
+    const auto locked = [&] { return find<UICashShop_DailyItem>([](auto& each) { return each.is_lock(); }); };
+    enterLobby();
+    openPage(UINewCashShop::page_special);
+    tap(gift()->_btn_buy);
+    watchRewards();
+    EXPECT_TRUE(gift()->is_sold_out());
+    buyCard();
+
+    const int place = locked()->slot_idx();
+    tap(locked()->_btn_buy);
+    tap(waitFor<UIShopDailyItemSlotUnlock>()->btn_unlock_now);
+    EXPECT_FALSE(UICashShop_DailyCorner::instance()->IsLockDailySlot(place));
+
+    openPage(UINewCashShop::page_economies);
+    pass(TimeSpan::fromSeconds(24 * 3600));
+    wait(3);
+    closeGreetings();
+    openPage(UINewCashShop::page_special);
+    EXPECT_FALSE(gift()->is_sold_out());
+    buyCard();
+}
+
+TEST_F(Shop, AWareThatIsReplacedWhileThePlayerIsAskedIsNotBought) {
+    enterLobby();
+    openPage(UINewCashShop::page_special);
+    const auto slot = find<UICashShop_DailyItem>(
+        [](auto& each) { return !each.is_lock() && !each.is_free() && each.ware()->reward_type == Reward::card; });
+    tap(slot->_btn_buy);
+    slot->ware()->payment_amount += 1;
+    const std::int64_t had = gold() + rubies();
+    confirm();
+    EXPECT_TRUE(sees("SHOP_OFFER_CHANGED"));
+    EXPECT_EQ(gold() + rubies(), had);
+}
+
+TEST_F(Shop, MissingGoldIsBoughtAtThePriceShownAndTheActionGoesOn) {
+    enterLobby();
+    for (const auto [missing, price] : {std::pair{1, 1}, {1000, 60}, {5500, 300}, {10'000, 500}, {200'001, 9001}})
+        EXPECT_NEAR(PartialBuyItem_Calc::CalcPriceRuby_Buy_Gold(missing), price, missing == 5500 ? 1 : 0) << missing;
+
+    const int cost = static_cast<int>(gold()) + 3250;
+    const std::int64_t had = rubies();
+    int resumed = 0;
+    EXPECT_FALSE(PartialBuyItemManager_Client::CheckPurchasePossible(Reward::gold, cost, [&] { ++resumed; }));
+    settle();
+    const int shown = UIPopupRoot::newest()->ruby_count;
+    confirm();
+    EXPECT_EQ(resumed, 1);
+    EXPECT_EQ(gold(), cost);
+    EXPECT_EQ(rubies(), had - shown);
+}
+
+}  // namespace
+}  // namespace tarnhold
