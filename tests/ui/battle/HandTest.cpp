@@ -25,6 +25,10 @@
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/hand/UICardDeck_Item_Gauge.h"
 #include "ui/battle/hand/UICardDeck_Item_Upgrade.h"
+#include "ui/battle/legacy/UIMatchStatus.h"
+#include "ui/battle/legacy/UIPlayerStatus.h"
+#include "ui/battle/panels/UIEmotionBoard.h"
+#include "ui/battle/panels/UIMatchEmotion.h"
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
 #include "ui/battle/slots/UICardDeck_Item_Defense.h"
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
@@ -223,7 +227,7 @@ TEST_F(Hand, TheFieldZoomsAboutTheFingerAndComesBackFromATarget) {
 }
 
 // The replay runs the same commands without a hand.
-TEST_F(Hand, CoopPicksAndTheCyclingHandLeaveTheSimulationAlone) {
+TEST_F(Hand, CoopPicksAGreetingAndTheCyclingHandLeaveTheSimulationAlone) {
     Match match(*this, GameConst::MatchType::co_op_pve);
     const auto hashOf = [](const LogicMatchRoom& room) {
         StateHash hash;
@@ -256,6 +260,8 @@ TEST_F(Hand, CoopPicksAndTheCyclingHandLeaveTheSimulationAlone) {
             cycled += next && hand().getDeckItem(index)->card() == next;
         }
     }
+    UIEmotionBoard::instance()->send(UIMatchEmotion::type_emotion, UIMatchEmotion::Emotion_Index_Hello);
+    wait(2);
     ASSERT_GE(cycled, 2);
     ASSERT_TRUE(picked);
 
@@ -284,6 +290,7 @@ TEST_F(Hand, EveryKindOfMatchIsPreparedWithAllScreens) {
                                                     {single_mode, false, false}}) {
         SCOPED_TRACE(type);
         Match match(*this, type);
+        EXPECT_FALSE(UIPlayerStatus::isShown() || UIMatchStatus::isShown()) << "a superseded screen is up";
         EXPECT_EQ(isSeen(hand().item_builtin_mine), builds);
         EXPECT_EQ(isSeen(hand().item_tier_upgrade), builds);
         EXPECT_EQ(isSeen(hand().item_btn_ability), type == co_op_pve);

@@ -1,30 +1,49 @@
 #include "engine/loop/Clocks.h"
 #include "match/client/MatchClientFactory.h"
+#include "match/client/flow/LogicBattleWatchContext.h"
+#include "match/client/input/MatchClient_PlayEventMaker.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
+#include "match/sim/brain/LogicMatchBrain.h"
 #include "robot/Match.h"
+#include "robot/RareMatches.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
+#include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "support/SlowRoad.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/panels/UIBattleAIHelper.h"
 #include "ui/battle/panels/UIBattleGameMenu.h"
 #include "ui/battle/panels/UIMatchEmotion.h"
+#include "ui/battle/panels/UIOpponentDeck.h"
 #include "ui/battle/panels/UISingleModeProgress.h"
 #include "ui/battle/replay/UIReplay2.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UISearchOpponent.h"
+#include "ui/battle/slots/UICardDeck_Item_Defense.h"
+#include "ui/battle/slots/UICardDeck_Item_FocusMap.h"
+#include "ui/battle/slots/UICardDeck_Item_Hero.h"
 #include "ui/battle/status/UIBattleNetError.h"
+#include "ui/battle/status/UIGuildHuntingModeNextInfo.h"
 #include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/battle/status/UIMatchStatus_ModeDamage.h"
 #include "ui/battle/status/UIMatchStatus_ModeWave.h"
 #include "ui/battle/status/UIPlayerNetStatus.h"
 #include "ui/battle/status/UIPlayerStatus2.h"
+#include "ui/battle/status/UIWaitSync.h"
+#include "ui/collection/packs/UIBattleRewardBox.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/modes/tab/UIBattleButton.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardPackManager.h"
+#include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/progress/BattlePassDataManager.h"
+#include "userdata/quests/QuestManager.h"
 
 namespace tarnhold {
 namespace {
@@ -47,7 +66,125 @@ struct MatchScreensJourney : support::Journey {
         EXPECT_FALSE(UIBattle::isShown() || UINewMatchOver::isShown() || UIReplay2::isShown());
         EXPECT_EQ(TimeScaleControl::product(), 1);
     }
+
+    // What a match moves.
+    struct Standing {
+        int league_points = 0, pass_points = 0, quest_progress = 0;
+        bool operator==(const Standing&) const = default;
+    };
+    static Standing standingOnClient() {
+        Standing own{userData().league()->cur_point, userData().battle_pass_data_manager()->battle_pass->point};
+        for (const auto& [slot, quest] : userData().quest_manager()->dic_quest()) own.quest_progress += quest->p_cur;
+        return own;
+    }
+    Standing standingOnServer() {
+        server::Player player = playerOnServer();
+        Standing kept{player.points(), player.rows.row("/user/battlepass").integer("point")};
+        for (const auto& [slot, quest] : player.rows.table("/user/quest"))
+            kept.quest_progress += quest.integer("p_cur");
+        return kept;
+    }
+    server::Player playerOnServer() {
+        std::optional<server::Player> player;
+        const int user_id = userData().game_data()->user_id;
+        servers().run([&] { player = *servers().game().player(user_id); });
+        return *player;
+    }
 };
+
+TEST_F(MatchScreensJourney, AVictoryMovesPointsChestPassAndQuestsAsTheServerSays) {
+    constexpr int free_place = 2;  // among chests of earlier victories
+    constexpr const char* chests = "/user/cardpack/slot";
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row(chests, free_place).set("cardpack_ref_id", 0); });
+    servers().run([this] { servers().battle().settings().frames_until_ai = 5; });
+    const auto page = UIMainBattle3::instance();
+    page->RefreshShortCut();
+    const Standing before = standingOnServer();
+
+    tap(page->battle_buttons->btn_ranked);
+    waitFor("the battle", [] { return bar().getMatchClient() && bar().getLogicMatchRoom()->getFrame() > 10; }, 600);
+    bar().OnClickWin();
+    waitForResult();
+    const server::SyncRow won = playerOnServer().rows.row(chests, free_place);
+    const int box = won.integer("cardpack_ref_id");
+    ASSERT_NE(box, 0);
+    EXPECT_EQ(result().reward_cardpack_slot.txt_result_value->text,
+              won.integer("reward_type") == GameConst::RewardType::rune_box ? StringManager::GetRunPackName(box)
+                                                                            : StringManager::GetCardPackName(box));
+    const int league_points = std::stoi(result().txt_league_cp->text);
+    const int pass_points = std::stoi(result().reward_battlepsss_point.txt_result_value->text);
+
+    tap(result().btn_confirm);
+    expectCleanLobby();
+    const Standing after = standingOnServer();
+    EXPECT_GT(league_points, 0);
+    EXPECT_EQ(after.league_points, before.league_points + league_points);
+    EXPECT_EQ(after.pass_points, before.pass_points + pass_points);
+    EXPECT_GT(after.quest_progress, before.quest_progress);
+    EXPECT_EQ(standingOnClient(), after);
+    const auto place = page->reward_cardpack->items.at(free_place);
+    ASSERT_TRUE(place->is_ready());
+    EXPECT_EQ(place->slot_data()->cardpack_ref_id, box);
+    EXPECT_TRUE(sees(numberText(after.league_points, "N0")) || sees(std::to_string(after.league_points)));
+    EXPECT_TRUE(robot::reachablePoint(page->RnakedMatchRectTransform()));
+}
+
+TEST_F(MatchScreensJourney, ARaidCountsItsDamageAndFillsTheGuildsGauge) {
+    robot::openRaid(*this);
+    Match match(*this, GameConst::MatchType::guild_raid);
+    waitFor("the next wave", [] { return bar().guild_hunting_spanw_info->root_next->activeInScene(); }, 60);
+    match.play(Match::hand().item_hero, {12, 10});
+    waitFor("some damage", [] { return bar().damage_view->txt_acc_attack_point->text != "0"; }, 120);
+    EXPECT_TRUE(bar().damage_view->rt_new_high_score_achieve->activeInScene());
+    match.surrender();
+    waitForResult();
+    wait(3);
+    const int points = GuildHuntingSystem::GetGuildRaidSlot(1)->raid_point;
+    EXPECT_GT(points, 0);
+    EXPECT_EQ(result().txt_guildhunting_result_ponit->text, numberText(points, "N0"));
+    EXPECT_EQ(result().sld_result_gauge->get(), points);
+    EXPECT_TRUE(result().reward_guildhunting_join.root_result->activeInScene());
+    tap(result().btn_confirm);
+    expectCleanLobby();
+}
+
+TEST_F(MatchScreensJourney, AWatchedVictoryIsNotTheWatchersOwn) {
+    Match match(*this, GameConst::MatchType::ranked);
+    const auto context = robot::findToWatch(*this, match.room().getMatchID());
+    const int player = userData().game_data()->user_id;
+    wait(10);
+    bar().OnClickWin();
+    waitForResult();
+    takeAnotherDevice();
+    enterLobby();
+    const Standing before = standingOnServer();
+
+    MatchClientFactory::getSingleton()->createBattleWatch(context, player);
+    waitFor("the result", [] { return result().part_btn->activeInScene(); }, 600);
+    EXPECT_TRUE(sees("BATTLE_MATCH_OVER_WIN_TITLE"));
+    EXPECT_FALSE(result().reward_cardpack_slot.root_result->activeInScene());
+    tap(result().btn_confirm);
+    expectCleanLobby();
+    EXPECT_EQ(standingOnClient().league_points, before.league_points);
+    EXPECT_EQ(standingOnClient().pass_points, before.pass_points);
+    EXPECT_EQ(standingOnClient(), standingOnServer());
+}
+
+TEST_F(MatchScreensJourney, AMatchGoesOnWhenItsLinkIsBack) {
+    support::SlowRoad road(servers().battle().port(), 0);
+    servers().run([&] { servers().battle().settings().public_port = road.port(); });
+    Match match(*this, GameConst::MatchType::ranked);
+    road.cut(0);
+    waitFor("the reconnection", UIBattleNetError::isShown, 120);
+    waitFor("its end", [&] { return match.client()->getStateType() == StateType::run_battle_tcp_networked; }, 300);
+    wait(1);
+    EXPECT_FALSE(UIBattleNetError::isShown() || UIWaitSync::isShown());
+    const auto slot = match.unlockUnit();
+    match.play(slot, {12, 9});
+    EXPECT_GT(slot->card()->getAmountInField(), 0);
+    match.end();
+    expectCleanLobby();
+}
 
 TEST_F(MatchScreensJourney, TwoMatchesLeadBackToTheLobbyWithTheServersPoints) {
     for (const bool wins : {true, false}) {

@@ -5,6 +5,7 @@
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "robot/Match.h"
+#include "robot/RareMatches.h"
 #include "ui/battle/debug/UIAIDebug.h"
 #include "ui/battle/debug/UIAIDebug_Tactics.h"
 #include "ui/battle/debug/UIBattleDebug.h"
@@ -21,6 +22,7 @@
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UIMatchStart.h"
 #include "ui/battle/search/UISearchOpponent.h"
+#include "ui/battle/slots/UICardDeck_Item_Hero.h"
 #include "ui/battle/status/UIBattleNetError.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/battle/status/UIPlayerStatus2.h"
@@ -57,11 +59,26 @@ void watchReplay(Robot& robot, Match& match) {
     robot.wait(16);
 }
 
+void fightRaid(Robot& robot, bool to_its_end) {
+    robot::openRaid(robot);
+    Match match(robot, guild_raid);
+    match.play(Match::hand().item_hero, {12, 10});
+    robot.wait(25);
+    if (!to_its_end) return;
+    match.surrender();
+    robot.wait(3);
+}
+
 void addWayIn(Entries& entries) {
     const auto search = [] { MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero); };
     entries.add("UISearchOpponent", [=](Robot& robot) {
         search();
         robot.wait(1.3);
+    });
+    entries.add("UISearchOpponent.winter", [=](Robot& robot) {
+        search();
+        robot.wait(1.3);
+        UISearchOpponent::instance()->ChangeEventBackground(UISearchOpponent::event_winter);
     });
     entries.add("UIMatchStart", [=](Robot& robot) {
         search();
@@ -82,6 +99,19 @@ void addMatchBars(Entries& entries) {
     addDuring(entries, "UIMatchStatus2.coop", co_op_pve, [](Robot& robot, Match& match) {
         robot.waitFor("a wave", [&] { return match.room().getCoopWave() > 1; }, 120);
         robot.wait(1.5);
+    });
+    entries.add("UIMatchStatus2.raid", [](Robot& robot) { fightRaid(robot, false); });
+    entries.add("UIMatchStatus2.watched", [](Robot& robot) {
+        Match match(robot, ranked);
+        match.play(match.unlockUnit(), {12, 10});
+        robot.wait(10);
+        const auto context = robot::findToWatch(robot, match.room().getMatchID());
+        const int player = userData().game_data()->user_id;
+        robot.takeAnotherDevice();
+        robot.enterLobby();
+        const auto client = MatchClientFactory::getSingleton()->createBattleWatch(context, player);
+        robot.waitFor("the match", [=] { return client->getStateType() == StateType::run_battle_watch; }, 120);
+        robot.wait(2);
     });
     addDuring(entries, "UIBattleNetError", training,
               [](Robot&, Match&) { UIBattleNetError::instance()->Show_Reconnecting(2); });
@@ -110,6 +140,7 @@ void addMatchResults(Entries& entries) {
     addDuring(entries, "UINewMatchOver.practice", single_mode, winMatch);
     addDuring(entries, "UINewMatchOver.defeat", training, [](Robot&, Match& match) { match.surrender(); });
     addDuring(entries, "UINewMatchOver.coop", co_op_pve, [](Robot&, Match& match) { match.surrender(); });
+    entries.add("UINewMatchOver.raid", [](Robot& robot) { fightRaid(robot, true); });
     addDuring(entries, "UIReplay2", ranked, watchReplay);
     addDuring(entries, "UIReplay2.coop", co_op_pve, watchReplay);
     entries.add("UIMatchOver_Replay", [](Robot& robot) {

@@ -7,6 +7,17 @@
 #include "ui/framework/views/CardStatBuilder.h"
 
 namespace tarnhold {
+namespace {
+
+// A price comes as "mana:seconds", which nobody could read in that form.
+std::string statInWords(const CardStat& stat) {
+    if (stat.stat_type != CardStat::Stat_JoinBattle && stat.stat_type != CardStat::Stat_DeployBattle) return stat.value;
+    const std::size_t colon = stat.value.find(':');
+    const std::string mana = stat.value.substr(0, colon), seconds = stat.value.substr(colon + 1);
+    return uiText(seconds == "0" ? "UNLOCK_BOARD_PRICE" : "UNLOCK_BOARD_PRICE_AND_TIME", stat.name, mana, seconds);
+}
+
+}  // namespace
 
 void UIUnlockBoard_CardDesc::InitSingleton() {
     UISingletonBattle::InitSingleton();
@@ -35,7 +46,7 @@ void UIUnlockBoard_CardDesc::showStats(const BattleCardItem& card) {
     CardStatBuilder::Build(card, stats);
     for (const CardStat& stat : stats) {
         const auto row = stat_list.emplace_back(SceneObjectCache::Make(stat_source, stat_root));
-        row->txt_value->text = stat.value;
+        row->txt_value->text = statInWords(stat);
         Icons::GetCardStat(stat.stat_type, into(row->img_icon));
     }
 }

@@ -1,4 +1,5 @@
 #include "ui/battle/hand/UICardDeck_Item_Upgrade.h"
+#include "ui/battle/boards/UIUnlockBoard.h"
 
 #include "core/constants/Const.h"
 #include "engine/animation/Particles.h"
@@ -44,6 +45,9 @@ Ref<Button> UICardDeck_Item_Upgrade::button() const {
 }
 
 void UICardDeck_Item_Upgrade::onFrame() {
+    // The sparks are drawn over all screens, and the board covers this button.
+    for (const auto& sparks : {ps_available, ps_start})
+        sparks->node()->get<engine::ParticleRenderer>()->setEnabled(!UIUnlockBoard::isShown());
     if (_tutorial_lock || !_match_client) return;
     if (const int state = CheckState(); state != _cur_state) ChangeState(_cur_state = state);
     UpdateGauge(false);

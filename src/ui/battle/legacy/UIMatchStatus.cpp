@@ -55,6 +55,11 @@ void UIMatchStatus::PrepareBattle(Ptr<MatchClient> match_client) {
     next_update_challenge_time = engine::now() + 0.1;
     _opponent_town_hall_reivison = _opponent_wave_revision = _challenge_wave_revision = _transport_revision = -1;
     _singlemode_main_wave = _singlemode_sub_wave = -1;
+    _show_next_wave_noti = 0;
+    const auto* const warning =
+        RefDataManager::FindRefData<RefSingleModeConfig>(GameConst::SingleMode::Config::single_mode_next_noti_time);
+    _next_wave_noti_pre_time = warning && isType({single_mode}) ? warning->value : 2;
+    for (const auto& item : std::exchange(_list_coop_item, {})) SceneObjectCache::Delete(item->node());
     _sudden_death_mode = false;
     _pre_opponent_hp_ratio = _pre_player_hp_ratio = 1;
 
@@ -188,6 +193,18 @@ void UIMatchStatus::UpdateSingleModeWave() {
     engine::cancelTweens(gauge_wave->node());
     engine::tween(gauge_wave->node(), gauge_wave->fill_amount, share, 1, engine::Ease::linear,
                   [this](float fill) { gauge_wave->fill_amount = fill; });
+    if (_singlemode_sub_wave > room->cur_subwave_max) planWaveNoti(*room);
+}
+
+void UIMatchStatus::planWaveNoti(const LogicMatchRoom_SingleMode& room) {
+    const auto& next = room.NextRefSingleModeWave;
+    const int seconds = next ? next->time - room.elapsedSeconds() - _next_wave_noti_pre_time : 0;
+    _show_next_wave_noti = next ? room.getTimer().futureFrame(static_cast<float>(seconds)) : 0;
+}
+
+Routine UIMatchStatus::_HideWaveNoti() {
+    co_await Seconds{2};
+    tr_wave_noti->setActive(false);
 }
 
 void UIMatchStatus::_updateCoopMode() {

@@ -4,6 +4,7 @@
 
 namespace tarnhold {
 
+class LogicMatchRoom_SingleMode;
 class UIEmotionBubble;
 class UIEmotion_Item;
 class UINetAntenna;
@@ -82,6 +83,8 @@ private:
     void UpdateRemainTime();
     void UpdateChallengeModeTime();
     void UpdateSingleModeWave();
+    void planWaveNoti(const LogicMatchRoom_SingleMode& room);
+    Routine _HideWaveNoti();
     void _updateCoopMode();
     void updateSuddenDeath();
     void announceWave();
@@ -94,6 +97,9 @@ private:
     int _opponent_town_hall_reivison = -1, _opponent_wave_revision = -1, _challenge_wave_revision = -1,
         _transport_revision = -1;
     int _singlemode_main_wave = -1, _singlemode_sub_wave = -1;
+    int _show_next_wave_noti = 0;      // the frame at which the next wave is announced; 0: none
+    int _next_wave_noti_pre_time = 2;  // seconds before that wave
+    std::vector<Ref<Text>> _list_coop_item;
     bool _sudden_death_mode = false, _changing_sudden_time = false;
     float _pre_opponent_hp_ratio = 1, _pre_player_hp_ratio = 1;
 };

@@ -8,6 +8,11 @@
 
 namespace tarnhold {
 
+void UIPlayerStatus::InitSingleton() {
+    UISingletonBattle::InitSingleton();
+    node()->setActive(false);
+}
+
 void UIPlayerStatus::PrepareBattle(Ptr<MatchClient> match_client) {
     UISingletonBattle::PrepareBattle(match_client);
     brain_revision = populuation_revision = castle_tier = -1;

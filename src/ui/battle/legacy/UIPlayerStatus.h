@@ -19,6 +19,7 @@ public:
     Ref<Text> txt_user_grade;
     Ref<Image> icon_user_grade;
 
+    void InitSingleton() override;
     void PrepareBattle(Ptr<MatchClient> match_client) override;
     void SetupUserGrade();
     void onFrame() override;

@@ -74,6 +74,32 @@ bool isLobbyTab(int tab) {
 
 }  // namespace
 
+void UISearchOpponent::InitSingleton() {
+    UIWindow::InitSingleton();
+    ChangeEventBackground(event_none);
+}
+
+void UISearchOpponent::ChangeEventBackground(int event_id) {
+    if (event_id < 0 || event_id >= std::ssize(backgrounds) || !takeRevision(current_event_id, event_id)) return;
+    if (current_ship) {
+        engine::destroy(current_cloud);
+        engine::destroy(current_baseUI);
+        SceneObjectCache::Delete(current_ship->node());
+    }
+    const Background& background = backgrounds[event_id];
+    current_cloud = engine::copy(background.cloud, root_scenery);
+    current_baseUI = engine::copy(background.base_ui, root_scenery);
+    img_base_top = current_baseUI->child(0)->get<Image>();
+    img_base_bottom = current_baseUI->child(1)->get<Image>();
+
+    current_ship = SceneObjectCache::Make(background.ship, root_ship);
+    current_ship->btn_next_tip->clicks.add(Ref(this), 0, [this] { OnNextTip(); });
+    txt_tooltip = current_ship->txt_tooltip;
+    ship_sprite_rednerer = current_ship->tr_ship->child(0)->get<Image>();
+    sprites_ship = current_ship->sprites;
+    OnNextTip();
+}
+
 // ---- into a match
 
 void UISearchOpponent::Show() {

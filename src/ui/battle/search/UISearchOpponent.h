@@ -25,23 +25,34 @@ public:
 // The curtain between the lobby and a match, in both directions.
 class UISearchOpponent : public UIWindow<UISearchOpponent> {
 public:
+    // Templates.
+    struct Background {
+        Ref<Node> cloud, base_ui;
+        Ref<UISearchOpponent_Ship> ship;
+        FIELDS(Background, cloud, base_ui, ship)
+    };
+    static constexpr int event_none = 0, event_winter = 1;
+
+    std::array<Background, 2> backgrounds;  // by event
+    Ref<Node> root_scenery, root_ship;
     std::array<Ref<Node>, 4> tag_play_mode;
     Ref<Text> txt_title_mode;
     Ref<PopupAnimation> popup_tooltip_casual;
     Ref<Node> root_bottom_ui, cancel_board;
     Ref<Image> in_fade;
     std::vector<Ref<Node>> tr_bg_obj;
-    Ref<Text> txt_tooltip, txt_league_score, txt_estimated_time, txt_elapsed_time, txt_searching;
+    Ref<Text> txt_league_score, txt_estimated_time, txt_elapsed_time, txt_searching;
     Ref<Button> btn_cancel, btn_record;
-    Ref<Image> img_base_top, img_base_bottom;
     Ref<UILeagueIcon> icon_league;
     Ref<Image> icon_league_sub_id, icon_star;
-    std::vector<Shared<Sprite>> sprites_ship;
-    Ref<Image> ship_sprite_rednerer;
     float ui_move_time_open = 1, match_start_delay = 0.5f, match_start_ui_delay = 0.5f;
 
     // The frames of honour of both heroes, noted for the hand and the opponent's panel.
     int hero_edge = 1, oppnent_edge = 1;
+
+    void InitSingleton() override;
+    // An unknown event changes nothing.
+    void ChangeEventBackground(int event_id);
 
     // ---- into a match
     void Show() override;
@@ -62,11 +73,11 @@ public:
     void OnAnimationShipSprite(int index);
     void SetEnabledBaseUI(bool active);
 
-    FIELDS(UISearchOpponent, tag_play_mode, txt_title_mode, popup_tooltip_casual, root_bottom_ui, cancel_board, in_fade,
-           tr_bg_obj, txt_tooltip, txt_league_score, txt_estimated_time, txt_elapsed_time, txt_searching, btn_cancel,
-           btn_record, img_base_top, img_base_bottom, icon_league, icon_league_sub_id, icon_star, sprites_ship,
-           ship_sprite_rednerer, ui_move_time_open, match_start_delay, match_start_ui_delay)
-    BUTTONS(UISearchOpponent, OnCancel, OnNextTip)
+    FIELDS(UISearchOpponent, backgrounds, root_scenery, root_ship, tag_play_mode, txt_title_mode, popup_tooltip_casual,
+           root_bottom_ui, cancel_board, in_fade, tr_bg_obj, txt_league_score, txt_estimated_time, txt_elapsed_time,
+           txt_searching, btn_cancel, btn_record, icon_league, icon_league_sub_id, icon_star, ui_move_time_open,
+           match_start_delay, match_start_ui_delay)
+    BUTTONS(UISearchOpponent, OnCancel)
     CALLS(UISearchOpponent, onBtnCapture, OnAnimationShipSprite, SetEnabledBaseUI)
 
 private:
@@ -79,6 +90,14 @@ private:
     void readMembers(const MatchClient& match_client);
     Routine goBack(bool is_error, int reserve_type);
     void playLobbyTimeline(int reserve_type);
+
+    // The background that stands, and its parts.
+    int current_event_id = -1;
+    Ref<Node> current_cloud, current_baseUI;
+    Ref<UISearchOpponent_Ship> current_ship;
+    Ref<Image> img_base_top, img_base_bottom, ship_sprite_rednerer;
+    Ref<Text> txt_tooltip;
+    std::vector<Shared<Sprite>> sprites_ship;
 
     Ref<MatchClient> _match_client;
     int _match_type = 0;
