@@ -6,6 +6,7 @@
 #include "ui/hosts/Hosts.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
+#include "ui/league/season/UISeasonEndChallenge.h"
 #include "ui/lobby/main/RealTimeNotice_Client.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
@@ -33,7 +34,7 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     void SetNextUnlockTime(float seconds) override { UIPopupRoot::SetNextUnlockTime(seconds); }
     bool isMainShown() override { return UIMain::isShown(); }
     bool isCeremonyShown() override {
-        return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown();
+        return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown() || UISeasonEndChallenge::isShown();
     }
     void InitRealTimeNotice() override { RealTimeNotice_Client::instance()->Init(); }
 

@@ -43,7 +43,11 @@ void addCards(Entries& entries) {
             robot.openTab(LobbyTab::castle);
             UICommander_Deck::instance()->OnBtnChangeTier(tab);
         });
-    entries.add<UIDeck_Tab>();
+    entries.add("UIDeck_Tab", [](Robot& robot) {
+        robot.openTab(LobbyTab::castle);
+        UICommander_Deck::instance()->HideNLockAni();
+        UIDeck_Tab::instance()->Show();
+    });
     entries.add("UICardInfo.card", [](Robot& robot) { UICardInfo::instance()->Show(upgradableCard(robot)); });
     entries.add("UICardInfo.hero",
                 [](Robot&) { UICardInfo::instance()->Show(userData().FindCard(collection::currentHero())); });

@@ -181,7 +181,6 @@ void OpenCardPack_CardItem::showLevelUpMarks(bool shown) {
 
 void OpenCardPack_CardItem::completeGauge() {
     showLevelUpMarks(_end_upgrade_ratio >= 1);
-    txt_can_upgrade->text = uiText("GACHA_CARD_LEVEL_UP_MARK");
 }
 
 void OpenCardPack_CardItem::SkipAnimation() {

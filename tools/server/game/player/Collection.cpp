@@ -62,9 +62,9 @@ void makeCards(GameCall& call) {
         pay(call, Type::card_piece, count * terms.making_assemble_count, card.rarity);
         return grant(call, {Type::card, card.id, count});
     }
-    const float rate = 1 + researchValue(call, GameConst::Skill::ID::skill_id_card_disassembly_reward);
+    const float more = researchValue(call, GameConst::Skill::ID::skill_id_card_disassembly_reward);
     pay(call, Type::card, count, card.id);
-    grant(call, {Type::card_piece, card.rarity, static_cast<int>(rate * count * terms.making_disassemble_count)});
+    grant(call, {Type::card_piece, card.rarity, count * (terms.making_disassemble_count + static_cast<int>(more))});
 }
 
 // The cards of a deck for battles in company, one row for each place.
