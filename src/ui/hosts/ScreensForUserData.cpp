@@ -34,7 +34,8 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     void SetNextUnlockTime(float seconds) override { UIPopupRoot::SetNextUnlockTime(seconds); }
     bool isMainShown() override { return UIMain::isShown(); }
     bool isCeremonyShown() override {
-        return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown() || UISeasonEndChallenge::isShown();
+        return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown() ||
+               UISeasonEndChallenge::isShown();
     }
     void InitRealTimeNotice() override { RealTimeNotice_Client::instance()->Init(); }
 
