@@ -351,6 +351,8 @@ Shared<UserMatchLog4> MatchClientFactory::makeMatchLogForReplay(const MatchClien
     LogicMatchRoomSyncWorker& worker = room.getSyncWorker();
     const auto row = newLogRow(room.getMatchType(), room.getRefMap()->id, room.getFrame());
     row->match_id = room.getMatchID();
+    if (const auto start = match_client.getCreateParam().get(Param::match_start_ack_for_replay))
+        row->custom_param = start->get<std::string>("custom_param");
     row->user_id = match_client.getPlayerBrain().getClientID();
     row->member_id = match_client.getPlayerMemberID();
     row->result = TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*worker.getMatchEndFirstAck(), row->member_id);

@@ -30,9 +30,43 @@ struct LookingOn : OnScreen {
                 request(HttpClient::Arena_Enter, 0);
                 request(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
                 return factory().createArenaBattle();
+            case GameConst::MatchType::guild_raid:
+                openRaid();
+                return factory().createGuildHuntingMode(hero, raid_slot, raid_slot);
             default:
                 return factory().createTraining(plain_map, hero, hero, 1, 2);
         }
+    }
+
+    static constexpr int raid_slot = 2;
+
+    void openRaid() {
+        give(GameConst::RewardType::gold, 100'000);
+        ask(HttpClient::Guild_Create_CheckName, "Owls");
+        request(HttpClient::Guild_Create_Establish, 1, 2, "Hoot", "", GameConst::Guild::RecruitmentType::Free_Opened, 0,
+                "US");
+        ask(HttpClient::Guild_Match_Raid_Refresh);
+        std::vector<int> deck;
+        arrange([&](server::Dealing& dealing) {
+            server::SyncRow& raid = server::ownGuild(dealing).rows.row("/guild/match/raid");
+            raid.set("status", GameConst::Guild::RaidStatus::open);
+            raid.set("begin_time", dealing.now());
+            for (const auto& [id, card] : dealing.player.rows.table("/user/card"))
+                if (deck.size() < 6 && RefActor::GetActor(static_cast<int>(id))->type == Const::ActorType_Character)
+                    deck.push_back(static_cast<int>(id));
+        });
+        EXPECT_TRUE(request(HttpClient::Guild_Match_Raid_Deck_Save, raid_slot, deck).succeeded());
+        request(HttpClient::Guild_Match_Raid_Refresh);
+    }
+
+    // Who plays alone may be far ahead of what the server has read.
+    bool serverHearsOf(std::int64_t match_id, int frame) {
+        int heard = 0;
+        for (int tries = 0; tries < 6000 && heard < frame; ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            servers.run([&] { heard = servers.battle().room(match_id)->record().frame; });
+        }
+        return heard >= frame;
     }
 
     Shared<LogicBattleWatchContext> find(Client played) {
@@ -53,14 +87,15 @@ struct LookingOn : OnScreen {
     void expectTheSameEnd(Client viewer, std::uint64_t played) {
         constexpr int marked_gold = 1234567;
         hub.game_data()->gold = marked_gold;
-        const int results_before = results;
         ASSERT_TRUE(reaches(viewer, StateType::noop));
         EXPECT_EQ(hashOf(viewer), played);
-        EXPECT_EQ(results, results_before + 1);
+        EXPECT_EQ(results, 1 + ++viewers);  // a watcher may have had his before the player
         EXPECT_EQ(hub.game_data()->gold, marked_gold);
         EXPECT_EQ(TimeScaleControl::product(), 1);
         viewer->delete_();
     }
+
+    int viewers = 0;
 };
 
 struct EveryMode : LookingOn, testing::WithParamInterface<int> {};
@@ -71,6 +106,7 @@ TEST_P(EveryMode, IsWatchedAndReplayedToThePlayedState) {
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
     script(client);
     runTo(client, 150);
+    ASSERT_TRUE(serverHearsOf(match_id, 140));
     const Client watcher = factory().createBattleWatch(find(client), session().user_id);
     ASSERT_TRUE(reaches(watcher, StateType::run_battle_watch));
     EXPECT_GT(frameOf(watcher), 100);
@@ -82,26 +118,19 @@ TEST_P(EveryMode, IsWatchedAndReplayedToThePlayedState) {
     expectTheSameEnd(watcher, played);
     expectTheSameEnd(factory().createReplayFromMatchOver(client), played);
     EXPECT_FALSE(client);
-    expectTheSameEnd(factory().createReplay(loggedRow(match_id), session().user_id), played);
+
+    // By somebody who has none of the player's data.
+    const auto row = loggedRow(match_id);
+    loginAsNewPlayer();
+    expectTheSameEnd(factory().createReplay(row, row->user_id), played);
 }
 
 INSTANTIATE_TEST_SUITE_P(Type, EveryMode,
                          testing::Values(GameConst::MatchType::ranked, GameConst::MatchType::tutorial,
                                          GameConst::MatchType::training, GameConst::MatchType::challenge,
-                                         GameConst::MatchType::co_op_pve, GameConst::MatchType::arena),
+                                         GameConst::MatchType::co_op_pve, GameConst::MatchType::arena,
+                                         GameConst::MatchType::single_mode, GameConst::MatchType::guild_raid),
                          testing::PrintToStringParamName());
-
-// No log and no start message names the stage: only the client that has played it knows.
-TEST_F(LookingOn, APracticeStageIsReplayedFromItsResult) {
-    const Client client = begin(GameConst::MatchType::single_mode);
-    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
-    script(client);
-    runTo(client, 300);
-    client->getPlayEventMaker()->sendSurrender();
-    ASSERT_TRUE(reaches(client, StateType::noop));
-    const std::uint64_t played = hashOf(client);
-    expectTheSameEnd(factory().createReplayFromMatchOver(client), played);
-}
 
 TEST_F(LookingOn, AMatchThatEndsDuringTheFastForwardShowsItsResult) {
     const Client client = begin(GameConst::MatchType::training);

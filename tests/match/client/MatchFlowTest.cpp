@@ -1,4 +1,6 @@
 #include "OnScreen.h"
+#include "match/client/flow/MatchClientFSM.h"
+#include "match/client/flow/MatchTcpClient.h"
 #include "match/client/input/Placement.h"
 #include "match/field/LogicField.h"
 #include "userdata/league/LeagueDataManager.h"
@@ -151,6 +153,38 @@ TEST_F(Training, ACloseBehindTheResultIsNoError) {
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
     EXPECT_TRUE(reaches(client, StateType::noop));
     EXPECT_EQ(results, 1);
+}
+
+TEST_F(Training, ALinkLostInTheLastFrameStillBringsTheResult) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    client->getPlayEventMaker()->sendSurrender();
+    // The loss is noticed, and the match ends, before the flow runs again.
+    client->setEnabled(false);
+    road->cut(0);
+    ASSERT_TRUE(world.waitFor([&] { return !client->getTcpClient()->getTcpSocket(); }));
+    while (client->getLogicMatchRoom()->getMatchStatus() != LogicMatchConst::RoomStatus::end)
+        client->getFSM().getCurrentState()->updateFixed();
+    client->setEnabled(true);
+
+    EXPECT_TRUE(reaches(client, StateType::noop));
+    EXPECT_EQ(tries, std::vector{1});
+    EXPECT_EQ(results, 1);
+}
+
+TEST_F(Training, TenMatchesLeaveNoMoreBehindThanTwo) {
+    std::vector<std::size_t> components;
+    for (int round = 0; round < 10; ++round) {
+        ASSERT_NO_FATAL_FAILURE(begin());
+        const std::weak_ptr<const void> parts[] = {client->getTcpClient(), client->getPlayEventMaker(),
+                                                   client->getPlayerBrain().getHeroCard()};
+        client->getPlayEventMaker()->sendSurrender();
+        ASSERT_TRUE(reaches(client, StateType::noop));
+        client->delete_();
+        world.run(20, 0.5);  // what was to be given back later
+        for (const auto& part : parts) ASSERT_TRUE(until([&] { return part.expired(); })) << &part - parts;
+        components.push_back(engine::sceneTop().below<engine::Component>(engine::Inactive::count).size());
+    }
+    EXPECT_EQ(components[9], components[1]);
 }
 
 TEST_F(Training, TheTutorialAsksThreeTimes) {

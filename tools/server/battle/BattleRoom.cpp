@@ -155,6 +155,8 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
     const auto message = answer(TcpMessageID::MatchStart, Result_OK);
     message->put("map_id", _map_id);
     message->put("array_member", Value::of(std::move(members)));
+    if (const auto setup = parameters.get("custom_param").get<std::string>(""); !setup.empty())
+        message->put("custom_param", setup);
     _record.start = message;
     _phase = Phase::preparing;
     sendAll(*message);

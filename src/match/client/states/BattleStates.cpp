@@ -34,7 +34,8 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
 
     void updateFixed() override {
         stepBattle();
-        if (hasEnded()) changeState(createParam().get(Param::end_battle_state_type));
+        // Not over a link that was lost in this same frame: the report would wait for its answer for ever.
+        if (hasEnded()) thenChangeTo(createParam().get(Param::end_battle_state_type))();
         rescaleTime(least_gap_to_hurry);
     }
 

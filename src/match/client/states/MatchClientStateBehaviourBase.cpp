@@ -62,9 +62,13 @@ void MatchClientStateBehaviourBase::takeConfirmedFrames() const {
 
 // ---- the battle
 
-// Whatever the visuals do wrong, the flow sees the step through.
 void MatchClientStateBehaviourBase::stepBattle() const {
     if (!hasEnded()) room().doStep();
+    stepField();
+}
+
+// Whatever the visuals do wrong, the flow sees the step through.
+void MatchClientStateBehaviourBase::stepField() const {
     guarded("step of the field", [this] { getClient().getField()->updateFixed(); });
 }
 

@@ -58,6 +58,7 @@ protected:
 
     // ---- the battle
     void stepBattle() const;
+    void stepField() const;
     void updateBattle() const;
     bool hasEnded() const;
     // Time runs faster, up to four times, while the room is so many frames or more behind what is confirmed.

@@ -96,7 +96,7 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
         if (hasEnded()) syncWorker().resetWindUpReconnectRemainFrame();
         if (syncWorker().getWindUpReconnectRemainFrame() > 0) return setCatchUpScale(windup_scale);
         setCatchUpScale(1);
-        changeState(createParam().get(Param::run_battle_state_type));
+        thenChangeTo(createParam().get(Param::run_battle_state_type))();  // unless the link has just been lost again
     }
 
     void update() override { updateBattle(); }

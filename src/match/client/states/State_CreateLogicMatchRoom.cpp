@@ -1,10 +1,10 @@
 #include "match/client/states/State_CreateLogicMatchRoom.h"
 
 #include "core/constants/Const.h"
-#include "core/constants/NetConst.h"
 #include "core/text/Format.h"
 #include "match/client/flow/LogicBattleWatchContext.h"
 #include "match/client/flow/PlayerServices.h"
+#include "match/client/flow/RecordedRaidServices.h"
 #include "match/client/input/MatchClient_PlayEventMaker.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
@@ -23,12 +23,17 @@ void State_CreateLogicMatchRoom::changeToNextState(Shared<LogicMatchRoom> logic_
 
 Shared<LogicMatchRoomCreateInfo> State_CreateLogicMatchRoom::buildCreateInfo() {
     const int match_type = createParam().get(Param::match_type);
+    const JsonObject recorded = recordedModeSetup();
+    Shared<MatchServices> services = makeShared<PlayerServices>();
+    if (recorded && match_type == GameConst::MatchType::guild_raid)
+        services = makeShared<RecordedRaidServices>(recorded);
+    createParam().put(Param::match_start_ack_for_replay, _match_start_ack);
     const auto info = LogicPlatform::getSingleton().getMatchInfoFactory().createMatchInfo(
-        createParam().get(Param::match_id), match_type, *_match_start_ack, makeShared<PlayerServices>());
+        createParam().get(Param::match_id), match_type, *_match_start_ack, services);
     info->setTcpClient(getClient().getTcpClient());
     info->setClientID(createParam().get(Param::client_id));
     info->setSyncWorkerType(getValidSyncWorkerType(match_type));
-    setupMode(*info);
+    setupMode(*info, recorded);
     setupPlayEventMaker(*info);
     setupRecording(*info);
     setupFieldInfo(*info);
@@ -36,16 +41,25 @@ Shared<LogicMatchRoomCreateInfo> State_CreateLogicMatchRoom::buildCreateInfo() {
     return info;
 }
 
-void State_CreateLogicMatchRoom::setupMode(LogicMatchRoomCreateInfo& info) const {
-    const auto number = [this](std::int32_t key) {
+// Who looks on at a practice stage or a raid learns from its record which one it is. None for who plays it.
+JsonObject State_CreateLogicMatchRoom::recordedModeSetup() const {
+    if (getClient().getPlayEventMaker()) return nullptr;
+    const auto log = createParam().get(Param::match_log_for_replay);
+    const std::string text = log ? log->custom_param : _match_start_ack->get<std::string>("custom_param");
+    return text.starts_with('{') ? JsonObject(text) : JsonObject(nullptr);
+}
+
+void State_CreateLogicMatchRoom::setupMode(LogicMatchRoomCreateInfo& info, const JsonObject& recorded) const {
+    const auto number = [&](const char* key) {
+        if (recorded) return recorded.getInteger(key);
         return static_cast<int>(createParam().get(Param::request_match_dyn_param)->getLong(key));
     };
     if (auto* single_mode = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode*>(&info)) {
-        single_mode->setSingleModeChapterID(number(NetConst::Message_ChapterID));
-        single_mode->setSingleModeStageID(number(NetConst::Message_StageID));
+        single_mode->setSingleModeChapterID(number("chapter_id"));
+        single_mode->setSingleModeStageID(number("stage_id"));
     }
     if (auto* raid = dynamic_cast<LogicMatchRoomCreateInfo_GuildHunting*>(&info))
-        raid->setRaidSlotId(number(NetConst::Message_RaidSlot));
+        raid->setRaidSlotId(number("raid_slot_id"));
 }
 
 void State_CreateLogicMatchRoom::setupPlayEventMaker(LogicMatchRoomCreateInfo& info) const {

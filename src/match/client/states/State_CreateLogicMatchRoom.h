@@ -4,6 +4,8 @@
 
 namespace tarnhold {
 
+class JsonObject;
+
 // Builds the simulated room from a start message and the create parameters.
 class State_CreateLogicMatchRoom : public FlowState<StateType::create_logic_match_room> {
 public:
@@ -15,7 +17,8 @@ protected:
 
 private:
     Shared<LogicMatchRoomCreateInfo> buildCreateInfo();
-    void setupMode(LogicMatchRoomCreateInfo& info) const;
+    JsonObject recordedModeSetup() const;
+    void setupMode(LogicMatchRoomCreateInfo& info, const JsonObject& recorded) const;
     void setupPlayEventMaker(LogicMatchRoomCreateInfo& info) const;
     void setupRecording(LogicMatchRoomCreateInfo& info) const;
     void setupFieldInfo(LogicMatchRoomCreateInfo& info) const;

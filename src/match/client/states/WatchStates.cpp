@@ -94,7 +94,11 @@ protected:
     void updateFixed() override {
         LogicMatchRoomSyncWorker_Watch& worker = watchWorkerOf(room());
         if (worker.getReservedFrame() < context().getLastSyncedFrame()) worker.dispatchBattleWatchRecords();
-        stepBattle();
+        // The clock of a practice stage counts every step, also those in which the room only waits for records.
+        if (hasEnded() || worker.canAdvanceFrame())
+            stepBattle();
+        else
+            stepField();
         if (!hasEnded() || !context().getMatchEndSecondAck()) return;
 
         worker.setMatchEndFirstAck(context().getMatchEndFirstAck());

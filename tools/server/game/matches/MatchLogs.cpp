@@ -87,7 +87,7 @@ JsonObject logOf(const GameServer& server, const FinishedMatch& match, int membe
                {"region", battle_region},
                {"server", battle_address},
                {"member_id", member_id},
-               {"custom_param", ""},
+               {"custom_param", match.start ? match.start->get<std::string>("custom_param") : ""},
                {"result", resultOf(match, member_id)},
                {"elapsed_sec", match.frame / frames_a_second},
                {"elapsed_frame", match.frame},

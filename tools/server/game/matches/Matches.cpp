@@ -8,6 +8,7 @@
 #include "refdata/battle/RefMatchMap.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/matches/MatchLogs.h"
+#include "server/game/matches/ModeSetup.h"
 
 namespace tarnhold::server {
 
@@ -48,11 +49,12 @@ void admit(GameCall& call, std::int64_t match_id) {
 // Who plays alone has his match at once; the others are matched once they are connected.
 void requestMatch(GameCall& call) {
     const int match_type = call.request.integer("match_type");
-    const MsgPackMessage parameters = *call.request.get("dynm_params").record<MsgPackMessage>();
+    MsgPackMessage parameters = *call.request.get("dynm_params").record<MsgPackMessage>();
     if (const auto mode = call.server.on_match_request.find(match_type); mode != call.server.on_match_request.end())
         mode->second(call, parameters);
     std::int64_t match_id = 0;
     if (BattleRoom::playersIn(match_type) == 1) {
+        parameters.put("custom_param", modeSetupOf(call, match_type, parameters));
         match_id = call.server.battle->openRoom(match_type, 0);
         call.server.battle->room(match_id)->parameters = parameters;
         admit(call, match_id);

@@ -7,6 +7,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefGuildMatch.h"
 #include "server/game/Rewards.h"
+#include "server/game/matches/ModeSetup.h"
 
 namespace tarnhold::server {
 
@@ -218,6 +219,25 @@ void takeClearRewards(GameCall& call) {
 }
 
 }  // namespace
+
+JsonObject raidSetupOf(Dealing& dealing, int slot) {
+    Guild& guild = ownGuild(dealing);
+    const auto card = [&](int ref_id) {
+        const SyncRow* own = dealing.player.rows.find("/user/card", ref_id);
+        return rowOf({{"ref_id", ref_id}, {"level", own ? own->integer("level") : 1}});
+    };
+    JsonObject setup = rowOf({{"client_id", dealing.player.user_id},
+                              {"raid_slot_id", slot},
+                              {"sequence", guild.rows.row(raid_path).integer("sequence")},
+                              {"boss_id", guild.rows.row(slots_path, slot).integer("boss_id")},
+                              {"hero", card(dealing.player.game().integer("hero"))}});
+    const SyncRow& saved = dealing.player.rows.row(decks_path, slot);
+    JsonArray deck;
+    for (std::size_t place = 0; place < deck_size; ++place)
+        deck.add(card(saved.integer("card_ref_id_" + std::to_string(place))));
+    setup.put("deck", deck);
+    return setup;
+}
 
 void addGuildRaid(GameServer& server) {
     server.on_new_day.push_back([](Dealing& dealing) {
