@@ -32,39 +32,49 @@ namespace {
 
 constexpr bool as_mouse = true;  // on a desktop the field listens to nothing else
 
-// Takes a seat in a ranked match, and no further part in it.
+// Takes a seat in a match, and no further part in it.
 struct IdlePlayer : Component {
+    void connect(int port, int client_id) {
+        for (int id = 1; id <= TcpMessageID::QuickMatchMakingExpired; ++id)
+            if (id != TcpMessageID::PingReq) link.setHandler(id, [](const Shared<TcpMessage>&) {});
+        link.setHandler(TcpMessageID::MatchStart, [=, this](const Shared<TcpMessage>& start) {
+            for (const auto& member : static_cast<const TcpMapPacket&>(*start).getRecords<MatchStartMember>("array_member"))
+                if (member->client_id == client_id)
+                    say(TcpMessageID::MatchReadyReq, {{"member_id", member->user_data->member_id}});
+        });
+        link.connectToServer("127.0.0.1", port);
+    }
+
+    void enter(std::int64_t match_id, int client_id, int hero) {
+        say(TcpMessageID::EnterRoomReq, {{"client_id", client_id},
+                                         {"match_id", match_id},
+                                         {"map_id", 0},
+                                         {"bot_hero_ref_id", 0},
+                                         {"bot_id", 0},
+                                         {"bot_difficulty", 0},
+                                         {"hero_ref_id", hero}});
+    }
+
     void search(int port, int client_id, int session_id, int hero) {
         using namespace MatchClientConst;
         const MatchParams own = MatchClientFactory::makeCreateParam(GameConst::MatchType::ranked);
-        for (int id = 1; id <= TcpMessageID::QuickMatchMakingExpired; ++id)
-            if (id != TcpMessageID::PingReq) link.setHandler(id, [](const Shared<TcpMessage>&) {});
+        connect(port, client_id);
         link.setHandler(TcpMessageID::LoginAck, [this](const Shared<TcpMessage>&) { searches = true; });
         link.setHandler(TcpMessageID::MatchedNotify, [=, this](const Shared<TcpMessage>& found) {
-            const auto match_id = static_cast<const TcpMapPacket&>(*found).get<std::int64_t>("match_id");
-            say(TcpMessageID::EnterRoomReq, {{"client_id", client_id},
-                                             {"match_id", match_id},
-                                             {"map_id", 0},
-                                             {"bot_hero_ref_id", 0},
-                                             {"bot_id", 0},
-                                             {"bot_difficulty", 0},
-                                             {"hero_ref_id", hero}});
+            enter(static_cast<const TcpMapPacket&>(*found).get<std::int64_t>("match_id"), client_id, hero);
         });
-        link.setHandler(TcpMessageID::MatchStart,
-                        [this](const Shared<TcpMessage>&) { say(TcpMessageID::MatchReadyReq, {{"member_id", 0}}); });
-        log_in = [=, this] {
+        once_connected = [=, this] {
             say(TcpMessageID::LoginReq, {{"client_id", client_id},
                                          {"session_id", session_id},
                                          {"match_type", GameConst::MatchType::ranked},
                                          {"client_code_version", own.get(Param::client_code_version)},
                                          {"refdata_revision", own.get(Param::refdata_revision)}});
         };
-        link.connectToServer("127.0.0.1", port);
     }
 
     void onFrame() override {
         link.update();
-        if (log_in && link.isConnected()) std::exchange(log_in, nullptr)();
+        if (once_connected && link.isConnected()) std::exchange(once_connected, nullptr)();
     }
 
     void say(int id, std::initializer_list<std::pair<std::string_view, Value>> values) {
@@ -74,7 +84,7 @@ struct IdlePlayer : Component {
     }
 
     TcpClientBare link;
-    std::function<void()> log_in;
+    std::function<void()> once_connected;
     bool searches = false;
 };
 
@@ -88,12 +98,33 @@ bool askServer(Robot& robot, Request request, Arguments... arguments) {
 
 }  // namespace
 
+void sendIdlePlayerToRoom(Robot& robot, int client_id, int hero) {
+    server::BattleServer& battle = robot.servers().battle();
+    std::int64_t match_id = 0;
+    robot.servers().run([&] {
+        for (const auto& [id, room] : battle.rooms())
+            if (battle.room(id) && battle.room(id)->admit(client_id)) match_id = id;
+    });
+    if (match_id == 0) robot.fail("no room waits");
+    const Ref<IdlePlayer> other = Node::make("idle player")->add<IdlePlayer>();
+    other->connect(battle.port(), client_id);
+    other->once_connected = [=] { other->enter(match_id, client_id, hero); };
+}
+
 Match::Match(Robot& robot, int match_type, Seat seat) : _robot(robot) {
     const bool upper = seat == Seat::upper;
     robot.servers().run([&] { robot.servers().battle().settings().frames_until_ai = upper ? INT32_MAX : 5; });
     if (upper) seatAnotherPlayer();
     _client = begin(upper ? GameConst::MatchType::ranked : match_type);
-    robot.waitFor(
+    waitForBattle();
+}
+
+Match::Match(Robot& robot, Ref<MatchClient> begun) : _robot(robot), _client(begun) {
+    waitForBattle();
+}
+
+void Match::waitForBattle() {
+    _robot.waitFor(
         "the battle",
         [this] { return _client->getLogicMatchRoom() && room().getFrame() > 10 && !hand().getUpdateLockDeckState(); },
         120);

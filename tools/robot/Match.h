@@ -20,6 +20,8 @@ public:
 
     // From the lobby until the battle runs and the hand takes touches. The other side is a bot's.
     explicit Match(Robot& robot, int match_type = GameConst::MatchType::training, Seat seat = Seat::lower);
+    // The same for a match that a screen has begun.
+    Match(Robot& robot, Ref<MatchClient> begun);
     // Gives up, and waits for the whole result.
     void surrender();
     // The same, and on to the lobby.
@@ -51,11 +53,15 @@ public:
 private:
     Ref<MatchClient> begin(int match_type);
     void seatAnotherPlayer();
+    void waitForBattle();
     Vector2 positionOf(IntVector2 cell) const;
 
     Robot& _robot;
     Ref<MatchClient> _client;
     Float2 _finger;
 };
+
+// Lets this player into the room that waits for a guest or for its host. He does nothing in the match.
+void sendIdlePlayerToRoom(Robot& robot, int client_id, int hero);
 
 }  // namespace tarnhold::robot

@@ -1,6 +1,5 @@
 #include "ui/modes/ModeKit.h"
 
-#include "core/codec/MsgPackMessage.h"
 #include "core/constants/Const.h"
 #include "core/constants/NetConst.h"
 #include "core/constants/PresentationConst.h"
@@ -14,7 +13,6 @@
 #include "ui/guild/chat/UIGuildPage_Chat.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/lobby/main/UIMenu.h"
-#include "ui/lobby/main/UINetworkLoading.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/honor/HonorSystemManager.h"
@@ -69,18 +67,6 @@ void modes::takeGuildMessage(std::string typed, Ref<Text> into) {
     if (UIGuildPage_Chat::CheckMessage(typed, 1)) into->text = std::move(typed);
 }
 
-std::function<void(const MsgPackMessage&)> modes::waitingFor(Ref<Component> owner,
-                                                             std::function<void(const MsgPackMessage&)> succeeded) {
-    UIScreenLock::Show();
-    UINetworkLoading::instance()->Show();
-    return whileAlive(owner, [succeeded = std::move(succeeded)](const MsgPackMessage& answer) {
-        UINetworkLoading::instance()->Hide();
-        UIScreenLock::Hide();
-        if (answer.failed()) return UIInform::SingleErrorMsg(answer);
-        succeeded(answer);
-    });
-}
-
 void modes::bindClick(Ref<Button> button, std::function<void()> action) {
     button->presses.clear();
     button->clicks.clear();
@@ -96,11 +82,6 @@ void modes::bindHold(Ref<Node> node, std::function<void()> down, std::function<v
 void modes::setGrey(Ref<engine::Graphic> graphic, bool grey) {
     const bool is_text = dynamic_cast<Text*>(graphic.get());
     graphic->material = !grey ? nullptr : is_text ? Const::Material_GrayscaleText : Const::Material_Grayscale;
-}
-
-void modes::setGreyBelow(Ref<Node> root, bool grey, Ref<Node> lock) {
-    for (const auto& graphic : root->below<engine::Graphic>(Inactive::count))
-        if (!lock || (graphic->node() != lock && graphic->node()->parent() != lock)) setGrey(graphic, grey);
 }
 
 void modes::showHero(const Shared<CardItem>& card, Ref<Image> icon, Ref<UICardHeroEdge> edge, Ref<Text> name) {

@@ -11,7 +11,6 @@
 namespace tarnhold {
 
 struct CardItem;
-class MsgPackMessage;
 
 // What the screens of the modes do alike.
 namespace modes {
@@ -32,18 +31,12 @@ void warnOfJoinError(int error_code);
 void askGuildMessage(int limit, std::function<void(const std::string&)> typed);
 void takeGuildMessage(std::string typed, Ref<Text> into);
 
-// Locks the screen and shows the loading sign until the answer has come. A failure is told in a toast.
-std::function<void(const MsgPackMessage&)> waitingFor(Ref<Component> owner,
-                                                      std::function<void(const MsgPackMessage&)> succeeded);
-
 // The only thing that the button does from now on.
 void bindClick(Ref<Button> button, std::function<void()> action);
 void bindHold(Ref<Node> node, std::function<void()> down, std::function<void()> up);
 
 // A text takes the grey of texts.
 void setGrey(Ref<engine::Graphic> graphic, bool grey);
-// All below the root but the lock and its parts.
-void setGreyBelow(Ref<Node> root, bool grey, Ref<Node> lock = {});
 // The hero of a card, the random one for none or for hero 0.
 void showHero(const Shared<CardItem>& card, Ref<Image> icon, Ref<UICardHeroEdge> edge, Ref<Text> name = {});
 void showMap(int map_id, Ref<Image> icon, Ref<Text> name);

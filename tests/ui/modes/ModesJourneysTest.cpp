@@ -24,6 +24,9 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
+#include "ui/modes/rooms/UIBotTrainingMatch.h"
+#include "ui/modes/rooms/UIBotTrainingMatch_Member.h"
+#include "server/game/GameServer.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -103,6 +106,26 @@ TEST_F(ModesJourney, AnArenaRunIsPaidForResumedAndGivenUp) {
     EXPECT_TRUE(UIArenaReward::isShown());
     EXPECT_EQ(userData().arena_manager()->user_arena->status, GameConst::ArenaMatch::Status::beforeAdmission);
     wait(3);
+}
+
+TEST_F(ModesJourney, AnArenaFeeInGoldAsksForGold) {
+    enterMode("ARENA_TITLE");
+    arrange([](server::Dealing& dealing) { dealing.player.game().set("gold", 499); });
+    tap(UIBuyArenaTicket::instance()->root_price->child(1));
+    tapText("ARENA_ENTER");
+    EXPECT_TRUE(sees("SHOP_CASHSHOP_NOT_ENOUGH_GOLD_WITH_BUY"));
+}
+
+TEST_F(ModesJourney, TheChosenHeroIsInViewWhenTrainingOpensAgain) {
+    enterMode("TRAINING_TITLE");
+    const auto selector = UIBotTrainingMatch::instance()->player;
+    const auto last = selector->hero_items().at(selector->hero_items().size() - 1);
+    ASSERT_FALSE(robot::reachablePoint(last->node()));
+    tap(last);
+    selector->hero_scroll->setHorizontalPosition(0);
+    back();
+    tapText("TRAINING_TITLE");
+    EXPECT_TRUE(robot::reachablePoint(last->node()));
 }
 
 TEST_F(ModesJourney, ACancelledRoomIsGoneAndAnotherCanBeOpened) {

@@ -21,6 +21,9 @@
 #include "userdata/guild/chat/GuildMessage.h"
 #include "userdata/progress/SeasonProfileManager.h"
 #include "userdata/social/Profile.h"
+#include "ui/battle/search/UIMatchStart.h"
+#include "ui/modes/practice/UINewPracticeMode.h"
+#include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
 #include "userdata/social/Ranker.h"
 
 namespace tarnhold::gallery {
@@ -139,6 +142,26 @@ void addCoopAndPractice(Entries& entries) {
     entries.add<UICoopBossInfo>();
     entries.add("UIGuardianInfo", [](Robot&) { UIGuardianInfo::instance()->Show(RefActor::GetActor(102), 3); });
     entries.add("UINewPracticeMode", [](Robot& robot) { enterMode(robot, "PRACTICE_TITLE"); });
+    entries.add("UINewPracticeMode.tips", [](Robot& robot) {
+        enterMode(robot, "PRACTICE_TITLE");
+        robot.tap(UINewPracticeMode::instance()->chapter_detail->root_stage()->child(0)->find("guide"));
+    });
+}
+
+void addIntros(Entries& entries) {
+    const auto add = [&](std::string name, std::function<void(Robot&)> start) {
+        entries.add("UIMatchStart." + name, [start](Robot& robot) {
+            start(robot);
+            robot.waitFor<UIMatchStart>(300);
+            robot.wait(0.5);
+        });
+    };
+    add("training", [](Robot& robot) {
+        enterMode(robot, "TRAINING_TITLE");
+        robot.touch(UIBotTrainingMatch::instance()->btn_start->node());
+    });
+    add("practice", [](Robot&) { UINewPracticeMode::instance()->StartBattle(1, 2); });
+    add("coop", [](Robot&) { UICoopInfo::instance()->StartFirstMatch(); });
 }
 
 }  // namespace
@@ -149,6 +172,7 @@ void addModes(Entries& entries) {
     addArena(entries);
     addChallenge(entries);
     addCoopAndPractice(entries);
+    addIntros(entries);
     entries.add<UIBattleChallenge>();
     entries.add<UISelectMatchMode>();
     entries.add<UISpawnEffectTest>();

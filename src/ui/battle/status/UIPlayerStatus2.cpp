@@ -91,7 +91,7 @@ void UIPlayerStatus2::updatePopulation() {
     if (!arr_tr_basic_child[child_population]->active()) {
         txt_population_coop[0]->text = std::to_string(count);
         txt_population_coop[0]->size = limit > 99 ? 14 : 18;
-        txt_population_coop[1]->text = formatText("/{0}", limit);
+        txt_population_coop[1]->text = limit > 999 ? "" : formatText("/{0}", limit);  // the challenge has none to reach
         return;
     }
     txt_population_basic[0]->text = formatText("{0}<size=10><color=#ADADADFF>/</color></size>", count);

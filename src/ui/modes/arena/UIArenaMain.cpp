@@ -14,6 +14,8 @@
 #include "ui/modes/arena/UIArenaReward.h"
 #include "ui/modes/arena/UISelectArenaDeck.h"
 #include "userdata/UserDataManager.h"
+#include "ui/framework/shared/Answers.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "userdata/modes/ArenaManager.h"
 
 namespace tarnhold {
@@ -107,10 +109,12 @@ bool UIArenaMain::isOver(const UserArena& run) {
 }
 
 void UIArenaMain::ShowArenaReward() {
-    HttpClient::Arena_Reward_Get(modes::waitingFor(this, [this](const MsgPackMessage& answer) {
+    const auto showChest = [this, wins = arena::run()->win_id](const MsgPackMessage& answer) {
         leave();
-        UIArenaReward::instance()->ShowArenaReward(arena::run()->win_id, answer);
-    }));
+        UIArenaReward::instance()->ShowArenaReward(wins, answer);
+    };
+    HttpClient::Arena_Reward_Get(underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg,
+        .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = showChest}));
 }
 
 void UIArenaMain::OnBtnTab(int index) {
@@ -126,11 +130,10 @@ void UIArenaMain::OnBtnStartBattle() {
 
 void UIArenaMain::OnBtnReroll() {
     HttpClient::Arena_Change_Status(GameConst::ArenaMatch::Status::selectDeck,
-                                    modes::waitingFor(this, [this](const MsgPackMessage& answer) {
-                                        userData().SyncData(answer);
+                                    underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
                                         leave();
                                         UISelectArenaDeck::instance()->Show();
-                                    }));
+                                    }}));
 }
 
 void UIArenaMain::OnBtnClose() {

@@ -14,8 +14,6 @@
 namespace tarnhold {
 
 void UIArenaReward::ShowArenaReward(int win_count, const MsgPackMessage& ack) {
-    UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    userData().SyncData(ack);
     showPackage(win_count, rewardsOf(ack));
 }
 
@@ -44,10 +42,11 @@ void UIArenaReward::ShowArenaRewardTest(int win_count) {
 }
 
 void UIArenaReward::OnBtnClick() {
-    UINewOpenCardPack::instance()->ShowOepnCardPack(_reward_info, whileAlive(this, [this] {
-                                                        Hide();
-                                                        modes::goToAdventureTab();
-                                                    }));
+    const auto leave = whileAlive(this, [this] {
+        Hide();
+        modes::goToAdventureTab();
+    });
+    if (!UINewOpenCardPack::instance()->ShowOepnCardPack(_reward_info, leave)) leave();
 }
 
 }  // namespace tarnhold

@@ -13,7 +13,7 @@ public:
     Ref<Text> txt_win_count;
     Ref<Image> img_card_pack;
 
-    // Merges the answer.
+    // Of an answer that is merged already.
     void ShowArenaReward(int win_count, const MsgPackMessage& ack);
     void ShowArenaRewardTest(int win_count);
     void OnBtnClick();

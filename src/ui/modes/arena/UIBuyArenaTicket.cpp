@@ -14,6 +14,7 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/modes/ArenaManager.h"
+#include "ui/framework/shared/Answers.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -90,11 +91,10 @@ void UIBuyArenaTicket::OnBtnEnterArena() {
         modes::isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();
         return;
     }
-    HttpClient::Arena_Enter(fee.fee_type, modes::waitingFor(this, [this](const MsgPackMessage& answer) {
-                                userData().SyncData(answer);
+    HttpClient::Arena_Enter(fee.fee_type, underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
                                 Hide();
                                 UISelectArenaDeck::instance()->Show();
-                            }));
+                            }}));
 }
 
 void UIBuyArenaTicket::OnBtnShowInfoPopup() {

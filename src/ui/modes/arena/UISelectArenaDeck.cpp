@@ -13,6 +13,7 @@
 #include "ui/modes/arena/UIArenaMain.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
+#include "ui/framework/shared/Answers.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -69,22 +70,20 @@ void UISelectArenaDeck::showRerollPrice() {
 
 void UISelectArenaDeck::OnBtnReroll() {
     OnBtnCloseRerollPopup();
-    HttpClient::Arena_Deck_Reroll(modes::waitingFor(this, [this](const MsgPackMessage& answer) {
-        userData().SyncData(answer);
+    HttpClient::Arena_Deck_Reroll(underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
         UIAccount::instance()->UpdateGameInfo();
         showDeck();
         showRerollPrice();
-    }));
+    }}));
 }
 
 void UISelectArenaDeck::OnBtnConfirm() {
     HttpClient::Arena_Change_Status(GameConst::ArenaMatch::Status::main,
-                                    modes::waitingFor(this, [this](const MsgPackMessage& answer) {
-                                        userData().SyncData(answer);
+                                    underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
                                         removeViews();
                                         Hide();
                                         UIArenaMain::instance()->Show();
-                                    }));
+                                    }}));
 }
 
 void UISelectArenaDeck::OnBtnClose() {

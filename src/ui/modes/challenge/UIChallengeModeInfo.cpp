@@ -206,22 +206,19 @@ Routine UIChallengeModeInfo::refreshEachMinute() {
 }
 
 void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
-    HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(
-        item->ref_challenge_acc_data()->season_acc_play_time,
-        modes::waitingFor(item, [this, item](const MsgPackMessage& answer) { showClaimed(item, answer); }));
-}
-
-void UIChallengeModeInfo::showClaimed(Ref<UIGauge_RewardItem> item, const MsgPackMessage& answer) {
     namespace Reward = GameConst::RewardType;
     const RefChallengeModeAccTimeReward& row = *item->ref_challenge_acc_data();
     int type = row.reward_type_0, ref_id = row.reward_ref_id_0, amount = row.reward_amount_0;
     if (const auto skin = type == Reward::skin ? SkinManager_Client::instance()->GetSkinInfoToID(ref_id) : nullptr;
         skin && SkinManager_Client::CheckPossession(ref_id))
         std::tie(type, ref_id, amount) = std::tuple(Reward::cash, 0, toInt32(skin->discount_payment_amount()));
+
+    const auto prepare = [type] {
     if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
     if (type == Reward::unpack_card_pack) UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
     UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    userData().SyncData(answer);
+};
+    const auto show = [=](const MsgPackMessage& answer) {
 
     UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
     UIRewardRoot::SetupAction(whileAlive(item, [item] {
@@ -229,6 +226,9 @@ void UIChallengeModeInfo::showClaimed(Ref<UIGauge_RewardItem> item, const MsgPac
         item->SetAniTrigger(true);
     }));
     UIRewardRoot::Show(UIRewardRoot::MoveInfo(type, ref_id, amount, item->img_reward->node(), false, true), 0, 1, true);
+};
+    HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(row.season_acc_play_time,
+        underLockAndIndicator(item, {.refused = UIInform::SingleErrorMsg, .before_merge = prepare, .then = show}));
 }
 
 void UIChallengeModeInfo::OnBtnMatchStart() {

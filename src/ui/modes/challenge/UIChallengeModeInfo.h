@@ -8,7 +8,6 @@
 
 namespace tarnhold {
 
-class MsgPackMessage;
 struct Ranker;
 struct RefActor;
 class UIChellengeModeRank_Slot;
@@ -73,7 +72,6 @@ private:
     void requestRankers();
     Routine refreshEachMinute();
     void uncover();
-    void showClaimed(Ref<UIGauge_RewardItem> item, const MsgPackMessage& answer);
 
     Row<RefActor> _current_boss;
     int _challenge_need_league = 3;

@@ -28,7 +28,8 @@ void UICoopCardItem::setupEmpty(int slot, Callback callback) {
 
 void UICoopCardItem::showSelectable(bool selectable) {
     refreshSelectEffect(false);
-    modes::setGreyBelow(item_mode_card->node(), !selectable, root_lock);
+    setGray(item_mode_card->node(), !selectable);
+    if (root_lock) setGray(root_lock, false);
     setShown(root_lock, !selectable);
     node()->setActive(true);
 }

@@ -19,7 +19,6 @@ const std::string value_on_parchment = "<color=#584636FF>{0}</color>";
 
 void showStatRows(PooledRows<UICardStatSlot>& rows, Ref<UICardStatSlot> source, Ref<Node> parent,
                   const Row<RefActor>& actor, int level, const std::string& format) {
-    if (!source) return;
     std::vector<CardStat> stats;
     CardStatBuilder::Build(actor, level, stats);
     int shown = 0;

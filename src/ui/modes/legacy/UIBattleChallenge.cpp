@@ -50,7 +50,8 @@ int UIChallngeBattleItemBase::playersValue() const {
 }
 
 void UIChallngeBattleItemBase::OnChangeState() {
-    modes::setGreyBelow(node(), _locked, root_lock);
+    setGray(node(), _locked);
+    setGray(root_lock, false);
     setShown(root_lock, _locked);
     txt_lock_condition->SetString(GetLockConditionString());
 }

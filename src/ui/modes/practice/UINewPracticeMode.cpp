@@ -22,7 +22,7 @@ void UINewPracticeMode_ChapterMenu::Setup(int chapter, const Boards& state_tab_b
 void UINewPracticeMode_ChapterMenu::ChangeState(MenuState state, bool force) {
     if (std::exchange(_state, state) == state && !force) return;
     const bool selected = state == MenuState::Selected;
-    modes::setGreyBelow(img_background->node(), state == MenuState::Locked, lock_icon);
+    setGray(img_background->node(), state == MenuState::Locked);
     setShown(lock_icon, state == MenuState::Locked);
     img_background->node()->setAnchoredPosition(selected ? _focused_position : Float2{});
     img_background->sprite = _boards[selected ? 0 : 1];

@@ -20,6 +20,7 @@
 #include "ui/modes/practice/UINewPracticeMode_Stage.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
+#include "ui/framework/shared/Answers.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
 
 namespace tarnhold {
@@ -129,7 +130,7 @@ void UINewPracticeMode_ChapterStages::set_reward_state(RewardState state) {
     setShown(reward_effect, state == Rewardable);
     btn_reward->setEnabled(state == Rewardable);
     modes::setGrey(btn_reward->node()->get<Image>(), state != Rewardable);
-    modes::setGreyBelow(reward_group, state == Unreached);
+    setGray(reward_group, state == Unreached);
 }
 
 void UINewPracticeMode_ChapterStages::OnBtnShowStageHelp(const UINewPracticeMode_Stage& stage) {
@@ -138,24 +139,22 @@ void UINewPracticeMode_ChapterStages::OnBtnShowStageHelp(const UINewPracticeMode
 
 void UINewPracticeMode_ChapterStages::OnBtnReward() {
     if (_reward_state != RewardState::Rewardable) return;
-    HttpClient::SingleModeAccReward(ref_reward->chapter_id, ref_reward->acc_point,
-                                    modes::waitingFor(this, [this, reward = ref_reward](const MsgPackMessage& answer) {
-                                        takeReward(reward, answer);
-                                    }));
-}
-
-void UINewPracticeMode_ChapterStages::takeReward(const Row<RefSingleModeRewardAccPoint>& reward,
-                                                 const MsgPackMessage& answer) {
     namespace Reward = GameConst::RewardType;
+    const auto reward = ref_reward;
     const int type = reward->reward_type;
     const bool is_new_card = type == Reward::card && !userData().FindCard(reward->reward_ref_id);
+    const auto prepare = [type] {
     if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
     if (type == Reward::unpack_card_pack || type == Reward::card_by_league || type == Reward::card_by_rarity)
         UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    userData().SyncData(answer);
+};
+    const auto show = [=, this] {
     SingleModeDataManager_Client::instance()->UpdateChapterRewardHashing();
     RefreshChapterRewardedState();
     start(engine::root(), showReward(reward, is_new_card));
+};
+    HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point,
+        underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .before_merge = prepare, .then = show}));
 }
 
 Routine UINewPracticeMode_ChapterStages::showReward(Row<RefSingleModeRewardAccPoint> reward, bool is_new_card) {

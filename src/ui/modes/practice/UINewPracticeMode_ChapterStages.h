@@ -6,7 +6,6 @@
 
 namespace tarnhold {
 
-class MsgPackMessage;
 struct RefSingleModeRewardAccPoint;
 class UINewPracticeMode_AIHelper;
 class UINewPracticeMode_Stage;
@@ -57,7 +56,6 @@ public:
 private:
     void showPoints(float points);
     Routine raiseGauge(int target);
-    void takeReward(const Row<RefSingleModeRewardAccPoint>& reward, const MsgPackMessage& answer);
     Routine showReward(Row<RefSingleModeRewardAccPoint> reward, bool is_new_card);
     UIMoveToObj::MovetoParam flightOf(int reward_type) const;
     // False for the last icon, with which the account bar is live again.

@@ -93,7 +93,7 @@ void UINewPracticeMode_Stage::set_is_rewarded(bool rewarded) {
 bool UINewPracticeMode_AIHelper::Setup(int chapter_id, int stage_id) {
     Clear();
     const auto* tips = RefSingleModeTooltip::GetStageTips(chapter_id, stage_id);
-    if (!tips || !source_unit) return false;
+    if (!tips) return false;
     for (const auto& tip : *tips) {
         const bool names_unit = tip->actor_id >= 1;
         if (!names_unit) setShown(root_desc, true);

@@ -29,8 +29,7 @@ std::string victoryChestTitle() {
 
 void MainBattle_Others_MatchRewardCoin::onCreated() {
     setShown(root_reward_info, false);
-    if (fixed_item_source && fixed_item_source->node()->parent() == root_fixed_rewardables)
-        setShown(fixed_item_source, false);
+    setShown(fixed_item_source, false);
     modes::bindHold(btn_reward->node(), [this] { OnPointerDown(); }, [this] { OnPointerUp(); });
 }
 

@@ -63,7 +63,7 @@ void UIMainBattle3::InitSingleton() {
     UIWindow::InitSingleton();
     for (const auto& shortcut : shortcuts()) shortcut->InitUI();
     battle_buttons->InitUI();
-    if (reward_cardpack) reward_cardpack->InitUI();
+    reward_cardpack->InitUI();
     set_lock_ui_event(true);
     setShown(legend_rate, false);
     TOVAUtility::SetActive(test_buttons, false);
@@ -74,13 +74,13 @@ void UIMainBattle3::InitUserData() {
     fitBetweenBars();
     for (const auto& shortcut : shortcuts()) shortcut->InitUserData();
     battle_buttons->InitUserData();
-    if (reward_cardpack) reward_cardpack->InitUserData();
+    reward_cardpack->InitUserData();
     chosenHero();
     GuildHuntingSystem::RefreshGuildHunting(true, {});
 }
 
 void UIMainBattle3::ResetClient() {
-    if (reward_cardpack) reward_cardpack->ResetClient();
+    reward_cardpack->ResetClient();
 }
 
 void UIMainBattle3::Show() {
@@ -91,7 +91,7 @@ void UIMainBattle3::Show() {
     if (!is_lock_for_effect) {
         refreshShortcut(shortcut_battlepass);
         refreshShortcut(shortcut_leauge);
-        if (reward_cardpack) reward_cardpack->Refresh();
+        reward_cardpack->Refresh();
     }
     if (!loaded_hero_skin.get()) LoadHero(RefActor::GetActor(chosenHero()));
     if (const auto tab = UIMenu_Button_Battle::instance()) tab->UpdateNoti();
@@ -112,12 +112,12 @@ void UIMainBattle3::onEnabled() {
 
 void UIMainBattle3::RefreshShortCut() {
     for (const auto& shortcut : shortcuts()) shortcut->Refresh();
-    if (reward_cardpack) reward_cardpack->Refresh();
+    reward_cardpack->Refresh();
 }
 
 bool UIMainBattle3::has_notice() const {
     return std::ranges::any_of(shortcuts(), [](const auto& shortcut) { return shortcut->has_notice(); }) ||
-           (reward_cardpack && reward_cardpack->has_rewardable());
+           reward_cardpack->has_rewardable();
 }
 
 void UIMainBattle3::LoadHero(const Row<RefActor>& ref_actor) {
@@ -140,7 +140,7 @@ void UIMainBattle3::OnBtnSelectHero() {
 void UIMainBattle3::OnBtnRankedMatch() {
     if (UIPopupRoot::CheckInduceUpdates_Client(std::string(Const::Update_RenewBattle), 3)) return;
     if (UIPopupRoot::ExptionActorsPopup(modes::currentHero())) return;
-    if (reward_cardpack && reward_cardpack->is_full())
+    if (reward_cardpack->is_full())
         UIPopupRoot::SpawnYesNo(uiText("EXPEDITION_LOBBY_BOX_FULL_ALARM"),
                                 whileAlive(this, [this] { ProcessEnterBattle(); }));
     else
@@ -168,7 +168,6 @@ Routine UIMainBattle3::StartRewawrdEffect_() {
     if (!isOpen()) co_await Until{[this] { return isOpen(); }};
     co_await Seconds{0.5};
     // A chest whose slot is hidden never calls back.
-    if (reward_cardpack)
         co_await playToItsEnd([this](auto done) { reward_cardpack->UpdateWithEffect(done); },
                               [this] { return !node()->activeInScene(); });
     if (userData().IsChangeSeason)

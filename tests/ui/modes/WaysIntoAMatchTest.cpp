@@ -1,0 +1,343 @@
+#include "core/constants/NetConst.h"
+#include "match/client/files/AIDataLoader.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "match/sim/LogicMatchRoomCreateInfo.h"
+#include "net/api/HttpClient.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchMap.h"
+#include "robot/Match.h"
+#include "server/LocalServers.h"
+#include "server/battle/BattleServer.h"
+#include "server/game/GameServer.h"
+#include "server/game/social/Guild.h"
+#include "support/Journey.h"
+#include "ui/battle/result/UINewMatchOver.h"
+#include "ui/battle/search/UIMatchStart.h"
+#include "ui/battle/search/UISearchOpponent.h"
+#include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/framework/Kit.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/modes/arena/UIArenaMain.h"
+#include "ui/modes/arena/UIArenaReward.h"
+#include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/challenge/UIChellengeModeRank.h"
+#include "ui/modes/challenge/UIChellengeModeRank_Desc.h"
+#include "ui/modes/challenge/UIGauge_Board.h"
+#include "ui/modes/coop/UICoopEditSlot.h"
+#include "ui/modes/coop/UICoopInfo.h"
+#include "ui/modes/practice/UINewPracticeMode.h"
+#include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
+#include "ui/modes/practice/UINewPracticeMode_Stage.h"
+#include "ui/modes/rooms/UIBotTrainingMatch.h"
+#include "ui/modes/rooms/UIBotTrainingMatch_Member.h"
+#include "ui/modes/rooms/UIGuildshipMatch_Confirm.h"
+#include "ui/modes/rooms/UIPrivateMatch.h"
+#include "ui/modes/rooms/UIPrivateMatch_Join.h"
+#include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
+#include "ui/modes/tab/UIBattleButton.h"
+#include "ui/modes/tab/UIExpeditonMode.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/guild/chat/GuildMessage.h"
+#include "ui/collection/deck/UISelectCardDeck.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/collection/packs/UIBattleRewardBox.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+using robot::Match;
+
+// Each one begins a match by touch, sees its intro and its result, and looks at the lobby afterwards.
+struct WayIntoAMatch : support::Journey {
+    void SetUp() override {
+        servers().run([this] { servers().battle().settings().frames_until_ai = 5; });
+        enterLobby();
+    }
+
+    void openAdventure(std::string_view door) {
+        openTab(LobbyTab::adventure);
+        wait(0.5);
+        tapText(door);
+        wait(0.5);
+    }
+
+    Match watchIntro(int match_type, std::string_view words) {
+        waitFor("the intro", UIMatchStart::isShown, 600);
+        wait(0.5);
+        EXPECT_TRUE(sees(words)) << words;
+        Match match(*this, UIMatchStart::instance()->GetMatchClient());
+        EXPECT_EQ(match.client()->getCreateParam().get(MatchClientConst::Param::match_type), match_type);
+        return match;
+    }
+
+    void win() {
+        UIMatchStatus2::instance()->OnClickWin();
+        leaveResult();
+    }
+    void giveUp(Match match) {
+        match.surrender();
+        leaveResult();
+    }
+    void leaveResult() {
+        const auto result = UINewMatchOver::instance();
+        waitFor("the result", [&] { return result->part_btn->activeInScene(); }, 600);
+        wait(0.5);
+        tap(result->btn_confirm);
+        waitFor("the lobby", [] { return UIMain::isShown() && !UISearchOpponent::isShown(); });
+        settle();
+        EXPECT_FALSE(engine::findAny<MatchClient>());
+        EXPECT_TRUE(UIAccount::isShown() && UIMenu::isShown());
+    }
+
+    void watchChest() {
+        const auto show = waitFor<UINewOpenCardPack>();
+        for (int taps = 0; show->isOpen() && taps < 60; ++taps) {
+            touch(show->node());
+            wait(1);
+        }
+        settle();
+    }
+
+    static int heroOf(LogicMatchBrain& brain) { return brain.getHeroCard()->getRefActor()->id; }
+    static const UserGameData& purse() { return *userData().game_data(); }
+
+    void fillCoopDeck() {
+        tapText("COOP_EDIT_DECK");
+        const auto editor = UICoopEditSlot::instance();
+        for (const int tier : {1, 1, 1, 1, 1, 2, 2, 2}) {
+            tap(editor->tier_taps[tier]);
+            tap(editor->root_tier_list->child(0));
+        }
+        back();
+    }
+
+    int residentId() {
+        int id = 0;
+        servers().run([&] { id = servers().game().playerNamed("Ysolde")->user_id; });
+        return id;
+    }
+    void joinResidentsGuild() {
+        arrange([](server::Dealing& dealing) {
+            enterGuild(dealing, *guildOf(dealing.server, *dealing.server.playerNamed("Ysolde")),
+                       GameConst::Guild::UserGrade::normal);
+        });
+    }
+    // The room stays open for its host, whose id this answers.
+    int goOnAsGuest() {
+        const int host = HttpClient::instance()->client_id();
+        takeAnotherDevice();
+        enterLobby();
+        robot::sendIdlePlayerToRoom(*this, host, 1001);
+        return host;
+    }
+};
+
+TEST_F(WayIntoAMatch, TheBattleButtonLeadsToAVictoryAndItsRewards) {
+    const auto page = UIMainBattle3::instance();
+    ASSERT_TRUE(page->reward_cardpack->is_full());
+    tap(page->battle_buttons->btn_ranked);
+    refuse();
+    tap(page->battle_buttons->btn_ranked);
+    confirm();
+    watchIntro(GameConst::MatchType::ranked, "Aldith");
+    win();
+    closeGreetings();
+    EXPECT_FALSE(page->is_lock_for_effect || page->lock_ui_event());
+    EXPECT_TRUE(robot::reachablePoint(page->RnakedMatchRectTransform()));
+}
+
+TEST_F(WayIntoAMatch, TrainingTakesTheChosenMapHeroesAndDifficulty) {
+    openAdventure("TRAINING_TITLE");
+    const auto training = UIBotTrainingMatch::instance();
+    const auto own = training->player->hero_items().at(2), foe = training->opponent->hero_items().at(1);
+    tap(training->btn_select_map[1]);
+    tap(own);
+    tap(foe);
+    tap(training->node()->find("easier"));
+    tap(training->btn_start);
+
+    Match match = watchIntro(GameConst::MatchType::training, StringManager::GetName(9999));
+    EXPECT_EQ(match.client()->getCreateInfo().getRefMatchMap()->id, training->GetSelectMapList().at(1)->id);
+    EXPECT_EQ(heroOf(match.brain()), own->card_id());
+    EXPECT_EQ(heroOf(match.opponent()), foe->card_id());
+    EXPECT_EQ(match.client()->getCreateParam().get(MatchClientConst::Param::bot_difficulty), 2);
+    EXPECT_TRUE(AIDataLoader::instance());
+    match.play(match.unlockUnit(), {12, 10});
+    win();
+    EXPECT_FALSE(AIDataLoader::instance());
+    EXPECT_TRUE(training->btn_start->interactable && robot::reachablePoint(training->btn_start->node()));
+}
+
+TEST_F(WayIntoAMatch, TheLastStageOfAChapterBringsItsReward) {
+    arrange([](server::Dealing& dealing) {
+        for (int stage = 2; stage <= 5; ++stage)
+            dealing.player.rows.add(
+                "/user/singlemode/reward/stage", stage * 100 + 1,
+                server::rowOf({{"slot_id", stage * 100 + 1}, {"chapter_id", 1}, {"stage_id", stage}, {"clear", 1}}));
+    });
+    openAdventure("PRACTICE_TITLE");
+    const auto chapter = UINewPracticeMode::instance()->chapter_detail;
+    tap(chapter->root_stage()->child(0)->find("start"));
+    watchIntro(GameConst::MatchType::single_mode, "1 - 1");
+    win();
+    EXPECT_TRUE(UIExpeditonMode::instance()->txt_practice_clear_count->text.starts_with("<size=18>6<"));
+
+    tapText("PRACTICE_TITLE");
+    waitFor("the gauge", [&] { return chapter->reward_state() == UINewPracticeMode_ChapterStages::RewardState::Rewardable; });
+    const auto rubies = purse().Cash();
+    refuseNext(NetConst::ErrorCode::NOT_YET);
+    tap(chapter->btn_reward);
+    EXPECT_EQ(purse().Cash(), rubies);
+    tap(chapter->btn_reward);
+    wait(3);
+    EXPECT_EQ(purse().Cash(), rubies + 50);
+    EXPECT_TRUE(sees(numberText(rubies + 50, "N0")));
+    EXPECT_TRUE(chapter->taken_mark->active());
+}
+
+TEST_F(WayIntoAMatch, CoopIsPlayedWithTheSavedDeckBesideTheComputer) {
+    tapText("CO_OP_POPUP_TITLE");
+    fillCoopDeck();
+    tapText("COOP_FIND_PARTNER");
+    Match match = watchIntro(GameConst::MatchType::co_op_pve, "Aldith");
+    int saved_cards_in_hand = 0;
+    for (int slot = 1; const auto saved = userData().getCoopDeckSlot(1, slot); ++slot)
+        saved_cards_in_hand += Match::hand().getSlotIndex(saved->card_ref_id) >= 0;
+    EXPECT_EQ(saved_cards_in_hand, 4);
+    giveUp(match);
+    closeGreetings();
+    tapText("CO_OP_POPUP_TITLE");
+    EXPECT_TRUE(UICoopInfo::isShown());
+}
+
+TEST_F(WayIntoAMatch, AnArenaRunCountsItsBattlesAndEndsInItsChest) {
+    openAdventure("ARENA_TITLE");
+    tapText("ARENA_ENTER");
+    tapText("ARENA_TAKE_DECK");
+    const auto run = UIArenaMain::instance();
+    tap(run->node()->find("start"));
+    watchIntro(GameConst::MatchType::arena, "Aldith");
+    win();
+    EXPECT_EQ(run->txt_progress->text, "1/10");
+
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/arena").set("credit", 1); });
+    tap(run->node()->find("start"));
+    giveUp(watchIntro(GameConst::MatchType::arena, "Aldith"));
+    EXPECT_EQ(waitFor<UIArenaReward>()->txt_win_count->text, "1");
+    tapText("ARENA_OPEN_CHEST");
+    watchChest();
+    EXPECT_FALSE(UIArenaReward::isShown());
+    EXPECT_TRUE(UIExpeditonMode::isShown());
+}
+
+TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
+    openAdventure("MODE_CHALLENGE_TITLE");
+    const auto challenge = UIChallengeModeInfo::instance();
+    const std::string entries = challenge->txt_free_count->text;
+    tap(challenge->btn_start);
+    const auto choice = waitFor<UISelectCardDeck>();
+    for (int card = 1; card < std::ssize(choice->selected_cards); ++card) {
+        waitFor("three offers", [&] { return choice->select_state() == UISelectCardDeck::State::idle; });
+        wait(0.4);
+        tap(choice->btns_select[0]);
+    }
+    giveUp(watchIntro(GameConst::MatchType::challenge, "Aldith"));
+    ASSERT_TRUE(robot::reachablePoint(challenge->btn_start->node()));
+    EXPECT_NE(challenge->txt_free_count->text, entries);
+    EXPECT_NE(challenge->txt_acc_time->text, "-");
+    EXPECT_GE(challenge->my_rank, 1);
+
+    tap(challenge->node()->find("ranking"));
+    const auto line = all<UIChallengeModeRank_Owner>(UIChellengeModeRank::instance()).at(challenge->my_rank - 1);
+    tap(line->slot_item->btn_desc);
+    EXPECT_TRUE(line->desc_item->active() && line->desc_item->unit_icons[0]->active());
+    back();
+    back();
+
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.row("/user/challengemode/record/season", 1).set("season_play_time_acc", 3000);
+    });
+    tapText("MODE_CHALLENGE_TITLE");
+    const auto prizes = all<UIGauge_RewardItem>(challenge->reward_board);
+    const auto gold = purse().gold;
+    tap(prizes.at(0)->btn_get_reward);
+    EXPECT_EQ(purse().gold, gold + 100);
+    tap(prizes.at(1)->btn_get_reward);
+    watchChest();
+    EXPECT_TRUE(prizes[0]->received_mark->active() && prizes[1]->received_mark->active());
+    EXPECT_FALSE(prizes.at(2)->btn_get_reward->interactable);
+}
+
+TEST_F(WayIntoAMatch, AHostPlaysWithHisGuestAndFindsTheRoomScreenIdle) {
+    openAdventure("FREEBATTLE_GAMESETUP_TITLE");
+    const auto room = UIPrivateMatch::instance();
+    tap(room->btn_create_room);
+    waitFor<UIPrivateMatch_Waiting>();
+    robot::sendIdlePlayerToRoom(*this, residentId(), 1001);
+    giveUp(watchIntro(GameConst::MatchType::private_normal, "Ysolde"));
+    EXPECT_FALSE(UIPrivateMatch_Waiting::isShown());
+    EXPECT_TRUE(robot::reachablePoint(room->btn_create_room->node()));
+    EXPECT_EQ(room->btn_create_room->label_text->text, uiText("FREEBATTLE_GAMESETUP_TITLE"));
+}
+
+TEST_F(WayIntoAMatch, AGuestJoinsByTheRoomsCode) {
+    openAdventure("FREEBATTLE_GAMESETUP_TITLE");
+    tap(UIPrivateMatch::instance()->btn_create_room);
+    const std::string code = waitFor<UIPrivateMatch_Waiting>()->txt_code->text;
+    goOnAsGuest();
+    openAdventure("ROOM_JOIN_TITLE");
+    type(code);
+    tap(UIPrivateMatch_Join::instance()->btn_enter);
+    giveUp(watchIntro(GameConst::MatchType::private_normal, "Aldith"));
+    EXPECT_TRUE(robot::reachablePoint(UIExpeditonMode::instance()->trPrivateMatchButton->find("join")));
+}
+
+TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallToAFriendlyMatch) {
+    joinResidentsGuild();
+    UIPrivateMatch::instance()->ShowForGuildMatch();
+    settle();
+    tapText("GUILD_TOGETHER_SEND_BTN");
+    waitFor<UIPrivateMatch_Waiting>();
+
+    const auto call = makeShared<GuildMessageGuildshipMatch>();
+    call->ack_user.user_id = goOnAsGuest();
+    call->map_id = UIBotTrainingMatch::instance()->GetSelectMapList().at(0)->id;
+    joinResidentsGuild();
+    UIGuildshipMatch_Confirm::instance()->Show(call);
+    tap(waitFor<UIGuildshipMatch_Confirm>()->btn_confirm);
+    giveUp(watchIntro(GameConst::MatchType::guildship_casual, "Mere Wardens"));
+    EXPECT_FALSE(UIGuildshipMatch_Confirm::isShown());
+}
+
+TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
+    joinResidentsGuild();
+    const auto coop = UICoopInfo::instance();
+    const auto open = [&] {
+        coop->ShowForGuildMatch(true, "Who comes?", "");
+        settle();
+    };
+    open();
+    fillCoopDeck();
+    tap(coop->btn_request);
+    EXPECT_TRUE(coop->root_waiting->active());
+    tap(coop->btn_request);
+    EXPECT_FALSE(coop->root_waiting->active());
+
+    tap(coop->btn_request);
+    robot::sendIdlePlayerToRoom(*this, residentId(), 1001);
+    giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "Ysolde"));
+    closeGreetings();
+    open();
+    tap(coop->btn_request);
+    EXPECT_TRUE(coop->root_waiting->active());
+    tap(coop->btn_request);
+}
+
+}  // namespace
+}  // namespace tarnhold
