@@ -38,7 +38,8 @@ struct IdlePlayer : Component {
         for (int id = 1; id <= TcpMessageID::QuickMatchMakingExpired; ++id)
             if (id != TcpMessageID::PingReq) link.setHandler(id, [](const Shared<TcpMessage>&) {});
         link.setHandler(TcpMessageID::MatchStart, [=, this](const Shared<TcpMessage>& start) {
-            for (const auto& member : static_cast<const TcpMapPacket&>(*start).getRecords<MatchStartMember>("array_member"))
+            for (const auto& member :
+                 static_cast<const TcpMapPacket&>(*start).getRecords<MatchStartMember>("array_member"))
                 if (member->client_id == client_id)
                     say(TcpMessageID::MatchReadyReq, {{"member_id", member->user_data->member_id}});
         });

@@ -2,6 +2,7 @@
 #include "match/client/MatchClient.h"
 #include "net/config/ServerConfig.h"
 #include "refdata/modes/RefChallengeMode.h"
+#include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/LobbyTab.h"
@@ -16,6 +17,8 @@
 #include "ui/modes/practice/UINewPracticeMode.h"
 #include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
 #include "ui/modes/practice/UINewPracticeMode_Stage.h"
+#include "ui/modes/rooms/UIBotTrainingMatch.h"
+#include "ui/modes/rooms/UIBotTrainingMatch_Member.h"
 #include "ui/modes/rooms/UIPrivateMatch.h"
 #include "ui/modes/rooms/UIPrivateMatch_Join.h"
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
@@ -24,9 +27,6 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
-#include "ui/modes/rooms/UIBotTrainingMatch.h"
-#include "ui/modes/rooms/UIBotTrainingMatch_Member.h"
-#include "server/game/GameServer.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {

@@ -1,9 +1,9 @@
 #include "core/constants/NetConst.h"
 #include "match/client/files/AIDataLoader.h"
 #include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
-#include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "net/api/HttpClient.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
@@ -17,6 +17,9 @@
 #include "ui/battle/search/UIMatchStart.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/collection/deck/UISelectCardDeck.h"
+#include "ui/collection/packs/UIBattleRewardBox.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
@@ -43,9 +46,6 @@
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/guild/chat/GuildMessage.h"
-#include "ui/collection/deck/UISelectCardDeck.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/collection/packs/UIBattleRewardBox.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -189,7 +189,8 @@ TEST_F(WayIntoAMatch, TheLastStageOfAChapterBringsItsReward) {
     EXPECT_TRUE(UIExpeditonMode::instance()->txt_practice_clear_count->text.starts_with("<size=18>6<"));
 
     tapText("PRACTICE_TITLE");
-    waitFor("the gauge", [&] { return chapter->reward_state() == UINewPracticeMode_ChapterStages::RewardState::Rewardable; });
+    waitFor("the gauge",
+            [&] { return chapter->reward_state() == UINewPracticeMode_ChapterStages::RewardState::Rewardable; });
     const auto rubies = purse().Cash();
     refuseNext(NetConst::ErrorCode::NOT_YET);
     tap(chapter->btn_reward);
@@ -257,6 +258,7 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     const auto line = all<UIChallengeModeRank_Owner>(UIChellengeModeRank::instance()).at(challenge->my_rank - 1);
     tap(line->slot_item->btn_desc);
     EXPECT_TRUE(line->desc_item->active() && line->desc_item->unit_icons[0]->active());
+    EXPECT_TRUE(robot::reachablePoint(line->slot_item->btn_desc->node())) << "the line stays in view";
     back();
     back();
 

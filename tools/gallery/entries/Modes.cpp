@@ -1,6 +1,7 @@
 #include "gallery/Gallery.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
+#include "ui/battle/search/UIMatchStart.h"
 #include "ui/lobby/main/LobbyTab.h"
 #include "ui/modes/arena/UIBattleArena.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
@@ -13,6 +14,8 @@
 #include "ui/modes/debug/UISpawnEffectTest.h"
 #include "ui/modes/legacy/UIBattleChallenge.h"
 #include "ui/modes/legacy/UISelectMatchMode.h"
+#include "ui/modes/practice/UINewPracticeMode.h"
+#include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
 #include "ui/modes/rooms/UIBotTrainingMatch.h"
 #include "ui/modes/rooms/UIGuildshipMatch_Confirm.h"
 #include "ui/modes/rooms/UIPrivateMatch.h"
@@ -21,9 +24,6 @@
 #include "userdata/guild/chat/GuildMessage.h"
 #include "userdata/progress/SeasonProfileManager.h"
 #include "userdata/social/Profile.h"
-#include "ui/battle/search/UIMatchStart.h"
-#include "ui/modes/practice/UINewPracticeMode.h"
-#include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
 #include "userdata/social/Ranker.h"
 
 namespace tarnhold::gallery {

@@ -8,14 +8,14 @@
 #include "refdata/modes/RefArena.h"
 #include "refdata/shop/RefCardPack.h"
 #include "refdata/store/RefDataManager.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIBase.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaReward.h"
 #include "ui/modes/arena/UISelectArenaDeck.h"
 #include "userdata/UserDataManager.h"
-#include "ui/framework/shared/Answers.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "userdata/modes/ArenaManager.h"
 
 namespace tarnhold {
@@ -113,8 +113,10 @@ void UIArenaMain::ShowArenaReward() {
         leave();
         UIArenaReward::instance()->ShowArenaReward(wins, answer);
     };
-    HttpClient::Arena_Reward_Get(underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg,
-        .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = showChest}));
+    HttpClient::Arena_Reward_Get(
+        underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg,
+                                     .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
+                                     .then = showChest}));
 }
 
 void UIArenaMain::OnBtnTab(int index) {
@@ -131,9 +133,9 @@ void UIArenaMain::OnBtnStartBattle() {
 void UIArenaMain::OnBtnReroll() {
     HttpClient::Arena_Change_Status(GameConst::ArenaMatch::Status::selectDeck,
                                     underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                        leave();
-                                        UISelectArenaDeck::instance()->Show();
-                                    }}));
+                                                                     leave();
+                                                                     UISelectArenaDeck::instance()->Show();
+                                                                 }}));
 }
 
 void UIArenaMain::OnBtnClose() {

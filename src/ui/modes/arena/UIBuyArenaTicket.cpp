@@ -6,6 +6,7 @@
 #include "refdata/modes/RefArena.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/base/UIBase.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaMain.h"
@@ -14,7 +15,6 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/modes/ArenaManager.h"
-#include "ui/framework/shared/Answers.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -91,10 +91,11 @@ void UIBuyArenaTicket::OnBtnEnterArena() {
         modes::isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();
         return;
     }
-    HttpClient::Arena_Enter(fee.fee_type, underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                Hide();
-                                UISelectArenaDeck::instance()->Show();
-                            }}));
+    HttpClient::Arena_Enter(fee.fee_type,
+                            underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
+                                                             Hide();
+                                                             UISelectArenaDeck::instance()->Show();
+                                                         }}));
 }
 
 void UIBuyArenaTicket::OnBtnShowInfoPopup() {

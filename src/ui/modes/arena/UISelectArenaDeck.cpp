@@ -7,13 +7,13 @@
 #include "refdata/modes/RefArena.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/base/UIBase.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaMain.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
-#include "ui/framework/shared/Answers.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -71,19 +71,19 @@ void UISelectArenaDeck::showRerollPrice() {
 void UISelectArenaDeck::OnBtnReroll() {
     OnBtnCloseRerollPopup();
     HttpClient::Arena_Deck_Reroll(underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-        UIAccount::instance()->UpdateGameInfo();
-        showDeck();
-        showRerollPrice();
-    }}));
+                                                                   UIAccount::instance()->UpdateGameInfo();
+                                                                   showDeck();
+                                                                   showRerollPrice();
+                                                               }}));
 }
 
 void UISelectArenaDeck::OnBtnConfirm() {
     HttpClient::Arena_Change_Status(GameConst::ArenaMatch::Status::main,
                                     underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                        removeViews();
-                                        Hide();
-                                        UIArenaMain::instance()->Show();
-                                    }}));
+                                                                     removeViews();
+                                                                     Hide();
+                                                                     UIArenaMain::instance()->Show();
+                                                                 }}));
 }
 
 void UISelectArenaDeck::OnBtnClose() {

@@ -214,20 +214,21 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
         std::tie(type, ref_id, amount) = std::tuple(Reward::cash, 0, toInt32(skin->discount_payment_amount()));
 
     const auto prepare = [type] {
-    if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
-    if (type == Reward::unpack_card_pack) UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
-    UINewOpenCardPack::instance()->PrepareOpenCardPack();
-};
+        if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
+        if (type == Reward::unpack_card_pack) UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
+        UINewOpenCardPack::instance()->PrepareOpenCardPack();
+    };
     const auto show = [=](const MsgPackMessage& answer) {
-
-    UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
-    UIRewardRoot::SetupAction(whileAlive(item, [item] {
-        item->RefreshState();
-        item->SetAniTrigger(true);
-    }));
-    UIRewardRoot::Show(UIRewardRoot::MoveInfo(type, ref_id, amount, item->img_reward->node(), false, true), 0, 1, true);
-};
-    HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(row.season_acc_play_time,
+        UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
+        UIRewardRoot::SetupAction(whileAlive(item, [item] {
+            item->RefreshState();
+            item->SetAniTrigger(true);
+        }));
+        UIRewardRoot::Show(UIRewardRoot::MoveInfo(type, ref_id, amount, item->img_reward->node(), false, true), 0, 1,
+                           true);
+    };
+    HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(
+        row.season_acc_play_time,
         underLockAndIndicator(item, {.refused = UIInform::SingleErrorMsg, .before_merge = prepare, .then = show}));
 }
 

@@ -12,6 +12,7 @@
 #include "refdata/modes/RefSingleMode.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/framework/widgets/GaugeFocusSpliter.h"
 #include "ui/framework/widgets/UIMoveToObj.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -20,7 +21,6 @@
 #include "ui/modes/practice/UINewPracticeMode_Stage.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
-#include "ui/framework/shared/Answers.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
 
 namespace tarnhold {
@@ -144,16 +144,17 @@ void UINewPracticeMode_ChapterStages::OnBtnReward() {
     const int type = reward->reward_type;
     const bool is_new_card = type == Reward::card && !userData().FindCard(reward->reward_ref_id);
     const auto prepare = [type] {
-    if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
-    if (type == Reward::unpack_card_pack || type == Reward::card_by_league || type == Reward::card_by_rarity)
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
-};
+        if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
+        if (type == Reward::unpack_card_pack || type == Reward::card_by_league || type == Reward::card_by_rarity)
+            UINewOpenCardPack::instance()->PrepareOpenCardPack();
+    };
     const auto show = [=, this] {
-    SingleModeDataManager_Client::instance()->UpdateChapterRewardHashing();
-    RefreshChapterRewardedState();
-    start(engine::root(), showReward(reward, is_new_card));
-};
-    HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point,
+        SingleModeDataManager_Client::instance()->UpdateChapterRewardHashing();
+        RefreshChapterRewardedState();
+        start(engine::root(), showReward(reward, is_new_card));
+    };
+    HttpClient::SingleModeAccReward(
+        reward->chapter_id, reward->acc_point,
         underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .before_merge = prepare, .then = show}));
 }
 

@@ -75,7 +75,7 @@ void MatchStart_UserItem::showStanding(const MatchStartMember& member, int match
     RefHonorNameTag::getNameTagSprite(user.name_tag, into(img_player_name_tag));
     setShown(root_league_point, !isOpponent() || match_type != GameConst::MatchType::training);
     const int league_id = user.ref_league() ? user.ref_league()->id : 1;
-    if (league_icon) league_icon->Setup(league_id);
+    league_icon->Setup(league_id);
     txt_league_point->text = numberText(user.point);
     txt_league_name->text = StringManager::GetLeagueName(league_id);
     txt_castle_level->text = numberText(user.castle_level);
@@ -92,7 +92,7 @@ void MatchStart_UserItem::showNoStanding() {
     setSprite(img_player_name_tag, "Frame_Owner_01");
     setShown(root_league_point, false);
     txt_league_name->text.clear();
-    if (league_icon) league_icon->Clear();
+    league_icon->Clear();
     ClearGuild();
 }
 

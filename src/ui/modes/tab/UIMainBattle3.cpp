@@ -168,11 +168,11 @@ Routine UIMainBattle3::StartRewawrdEffect_() {
     if (!isOpen()) co_await Until{[this] { return isOpen(); }};
     co_await Seconds{0.5};
     // A chest whose slot is hidden never calls back.
-        co_await playToItsEnd([this](auto done) { reward_cardpack->UpdateWithEffect(done); },
-                              [this] { return !node()->activeInScene(); });
+    co_await playToItsEnd([this](auto done) { reward_cardpack->UpdateWithEffect(done); },
+                          [this] { return !node()->activeInScene(); });
     if (userData().IsChangeSeason)
         co_await showSeasonEnd();
-    else if (shortcut_leauge)
+    else
         co_await playToItsEnd([this](auto done) { shortcut_leauge->UpdateWithEffect(done); });
     if (shortcut_battlepass) co_await playToItsEnd([this](auto done) { shortcut_battlepass->UpdateWithEffect(done); });
     UIScreenLock::Hide();
