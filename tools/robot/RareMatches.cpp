@@ -4,6 +4,7 @@
 #include "core/constants/GameConst.h"
 #include "match/client/MatchClientFactory.h"
 #include "match/client/flow/LogicBattleWatchContext.h"
+#include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "net/api/HttpClient.h"
 #include "refdata/battle/RefActor.h"
@@ -54,6 +55,8 @@ Ref<MatchClient> playTeamMatch(Robot& robot) {
     robot.servers().run([&] { robot.servers().battle().settings().frames_until_ai = 5; });
     const Ref<MatchClient> client = MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero);
     client->getCreateParam().put(MatchClientConst::Param::match_type, GameConst::MatchType::team_3v3);
+    client->getCreateParam().put(MatchClientConst::Param::sync_worker_type,
+                                 LogicMatchConst::SyncWorkerType::singleplay);
     robot.waitFor(
         "the battle", [=] { return client->getLogicMatchRoom() && client->getLogicMatchRoom()->getFrame() > 10; }, 120);
     return client;

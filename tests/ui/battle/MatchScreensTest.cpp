@@ -170,6 +170,17 @@ TEST_F(MatchScreensJourney, AWatchedVictoryIsNotTheWatchersOwn) {
     EXPECT_EQ(standingOnClient(), standingOnServer());
 }
 
+TEST_F(MatchScreensJourney, ATeamMatchShowsThreeOpponents) {
+    const auto client = robot::playTeamMatch(*this);
+    EXPECT_EQ(all<UIOpponentDeck>(UIMatchStatus2::instance()).size(), 3u);
+    EXPECT_EQ(Match::hand().deck_item_count(), 4);
+    EXPECT_TRUE(Match::hand().item_focus_map->IsInteractable());
+    client->getPlayEventMaker()->sendSurrender();  // a team's menu doesn't offer it
+    waitForResult();
+    tap(result().btn_confirm);
+    expectCleanLobby();
+}
+
 TEST_F(MatchScreensJourney, AMatchGoesOnWhenItsLinkIsBack) {
     support::SlowRoad road(servers().battle().port(), 0);
     servers().run([&] { servers().battle().settings().public_port = road.port(); });

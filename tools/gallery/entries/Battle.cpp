@@ -101,6 +101,10 @@ void addMatchBars(Entries& entries) {
         robot.wait(1.5);
     });
     entries.add("UIMatchStatus2.raid", [](Robot& robot) { fightRaid(robot, false); });
+    entries.add("UIMatchStatus2.team", [](Robot& robot) {
+        robot::playTeamMatch(robot);
+        robot.wait(15);
+    });
     entries.add("UIMatchStatus2.watched", [](Robot& robot) {
         Match match(robot, ranked);
         match.play(match.unlockUnit(), {12, 10});
