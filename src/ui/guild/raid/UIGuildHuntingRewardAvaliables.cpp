@@ -1,0 +1,101 @@
+#include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
+
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/guild/GuildKit.h"
+#include "ui/guild/raid/UIGuildHunting.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "userdata/guild/GuildHuntingSystem.h"
+#include "userdata/rewards/RewardDataSetForClient.h"
+
+namespace tarnhold {
+
+void UIGuildHuntingRewardAvaliables::Show() {
+    throw Error("Call Show With callback!");
+}
+
+void UIGuildHuntingRewardAvaliables::Show(std::function<void()> callback) {
+    UIWindow::Show();
+    liftAccountBar();
+    result_callback = std::move(callback);
+    lst_build_slots.clear();
+    _has_money = false;
+    for (const auto& reward : GuildHuntingSystem::GetRewardables()) {
+        lst_build_slots.add(reward_slot_source, content_scroll->content)->Setup(reward);
+        _has_money |= reward->clear_reward_type == GameConst::RewardType::gold || reward->clear_reward_type == GameConst::RewardType::cash;
+    }
+    setShown(exist_reward, !lst_build_slots.empty());
+    setShown(not_exist_reward, lst_build_slots.empty());
+}
+
+void UIGuildHuntingRewardAvaliables::liftAccountBar() {
+    if (std::exchange(_holds_account_hud, true)) return;
+    const Ref<UIAccount> bar = UIAccount::instance();
+    need_hide_account_hud = !bar->isOpen();
+    setShown(bar, true);
+    bar->SetSortingOrder(engine::Layer::PuppetOverlay, 10);
+}
+
+void UIGuildHuntingRewardAvaliables::onDisabled() {
+    const Ref<UIAccount> bar = UIAccount::instance();
+    if (!std::exchange(_holds_account_hud, false) || !bar) return;
+    bar->RestoreLayer();
+    if (need_hide_account_hud && UIGuildHunting::isShown()) setShown(bar, false);
+}
+
+// ---- claiming
+
+void UIGuildHuntingRewardAvaliables::OnBtnClaimAll() {
+    if (!GuildHuntingSystem::is_remain_reward()) return Hide();
+    const auto prepare = [this] {
+        if (_has_money) UIAccount::instance()->LockUpdate_SaveValue();
+        UINewOpenCardPack::instance()->PrepareOpenCardPack();
+    };
+    HttpClient::Guild_Match_Raid_ClearReward(underLock(this, {.refused = [this] { Hide(); },
+                                                              .before_merge = prepare,
+                                                              .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
+}
+
+void UIGuildHuntingRewardAvaliables::onClaimed(const MsgPackMessage& answer) {
+    GuildHuntingSystem::ResetBuildedRewards();  // before the opener asks for them again
+    const auto rewards = rewardsOf(answer);
+    start(engine::root(), StartShowObtainPackage(rewards ? rewards : makeShared<RewardDataSetForClient>()));
+    if (result_callback) result_callback();
+}
+
+Routine UIGuildHuntingRewardAvaliables::StartShowObtainPackage(Shared<RewardDataSetForClient> rewards) {
+    namespace Reward = GameConst::RewardType;
+    const Ref<UIGuildHuntingRewardAvaliables> popup = this;
+    UIScreenLock::Hold lock;
+    if (rewards->reward_gold > 0) co_await UIRewardRoot::fly({Reward::gold, 0, toInt32(rewards->reward_gold), move_icon_template}, 0, 1, true);
+    if (rewards->reward_cash > 0) co_await UIRewardRoot::fly({Reward::cash, 0, toInt32(rewards->reward_cash), move_icon_template}, 0, 1, true);
+    lock.release();
+    UIAccount::instance()->SetUnlockUpdate();
+
+    const bool has_tickets = !rewards->array_card_ticket.empty(), has_packs = !rewards->array_card_pack_unpack_result.empty();
+    if (has_tickets) co_await UIRewardRoot::openPacks(Reward::card_ticket, rewards);
+    if (has_packs) co_await UIRewardRoot::openPacks(Reward::unpack_card_pack, rewards);
+    if (!has_tickets && !has_packs) co_await Seconds{2.5};
+    if (popup) popup->Hide();
+}
+
+// ---- the account bar leads elsewhere
+
+void UIGuildHuntingRewardAvaliables::OnOpenProfile() {
+    Hide();
+    if (UIGuildHunting::isShown()) UIGuildHunting::instance()->OnBtnClose();
+}
+
+void UIGuildHuntingRewardAvaliables::OnOpenShop() {
+    TurnOnManager::StackClear();
+    need_hide_account_hud = false;
+    Hide();
+}
+
+void UIGuildHuntingRewardSlot::Setup(const Row<RefGuildMatchRaidReward>& reward) {
+    if (!reward) return;
+    Icons::GetPaymentIcon(reward->clear_reward_type, reward->clear_reward_ref_id, into(icon_reward));
+    reward_amount->text = std::to_string(reward->clear_reward_amount);
+}
+
+}  // namespace tarnhold
