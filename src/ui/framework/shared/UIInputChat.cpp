@@ -13,8 +13,8 @@ void UIInputChat::Show(Written written) {
 }
 
 void UIInputChat::OnBtnConfirm() {
-    const std::string text = input_field->get();
-    if (!UIGuild::instance()->CheckMessage(text)) return;
+    std::string text = input_field->get();
+    if (!UIGuild::instance()->CheckMessage(text, 1)) return;
     Hide();
     if (const Written written = std::exchange(_written, {})) written(text);
 }

@@ -5,6 +5,7 @@
 #include "ui/framework/Kit.h"
 #include "ui/framework/shared/Answers.h"
 #include "ui/guild/home/UIGuild_Info.h"
+#include "ui/guild/home/UIGuild_Setting.h"
 #include "ui/guild/joining/GuildPage_Make.h"
 #include "ui/league/profile/UIProfile.h"
 #include "userdata/social/ProfileManager.h"
@@ -28,7 +29,8 @@ void UISelectPopup::Show(int view_type, const std::string& code) {
 
 void UISelectPopup::OnSelect(const Row<RefCountryName>& country) {
     Hide();
-    if (_view_type == Select_CC_Guild_Set) engine::findAny<GuildPage_Make>()->SetCC(country);
+    if (_view_type == Select_CC_Guild_Set)
+        UIGuild_Setting::isShown() ? UIGuild_Setting::instance()->SetCC(country) : engine::findAny<GuildPage_Make>()->SetCC(country);
     if (_view_type == Select_CC_Guild_Modify) UIGuild_Info::instance()->SetCC(country);
     if (_view_type == Select_CC_Change && country->code != _code) changeOwnCountry(country->code);
 }
