@@ -23,7 +23,8 @@ int myGrade() {
 }
 
 float supportMultiplier() {
-    return userData().getUserSkillCurrentLevel_ValueRate(GameConst::Skill::ID::skill_id_card_support_possible_count, true);
+    return userData().getUserSkillCurrentLevel_ValueRate(GameConst::Skill::ID::skill_id_card_support_possible_count,
+                                                         true);
 }
 
 // ---- members

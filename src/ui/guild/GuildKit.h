@@ -19,6 +19,7 @@
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildDataManager_Client.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
 

@@ -36,16 +36,20 @@ void ui::registerGuildTypes() {
     registerType<UIGuildPage_Chat, UIGuild_SubPopup, UIGuildChatEmoticon, UIGuildChatEmoticon_Item>();
     registerType<UISocial_ChatItem_Conversation, UISocial_ChatItem_Emoticon, UISocial_ChatItem_Notice,
                  UISocial_ChatItem_JoinRequest, UISocial_ChatItem_GuildshipMatch, UISocial_ChatItem_Hide,
-                 UISocial_ChatItem_WaitingRoom, UISocial_ChatItem_WaitingRoom_User, UISocialChat_Item, UISocial_InviteFriend>();
+                 UISocial_ChatItem_WaitingRoom, UISocial_ChatItem_WaitingRoom_User, UISocialChat_Item,
+                 UISocial_InviteFriend>();
     registerType<UIGuild_CardView, UISocial_ChatItem_Supprot, UIGuildSupportResult, UIGuildSupportResult_Supporter>();
-    registerType<UIGuild_Support, UIGuild_Support_CardItem, UIGuildRequestHelpPopup, UIGuildResponseHelpPopup, UIGuildRequestHelpPopup_Item>();
+    registerType<UIGuild_Support, UIGuild_Support_CardItem, UIGuildRequestHelpPopup, UIGuildResponseHelpPopup,
+                 UIGuildRequestHelpPopup_Item>();
     registerType<UIGuild_Gift, UISocial_ChatItem_Gift>();
 
     registerType<UIGuildJoin, GuildPage_NoGuild, GuildPage_Join, GuildPage_Search, GuildInfoItem, GuildPage_Make,
                  GuildPage_SelectEmblem, UIMakeGuildPopup, UIPageBase>();
 
-    registerType<UIGuildPage_Battle, UIGuildPage_BattleSlot, UIGuildPage_BattleSlot_Hunting, UIGuildHunting, UIGuildHuntingStage>();
-    registerType<UIGuildHuntingDeck, UIGuildHuntingDeckEditor, GuildHuntingCardSlot, UIGuildHuntingRewardAvaliables, UIGuildHuntingRewardSlot>();
+    registerType<UIGuildPage_Battle, UIGuildPage_BattleSlot, UIGuildPage_BattleSlot_Hunting, UIGuildHunting,
+                 UIGuildHuntingStage>();
+    registerType<UIGuildHuntingDeck, UIGuildHuntingDeckEditor, GuildHuntingCardSlot, UIGuildHuntingRewardAvaliables,
+                 UIGuildHuntingRewardSlot>();
 }
 
 }  // namespace tarnhold

@@ -288,8 +288,8 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     answer.put("season_seq", seasonTable(*this));
     answer.put("runtime_snapshots", _pushed.snapshots());
     auto intervals = makeShared<RefreshInterval>();
-    for (const char* name : {"_user_notify", "_user_mail", "_real_time_notice",
-                             "guild_chat_deactive", "guild_cardsupport"})
+    for (const char* name :
+         {"_user_notify", "_user_mail", "_real_time_notice", "guild_chat_deactive", "guild_cardsupport"})
         intervals->map_interval_sec.set(name, 60);
     intervals->map_interval_sec.set("guild_chat_active", 5);
     answer.put("refresh_interval", std::move(intervals));

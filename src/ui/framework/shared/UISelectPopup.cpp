@@ -30,7 +30,8 @@ void UISelectPopup::Show(int view_type, const std::string& code) {
 void UISelectPopup::OnSelect(const Row<RefCountryName>& country) {
     Hide();
     if (_view_type == Select_CC_Guild_Set)
-        UIGuild_Setting::isShown() ? UIGuild_Setting::instance()->SetCC(country) : engine::findAny<GuildPage_Make>()->SetCC(country);
+        UIGuild_Setting::isShown() ? UIGuild_Setting::instance()->SetCC(country)
+                                   : engine::findAny<GuildPage_Make>()->SetCC(country);
     if (_view_type == Select_CC_Guild_Modify) UIGuild_Info::instance()->SetCC(country);
     if (_view_type == Select_CC_Change && country->code != _code) changeOwnCountry(country->code);
 }

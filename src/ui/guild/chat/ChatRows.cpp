@@ -31,7 +31,8 @@ std::string chatHeroIcon(int hero_id, int skin_id) {
 std::string noticeText(const Shared<GuildMessage>& message) {
     using namespace guilds::ChatType;
     const auto notice = guilds::messageAs<GuildMessageBasicNotify>(message);
-    const GuildMessageUserInfo &actor = message->ack_user, &concerned = notice && notice->obj_user ? *notice->obj_user : actor;
+    const GuildMessageUserInfo &actor = message->ack_user,
+                               &concerned = notice && notice->obj_user ? *notice->obj_user : actor;
     const std::string who = engine::literal(actor.user_name), whom = engine::literal(concerned.user_name),
                       grade = StringManager::GetGuildUserGrade(concerned.user_grade);
     switch (message->chat_type) {
@@ -48,7 +49,8 @@ std::string noticeText(const Shared<GuildMessage>& message) {
             }
             return uiText("GUILD_MESSAGE_DEMOTE", who, whom, grade);
         case JoinRequest_Refuse:
-            return uiText("GUILD_MESSAGE_REFUSE", engine::literal(guilds::messageAs<GuildMessageJoinRequest>(message)->ack_user_name), who);
+            return uiText("GUILD_MESSAGE_REFUSE",
+                          engine::literal(guilds::messageAs<GuildMessageJoinRequest>(message)->ack_user_name), who);
         case Leave_Guild:
             return uiText("GUILD_MESSAGE_BANISH", who, whom);
     }
@@ -84,7 +86,8 @@ void UISocial_ChatItem_Emoticon::Setup(const Shared<GuildMessage>& message) {
 }
 
 void UISocial_ChatItem_Notice::Setup(const Shared<GuildMessage>& message) {
-    const bool is_founding = message && message->chat_type == guilds::ChatType::Join && message->ack_user.user_grade == guilds::Grade::representation;
+    const bool is_founding = message && message->chat_type == guilds::ChatType::Join &&
+                             message->ack_user.user_grade == guilds::Grade::representation;
     if (!take(is_founding ? nullptr : message)) return;
     txt_notice->text = noticeText(message);
     img_new_effect->color = UIData::getChatNotice(message->chat_type < guilds::ChatType::Quit ? 0 : 1);
@@ -115,12 +118,14 @@ void UISocial_ChatItem_JoinRequest::OnBtnConfirm(int accept) {
         EnableBtn(true);
     };
     const auto answered = [](const MsgPackMessage& answer) {
-        if (const Value settled = answer.get("is_not_match"); settled.is<bool>() && settled.as<bool>()) guilds::warn("GUILD_MESSAGE_ALREADY");
+        if (const Value settled = answer.get("is_not_match"); settled.is<bool>() && *settled.getIf<bool>())
+            guilds::warn("GUILD_MESSAGE_ALREADY");
         guilds::poller().RefreshChatUpdateTime(1);
         owner()->update_chat_state = UIGuildPage_Chat::update_send_chat;
     };
     EnableBtn(false);
-    HttpClient::Guild_Join_Ack(_message->ack_user.user_id, _slot_id, accept != 0, inBackground(this, {.refused = refused, .then = answered}));
+    HttpClient::Guild_Join_Ack(_message->ack_user.user_id, _slot_id, accept != 0,
+                               inBackground(this, {.refused = refused, .then = answered}));
 }
 
 // ---- an invitation to a match
@@ -143,10 +148,12 @@ void UISocial_ChatItem_GuildshipMatch::Setup(const Shared<GuildMessage>& message
     if (map) setSprite(icon_map, map->icon);
     txt_map_name->text = StringManager::GetMatchMapName(match->map_id);
 
-    const bool is_coop = match->match_type == GameConst::MatchType::guild_coop_pve, is_mine = guilds::isMe(host.user_id);
+    const bool is_coop = match->match_type == GameConst::MatchType::guild_coop_pve,
+               is_mine = guilds::isMe(host.user_id);
     txt_tag_title->text = uiText(is_coop ? "GUILD_MATCH_COOP_APPLY" : "GUILD_TOGETHER_PVP_BTN");
-    txt_title->text = is_mine ? uiText(is_coop ? "GUILD_MATCH_COOP_POPUP_MY" : "GUILD_MATCH_POPUP_MY")
-                              : uiText(is_coop ? "GUILD_MATCH_COOP_POPUP" : "GUILD_MATCH_POPUP", engine::literal(host.user_name));
+    txt_title->text =
+        is_mine ? uiText(is_coop ? "GUILD_MATCH_COOP_POPUP_MY" : "GUILD_MATCH_POPUP_MY")
+                : uiText(is_coop ? "GUILD_MATCH_COOP_POPUP" : "GUILD_MATCH_POPUP", engine::literal(host.user_name));
     txt_message->text = match->msg.empty() ? uiText("FRIENDSHIP_MATCH_REQUEST_DEFAULT") : engine::literal(match->msg);
     txt_btn_title->text = uiText(match->status == Status::start ? "GUILD_MATCH_DOING" : "GUILD_MATCH_JOIN");
     SetGrayScale(is_mine || match->status != Status::create);
@@ -190,7 +197,8 @@ void UISocial_ChatItem_WaitingRoom::UpdateDisConnectedBanner(const Shared<GuildM
 }
 
 void UISocial_ChatItem_WaitingRoom::SetupTitle(const GuildMessageWaitingRoom& room) {
-    const auto host = std::ranges::find(room.list_match_member, waiting_room_host, &GuildMessage_WaitingRoomMemberInfo::role);
+    const auto host =
+        std::ranges::find(room.list_match_member, waiting_room_host, &GuildMessage_WaitingRoomMemberInfo::role);
     const bool has_host = host != room.list_match_member.end();
     txt_title->text = uiText("TEAM_MOD_PARTY_TITLE", engine::literal(has_host ? host->name : room.ack_user.user_name));
     RefHonorPlayerIcon::getIcon(has_host ? host->player_icon_ref_id : room.ack_user.user_icon, into(img_icon_profile));

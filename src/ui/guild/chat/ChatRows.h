@@ -125,7 +125,8 @@ public:
     void Setup(const GuildMessage_WaitingRoomMemberInfo& member_info);
     void LeaveWaitingRoom();
 
-    FIELDS(UISocial_ChatItem_WaitingRoom_User, txt_user_name, icon_honor, icon_hero, img_title_base, hero_edge, tr_root, tr_host)
+    FIELDS(UISocial_ChatItem_WaitingRoom_User, txt_user_name, icon_honor, icon_hero, img_title_base, hero_edge, tr_root,
+           tr_host)
 };
 
 // Where a team of three gathers.
@@ -147,7 +148,8 @@ public:
     void OnBtnEnterRoom() {}
     void LeaveWaitingRoom() {}
 
-    FIELDS(UISocial_ChatItem_WaitingRoom, img_icon_league, img_icon_profile, txt_title, rt_title_root, btn_join, arr_ui_match_members)
+    FIELDS(UISocial_ChatItem_WaitingRoom, img_icon_league, img_icon_profile, txt_title, rt_title_root, btn_join,
+           arr_ui_match_members)
     BUTTONS(UISocial_ChatItem_WaitingRoom, OnBtnEnterRoom)
     CALLS(UISocial_ChatItem_WaitingRoom, ScrollCellIndex)
 

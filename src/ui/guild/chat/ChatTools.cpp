@@ -33,8 +33,8 @@ void openCoop(bool is_request, const std::string& join_code) {
 bool canDonateTo(const GuildMessageSupprot& request) {
     const auto card = userData().FindCard(request.request_card_ref_id);
     return !isMe(request.ack_user.user_id) && request.response_card_amount < request.request_card_amount &&
-           userData().castle_level() >= UIGuild_Support::card_support_response_castle_level() && card && card->count > 0 &&
-           donationsTo(request) < UIGuild_Support::GetSupportPossibleCount(request) &&
+           userData().castle_level() >= UIGuild_Support::card_support_response_castle_level() && card &&
+           card->count > 0 && donationsTo(request) < UIGuild_Support::GetSupportPossibleCount(request) &&
            own().user_guild_cardsupport->response_card_amount < dailyMaximum();
 }
 

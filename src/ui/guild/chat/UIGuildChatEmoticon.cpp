@@ -27,7 +27,8 @@ void UIGuildChatEmoticon::Setup() {
 }
 
 void UIGuildChatEmoticon::SelectEmoticon(const Shared<EmoticonInfo>& emoticonInfo) {
-    if (const Send send = std::exchange(_callback, {})) send(emoticonInfo->emoticon_id(), whileAlive(this, [this] { Hide(); }));
+    if (const Send send = std::exchange(_callback, {}))
+        send(emoticonInfo->emoticon_id(), whileAlive(this, [this] { Hide(); }));
 }
 
 // ---- a slot
@@ -46,7 +47,8 @@ void UIGuildChatEmoticon_Item::Setup(const Shared<EmoticonInfo>& emoticonInfo, C
 void UIGuildChatEmoticon_Item::showModel(Ref<UIEmoticon> source) {
     _uiEmotion = SceneObjectCache::Make(source, uiEmoticonRoot);
     _uiEmotion->Init();
-    if (const auto preset = _uiEmotion->GetUITransform(Const::emoticon_ui_index_select)) preset->applyTo(*_uiEmotion->node());
+    if (const auto preset = _uiEmotion->GetUITransform(Const::emoticon_ui_index_select))
+        preset->applyTo(*_uiEmotion->node());
     Icons::GetEmoticonBase(hasEmoticon, into(uiItemBase));
 }
 

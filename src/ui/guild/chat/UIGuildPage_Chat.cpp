@@ -52,18 +52,22 @@ void UIGuildPage_Chat::Setup() {
 
 void UIGuildPage_Chat::onFrame() {
     if (_next_update_time.isDue()) UpdateRequestState();
-    if (tr_battle_menu->active() && guilds::touchBeganOutside(rt_battle_menu_touch_target)) setShown(tr_battle_menu, false);
+    if (tr_battle_menu->active() && guilds::touchBeganOutside(rt_battle_menu_touch_target))
+        setShown(tr_battle_menu, false);
 }
 
 void UIGuildPage_Chat::UpdateRequestState() {
     _next_update_time.setIn(1);
     const TimeSpan wait = guilds::own().user_guild_cardsupport->request_remain_time();
     setShown(uiRemainTimeRoot, wait.totalSeconds() > 1);
-    if (uiRemainTimeRoot->active()) uiRequestRemainTime->text = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait));
+    if (uiRemainTimeRoot->active())
+        uiRequestRemainTime->text = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait));
 
     int count = 0;
     for (const auto& [key, message] : userData().getGuildMessageDicSupport())
-        if (const auto request = guilds::messageAs<GuildMessageSupprot>(message); request && guilds::canDonateTo(*request)) ++count;
+        if (const auto request = guilds::messageAs<GuildMessageSupprot>(message);
+            request && guilds::canDonateTo(*request))
+            ++count;
     uiRequestNotiCount->text = std::to_string(count);
     setShown(uiRequestNotiCount->node()->parent(), count >= 1);
 }
@@ -139,7 +143,8 @@ void UIGuildPage_Chat::SetSrollToRecent() {
 void UIGuildPage_Chat::OnChangeScroll() {
     setShown(tr_popup_menu, false);
     setShown(uiScrollButton, scrollRect->verticalPosition() < 1 && scrollRect->totalCount >= 7 &&
-                                 scrollRect->content->anchoredPosition().y < 0 && scrollRect->totalCount - _register_chat_index > 5);
+                                 scrollRect->content->anchoredPosition().y < 0 &&
+                                 scrollRect->totalCount - _register_chat_index > 5);
 }
 
 // The answer's rows are not merged: they belong before those that the player holds.
@@ -176,8 +181,8 @@ void UIGuildPage_Chat::OnBtnWriting() {
     engine::KeyboardRequest request;
     request.limit = chat_max_count;
     request.placeholder = "\"\"";
-    ScreenKeyboardManager::Show(whileAlive(this, [this](const std::string& text) { CallbackUserScreenKeyboard(text); }), request,
-                                UIGuild::instance()->node());
+    ScreenKeyboardManager::Show(whileAlive(this, [this](const std::string& text) { CallbackUserScreenKeyboard(text); }),
+                                request, UIGuild::instance()->node());
 }
 
 void UIGuildPage_Chat::CallbackUserScreenKeyboard(std::string message) {
@@ -190,8 +195,8 @@ void UIGuildPage_Chat::SendChat(const std::string& message) {
 }
 
 void UIGuildPage_Chat::OnBtnSelectEmoticon() {
-    UIGuildChatEmoticon::instance()->ShowChatEmoticon(
-        whileAlive(this, [this](int emoticon_id, std::function<void()> sent) { SendEmoticon(emoticon_id, std::move(sent)); }));
+    UIGuildChatEmoticon::instance()->ShowChatEmoticon(whileAlive(
+        this, [this](int emoticon_id, std::function<void()> sent) { SendEmoticon(emoticon_id, std::move(sent)); }));
 }
 
 void UIGuildPage_Chat::SendEmoticon(int emoticon_id, std::function<void()> call_back) {
@@ -199,8 +204,8 @@ void UIGuildPage_Chat::SendEmoticon(int emoticon_id, std::function<void()> call_
         showOwnMessage();
         call_back();
     };
-    HttpClient::Guild_Chat_Send_Emoticon(guilds::poller().last_chat_slot_id, guilds::poller().last_event_time, emoticon_id,
-                                         underLockAndIndicator(this, {.then = show}));
+    HttpClient::Guild_Chat_Send_Emoticon(guilds::poller().last_chat_slot_id, guilds::poller().last_event_time,
+                                         emoticon_id, underLockAndIndicator(this, {.then = show}));
 }
 
 void UIGuildPage_Chat::showOwnMessage() {

@@ -39,8 +39,8 @@ public:
 
     Ref<LoopScrollRect> scrollRect;
     Ref<Node> item_conversation_other, item_conversation_me, item_notice, item_user_out, item_replay, item_join_request,
-        item_guildship_match, item_emoticon_other, item_emoticon_me, item_waiting_room, item_purchase_gift, item_support,
-        hide_chat_item;
+        item_guildship_match, item_emoticon_other, item_emoticon_me, item_waiting_room, item_purchase_gift,
+        item_support, hide_chat_item;
     Ref<UIGuild_SubPopup> tr_popup_menu;
     Ref<Node> tr_battle_menu, rt_battle_menu_touch_target, uiRemainTimeRoot, uiScrollButton;
     Ref<Text> uiRequestRemainTime, uiRequestNotiCount;
@@ -72,9 +72,9 @@ public:
     void onFrame() override;
 
     FIELDS(UIGuildPage_Chat, scrollRect, item_conversation_other, item_conversation_me, item_notice, item_user_out,
-           item_replay, item_join_request, item_guildship_match, item_emoticon_other, item_emoticon_me, item_waiting_room,
-           item_purchase_gift, item_support, hide_chat_item, tr_popup_menu, tr_battle_menu, rt_battle_menu_touch_target,
-           uiRemainTimeRoot, uiScrollButton, uiRequestRemainTime, uiRequestNotiCount)
+           item_replay, item_join_request, item_guildship_match, item_emoticon_other, item_emoticon_me,
+           item_waiting_room, item_purchase_gift, item_support, hide_chat_item, tr_popup_menu, tr_battle_menu,
+           rt_battle_menu_touch_target, uiRemainTimeRoot, uiScrollButton, uiRequestRemainTime, uiRequestNotiCount)
     BUTTONS(UIGuildPage_Chat, OnBtnWriting, OnBtnSelectEmoticon, PrevChatRecv, SetSrollToRecent, OnBtnBattleMenu,
             OnBtnFindGuildship, OnBtnFindGuildCoop, OnBtnCardRequest)
 

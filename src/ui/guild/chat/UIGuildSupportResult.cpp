@@ -21,7 +21,8 @@ void UIGuildSupportResult::AddNotifyMessage(const std::vector<Shared<UserNotifyM
     for (const auto& message : messages) {
         const auto gift = std::dynamic_pointer_cast<UserNotifyMessageResponse>(message);
         if (!gift || gift->type != GameConst::UserNotifyType::guild_cardsupport_response) continue;
-        if (const auto donor = guilds::own().GetGuildMember(gift->response_user_id)) _dic_registerGuildMember.set(donor->user_id, donor);
+        if (const auto donor = guilds::own().GetGuildMember(gift->response_user_id))
+            _dic_registerGuildMember.set(donor->user_id, donor);
         _dic_registerRefID.set(gift->card_ref_id, _dic_registerRefID.get(gift->card_ref_id) + gift->response_count);
     }
 }
@@ -35,12 +36,14 @@ void UIGuildSupportResult::ShowGuildSupportResult() {
 
 void UIGuildSupportResult::SetupRewardCard() {
     for (const auto& [card_id, copies] : _dic_registerRefID)
-        if (const auto actor = RefDataManager::GetRefData<RefActor>(card_id)) _list_card_item.add(uiCardItem, uiCardItemRoot)->Setup(actor, copies);
+        if (const auto actor = RefDataManager::GetRefData<RefActor>(card_id))
+            _list_card_item.add(uiCardItem, uiCardItemRoot)->Setup(actor, copies);
     _dic_registerRefID.clear();
 }
 
 void UIGuildSupportResult::SetupSupporterInfo() {
-    for (const auto& [user_id, donor] : _dic_registerGuildMember) _list_supporter_item.add(uiSupporterItem, uiSupporterRoot)->Setup(*donor);
+    for (const auto& [user_id, donor] : _dic_registerGuildMember)
+        _list_supporter_item.add(uiSupporterItem, uiSupporterRoot)->Setup(*donor);
     _dic_registerGuildMember.clear();
 }
 

@@ -25,7 +25,8 @@ double redrawInterval(TimeSpan left) {
 void tellFailedDonation(const MsgPackMessage& answer) {
     if (answer.error_code() == NetConst::ErrorCode::OUTPUT_UI_STRING) return;
     guilds::warn("GUILD_ALARM_DONATE_FAIL");
-    if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION) UIMain::instance()->next_update_private_support.setIn(0);
+    if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION)
+        UIMain::instance()->next_update_private_support.setIn(0);
 }
 
 void prepareForDonation(const MsgPackMessage& answer) {
@@ -75,7 +76,8 @@ void UIGuild_CardView::RefreshRequest() {
 void UIGuild_CardView::RefreshMessage() {
     _list_message.clear();
     for (const auto& [key, message] : userData().getGuildMessageDicSupport())
-        if (const auto request = guilds::messageAs<GuildMessageSupprot>(message); request && request->ack_user.user_id != GuildMessage::unreadable)
+        if (const auto request = guilds::messageAs<GuildMessageSupprot>(message);
+            request && request->ack_user.user_id != GuildMessage::unreadable)
             _list_message.push_back(request);
     std::ranges::stable_sort(_list_message, {}, [](const auto& request) { return request->event_time; });
     setShown(txt_empty, _list_message.empty());
@@ -89,7 +91,8 @@ void UIGuild_CardView::RefreshLoop() {
 }
 
 void UIGuild_CardView::RefreshDesc() {
-    _next_update_time_daily_refresh.setIn(redrawInterval(guilds::own().user_guild_cardsupport->daily_reset_remain_time()));
+    _next_update_time_daily_refresh.setIn(
+        redrawInterval(guilds::own().user_guild_cardsupport->daily_reset_remain_time()));
     _cur_remain_response_count = guilds::remainingAllowance();
     uiResponseRemainCount->text = formatText("{0}/{1}", _cur_remain_response_count, guilds::dailyAllowance());
 }
@@ -119,7 +122,8 @@ void UISocial_ChatItem_Supprot::Setup(const Shared<GuildMessage>& message) {
     GuildMessageSupprot& request = *_request;
     _my_request = guilds::isMe(request.ack_user.user_id);
     _disable = request.response_card_amount >= request.request_card_amount;
-    txt_title->text = _my_request ? uiText("GUILD_REQUEST_FROM_MY") : uiText("GUILD_REQUEST_FROM", engine::literal(request.ack_user.user_name));
+    txt_title->text = _my_request ? uiText("GUILD_REQUEST_FROM_MY")
+                                  : uiText("GUILD_REQUEST_FROM", engine::literal(request.ack_user.user_name));
     showCard();
 
     // It can be pressed all the same: a toast then says what is in the way.
@@ -208,8 +212,10 @@ std::string UISocial_ChatItem_Supprot::refusal() const {
     if (!card || card->count < 1) return uiText("GUILD_ALARM_DONATE_LACK");
     if (guilds::donationsTo(*_request) >= limit) return uiText("GUILD_ALARM_DONATE_LIMIT_ONE", limit);
     if (remaining <= 0)
-        return uiText("GUILD_ALARM_TIME_DONATE", StringManager::MakeTimeSpanString(guilds::own().user_guild_cardsupport->daily_reset_remain_time()));
-    if (remaining < RefGuildCardSupportRarity::GetStaticPoint(_actor_rarity)) return uiText("GUILD_ALARM_DONATE_LIMIT_ALL");
+        return uiText("GUILD_ALARM_TIME_DONATE", StringManager::MakeTimeSpanString(
+                                                     guilds::own().user_guild_cardsupport->daily_reset_remain_time()));
+    if (remaining < RefGuildCardSupportRarity::GetStaticPoint(_actor_rarity))
+        return uiText("GUILD_ALARM_DONATE_LIMIT_ALL");
     return {};
 }
 
@@ -219,11 +225,13 @@ void UISocial_ChatItem_Supprot::OnBtnSupprot() {
     const int card_id = _request->request_card_ref_id;
     btn_support->setEnabled(false);
     HttpClient::Guild_CardSupport_Response(
-        guilds::poller().last_chat_slot_id, guilds::poller().last_event_time, card_id, _request->ack_user.user_id, _request->request_sequence,
-        underIndicator(this, {.always = [this] { btn_support->setEnabled(true); },
-                              .refused = tellFailedDonation,
-                              .before_merge = prepareForDonation,
-                              .then = [this, card_id](const MsgPackMessage& answer) { showDonation(answer, card_id); }}));
+        guilds::poller().last_chat_slot_id, guilds::poller().last_event_time, card_id, _request->ack_user.user_id,
+        _request->request_sequence,
+        underIndicator(this,
+                       {.always = [this] { btn_support->setEnabled(true); },
+                        .refused = tellFailedDonation,
+                        .before_merge = prepareForDonation,
+                        .then = [this, card_id](const MsgPackMessage& answer) { showDonation(answer, card_id); }}));
 }
 
 void UISocial_ChatItem_Supprot::showDonation(const MsgPackMessage& answer, int card_id) {
@@ -232,8 +240,11 @@ void UISocial_ChatItem_Supprot::showDonation(const MsgPackMessage& answer, int c
     const auto terms = actor ? RefDataManager::GetRefData<RefGuildCardSupportRarity>(actor->rarity) : nullptr;
     if (!terms) return EndEvent();
 
-    const float multiplier = userData().getUserSkillCurrentLevel_ValueRate(GameConst::Skill::ID::skill_id_card_support_reward, true);
-    UIRewardRoot::MoveInfo reward(terms->reward_type, terms->reward_ref_id, toInt32(std::ceil(multiplier * static_cast<float>(terms->reward_amount))), icon_card->node());
+    const float multiplier =
+        userData().getUserSkillCurrentLevel_ValueRate(GameConst::Skill::ID::skill_id_card_support_reward, true);
+    UIRewardRoot::MoveInfo reward(terms->reward_type, terms->reward_ref_id,
+                                  toInt32(std::ceil(multiplier * static_cast<float>(terms->reward_amount))),
+                                  icon_card->node());
     reward.sizedelta = {40, 40};
     UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
     UIRewardRoot::SetupAction(EndEvent, whileAlive(this, [this] { StartEvent(); }));

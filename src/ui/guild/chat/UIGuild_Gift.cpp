@@ -23,7 +23,8 @@ void UIGuild_Gift::Show() {
 void UIGuild_Gift::Setup() {
     RemoveItemList();
     for (const auto& [key, message] : userData().guild_message_manager()->dic_guild_gift())
-        if (canTakeGift(*guilds::messageAs<GuildMessageGift>(message))) _list_items.add(item_source, contents_root)->Setup(message);
+        if (canTakeGift(*guilds::messageAs<GuildMessageGift>(message)))
+            _list_items.add(item_source, contents_root)->Setup(message);
     setShown(txt_empty, _list_items.empty());
 }
 
@@ -39,9 +40,12 @@ void UISocial_ChatItem_Gift::Setup(const Shared<GuildMessage>& message) {
     if (!take(gift && gift->ref_purchase_gift() ? message : nullptr)) return;
     const std::string buyer = engine::literal(gift->ack_user.user_name);
     txt_title->text = buyer;
-    txt_message->text = uiText("GUILD_GIFT_DESC", buyer, StringManager::GetPackageNameToPurchase(RefPurchaseInfo::GetPurchaseInfo(gift->purchase_key)),
-                               StringManager::GetGuildGiftName(gift->ref_purchase_gift()->gift_id));
-    txt_remain_time->text = canTakeGift(*gift) ? StringManager::MakeTimeSpanString(gift->expire_time - DateTime::utcNow()) : "";
+    txt_message->text =
+        uiText("GUILD_GIFT_DESC", buyer,
+               StringManager::GetPackageNameToPurchase(RefPurchaseInfo::GetPurchaseInfo(gift->purchase_key)),
+               StringManager::GetGuildGiftName(gift->ref_purchase_gift()->gift_id));
+    txt_remain_time->text =
+        canTakeGift(*gift) ? StringManager::MakeTimeSpanString(gift->expire_time - DateTime::utcNow()) : "";
     btn_get_gift->setEnabled(true);
     setShown(tr_lock, !canTakeGift(*gift));
     UpdateCreationTime();
@@ -51,15 +55,18 @@ void UISocial_ChatItem_Gift::OnBtnGetGift() {
     const auto gift = guilds::messageAs<GuildMessageGift>(_message);
     if (!gift) return;
     const auto showReward = [this, reward = gift->ref_purchase_gift()](const MsgPackMessage& answer) {
-        guilds::flyReward(answer, reward->reward_type, reward->reward_ref_id, reward->reward_amount, btn_get_gift->node());
+        guilds::flyReward(answer, reward->reward_type, reward->reward_ref_id, reward->reward_amount,
+                          btn_get_gift->node());
         userData().refreshGuildMessage();
         if (UIGuild_Gift::isShown()) UIGuild_Gift::instance()->RefreshList();
-        for (const auto& row : owner()->node()->below<UISocial_ChatItem_Gift>(Inactive::skip)) row->Setup(row->message());
+        for (const auto& row : owner()->node()->below<UISocial_ChatItem_Gift>(Inactive::skip))
+            row->Setup(row->message());
     };
     btn_get_gift->setEnabled(false);
-    HttpClient::Guild_Get_Purchase_Gift(gift->gift_sequence, inBackground(this, {.always = [this] { btn_get_gift->setEnabled(true); },
-                                                                                 .before_merge = guilds::prepareIfRewarded,
-                                                                                 .then = showReward}));
+    HttpClient::Guild_Get_Purchase_Gift(gift->gift_sequence,
+                                        inBackground(this, {.always = [this] { btn_get_gift->setEnabled(true); },
+                                                            .before_merge = guilds::prepareIfRewarded,
+                                                            .then = showReward}));
 }
 
 }  // namespace tarnhold

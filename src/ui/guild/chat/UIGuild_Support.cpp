@@ -15,8 +15,11 @@ bool canAskFor(const CardItem& card) {
     const int rarity = card.ref_data()->rarity;
     const auto terms = RefDataManager::GetRefData<RefGuildCardSupportRarity>(rarity);
     const auto& league = guilds::client().ref_support_league();
-    if (card.card_state >= GameConst::RefActor::State::locked || (terms && !terms->is_available_day()) || !league) return false;
-    const int copies = rarity == Rarity::normal ? league->normal_request : rarity == Rarity::rare || rarity == Rarity::unique ? league->rare_request : 0;
+    if (card.card_state >= GameConst::RefActor::State::locked || (terms && !terms->is_available_day()) || !league)
+        return false;
+    const int copies = rarity == Rarity::normal                             ? league->normal_request
+                       : rarity == Rarity::rare || rarity == Rarity::unique ? league->rare_request
+                                                                            : 0;
     return toInt32(guilds::supportMultiplier() * static_cast<float>(copies)) >= 1;
 }
 
@@ -50,7 +53,9 @@ void UIGuild_Support::Setup() {
     _current_tier = 0;
     const auto& league = guilds::client().ref_support_league();
     if (!league) return;
-    const auto copies = [](int count) { return numberText(guilds::supportMultiplier() * static_cast<float>(count), "N0"); };
+    const auto copies = [](int count) {
+        return numberText(guilds::supportMultiplier() * static_cast<float>(count), "N0");
+    };
     uiNormalCount->text = copies(league->normal_request);
     uiRareCount->text = copies(league->rare_request);
     uiUniqueCount->text = copies(league->unique_request);
@@ -78,7 +83,9 @@ void UIGuild_Support::listCards() {
             card = makeShared<CardItem>(id, 1);
             card->RefreshState();
         }
-        _list_card_item.add(uiCardItem, uiCardItemRoot)->SetupCard(card, [this](Ref<UIGuild_Support_CardItem> item) { OnClickItem(item); });
+        _list_card_item.add(uiCardItem, uiCardItemRoot)->SetupCard(card, [this](Ref<UIGuild_Support_CardItem> item) {
+            OnClickItem(item);
+        });
     }
 }
 
@@ -162,7 +169,8 @@ void UIGuildRequestHelpPopup_Item::Setup(int level, int normal, int rare, int un
 void UIGuildRequestHelpPopup::ShowRequestHelpPopup() {
     if (!std::exchange(makeItems, true))
         for (const auto& [id, row] : allRows<RefGuildCardSupportLeague>())
-            SceneObjectCache::Make(uiPopupItem, uiItemRoot)->Setup(id, row->normal_request, row->rare_request, row->unique_request);
+            SceneObjectCache::Make(uiPopupItem, uiItemRoot)
+                ->Setup(id, row->normal_request, row->rare_request, row->unique_request);
     Show();
 }
 
@@ -170,7 +178,9 @@ void UIGuildResponseHelpPopup::ShowResponseHelpPopup() {
     if (!std::exchange(makeItems, true))
         for (const auto& [id, row] : allRows<RefGuildCardSupportLeague>())
             if (id >= UIGuild_Support::card_support_response_castle_level())
-                SceneObjectCache::Make(uiPopupItem, uiItemRoot)->Setup(id, row->normal_response, row->rare_response, row->unique_response, row->daily_max_response);
+                SceneObjectCache::Make(uiPopupItem, uiItemRoot)
+                    ->Setup(id, row->normal_response, row->rare_response, row->unique_response,
+                            row->daily_max_response);
 
     for (int index = 0; index < std::ssize(uiRarityRewardCount); ++index) {
         const auto terms = RefDataManager::GetRefData<RefGuildCardSupportRarity>(index + 1);

@@ -85,7 +85,8 @@ public:
 
     void Setup(int level, int normal, int rare, int unique, int daily_max = 0);
 
-    FIELDS(UIGuildRequestHelpPopup_Item, uiCastleLevelText, uiNormalCountText, uiRareCountText, uiUniqueCountText, uiDailyMaxResponseText)
+    FIELDS(UIGuildRequestHelpPopup_Item, uiCastleLevelText, uiNormalCountText, uiRareCountText, uiUniqueCountText,
+           uiDailyMaxResponseText)
 };
 
 // How many copies a request brings.

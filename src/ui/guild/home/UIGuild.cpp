@@ -1,5 +1,6 @@
 #include "ui/guild/home/UIGuild.h"
 
+#include "engine/picture/Canvas.h"
 #include "refdata/text/RefBlackListManager.h"
 #include "ui/collection/pack_info/UINewCardPackInfo.h"
 #include "ui/framework/widgets/FlowText.h"
@@ -99,7 +100,8 @@ void UIGuild::RefreshPage() {
 void UIGuild::OnBtnTab(int index) {
     if (std::exchange(curPageIndex, index) == index) return;
     RefreshTabSelectState();
-    for (int page = 0; page < std::ssize(pageBases); ++page) page == index ? pageBases[page]->Show() : pageBases[page]->Hide();
+    for (int page = 0; page < std::ssize(pageBases); ++page)
+        page == index ? pageBases[page]->Show() : pageBases[page]->Hide();
 }
 
 Ref<UIGuildPage_Member> UIGuild::guild_page_member() const {
@@ -202,7 +204,8 @@ void UIGuild::RefreshBattleSupportBox() {
         Icons::GetPaymentIcon(pack.reward_type, pack.reward_ref_id, into(img_support_box));
     setShown(img_support_box, img_support_box->sprite != nullptr);
     txt_support_box_count->text = guilds::outOf(pack.match_count, pack.match_count_goal);
-    slider_support_box->set(static_cast<float>(pack.match_count) / static_cast<float>(std::max(pack.match_count_goal, 1)));
+    slider_support_box->set(static_cast<float>(pack.match_count) /
+                            static_cast<float>(std::max(pack.match_count_goal, 1)));
 
     const bool is_ready = isSupportBoxFull() && guilds::own().user_guild_support_pack->status ==
                                                     GameConst::Guild::SupportPackMemberStatus::none;
@@ -228,9 +231,10 @@ void UIGuild::OnBtnGetSupportBox() {
         RefreshBattleSupportBox();
     };
     btn_get_support_box->interactable = false;
-    HttpClient::Guild_Get_Support_Pack(inBackground(this, {.always = [this] { btn_get_support_box->interactable = true; },
-                                                           .before_merge = guilds::prepareIfRewarded,
-                                                           .then = showReward}));
+    HttpClient::Guild_Get_Support_Pack(
+        inBackground(this, {.always = [this] { btn_get_support_box->interactable = true; },
+                            .before_merge = guilds::prepareIfRewarded,
+                            .then = showReward}));
 }
 
 void UIGuild::OnPointDownSupportRewardInfo() {
@@ -268,7 +272,8 @@ void UIGuild_NoticePopup::Setup() {
 void UIGuild_NoticePopup::SetEditMode(bool editable) {
     canvas_group_editable->interactable = editable;
     setShown(tr_in_base, editable);
-    for (const Ref<Button>& button : {btn_modify_title, btn_modify_desc, btn_cancel, btn_save}) setShown(button, editable);
+    for (const Ref<Button>& button : {btn_modify_title, btn_modify_desc, btn_cancel, btn_save})
+        setShown(button, editable);
     for (const Ref<InputField>& field : {if_title, if_desc}) {
         field->setEnabled(editable);
         field->interactable = editable;

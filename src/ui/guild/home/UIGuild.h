@@ -109,9 +109,9 @@ public:
 
     FIELDS(UIGuild, ui_guild_emblem, rt_name_layout, txt_guild_name, txt_connect_count, txt_notice, txt_guild_point,
            flowTextSize, support_ranked_match, eff_support_box, slider_support_box, img_support_box,
-           txt_support_box_count, txt_support_box_time, btn_get_support_box, btn_gift, pageBases, pageChat, popup_notice,
-           btn_tabs, txt_tabs, _startPgae, trGuildLevelRoot, trGuildExpRoot, tr_source_root, img_exp_ratio,
-           txt_guild_level, txt_guild_exp, btn_attendance, btn_notice_modify)
+           txt_support_box_count, txt_support_box_time, btn_get_support_box, btn_gift, pageBases, pageChat,
+           popup_notice, btn_tabs, txt_tabs, _startPgae, trGuildLevelRoot, trGuildExpRoot, tr_source_root,
+           img_exp_ratio, txt_guild_level, txt_guild_exp, btn_attendance, btn_notice_modify)
     BUTTONS(UIGuild, OnBtnTab, OnBtnNotice, OnBtnGuildInfo, OnBtnManagerment, OnBtnGift, OnBtnGiftList,
             OnBtnGetSupportBox)
 

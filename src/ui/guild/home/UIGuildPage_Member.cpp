@@ -44,7 +44,8 @@ void UIGuildPage_Member::showMembers(bool from_top) {
     else
         scrollRect->RefreshCells();
     UpdateButtonState();
-    txt_member_count->text = uiText("GUILD_INFO_MEMBERS", guildData->guild->member_cur_count, guildData->guild->member_max_count);
+    txt_member_count->text =
+        uiText("GUILD_INFO_MEMBERS", guildData->guild->member_cur_count, guildData->guild->member_max_count);
 }
 
 void UIGuildPage_Member::Prepare() {
@@ -54,7 +55,8 @@ void UIGuildPage_Member::Prepare() {
 }
 
 void UIGuildPage_Member::UpdateButtonState() {
-    setShown(btn_management, guilds::may(guilds::Authority::auth_degrade) || guilds::may(guilds::Authority::auth_upgrade));
+    setShown(btn_management,
+             guilds::may(guilds::Authority::auth_degrade) || guilds::may(guilds::Authority::auth_upgrade));
 }
 
 void UIGuildPage_Member::OnBtnShowManagement() {
@@ -139,7 +141,8 @@ void GuildPage_MemberItem::Setup() {
     if (img_name_tag) RefHonorNameTag::getNameTagSprite(_member->name_tag, into(img_name_tag));
     txt_user_name->text = engine::literal(_member->name);
     txt_user_grade->text = StringManager::GetGuildUserGrade(_member->grade);
-    txt_weekly_contribution->text = guilds::contributionText(memberPage().guildData->GetMemberStatistics(_member->user_id));
+    txt_weekly_contribution->text =
+        guilds::contributionText(memberPage().guildData->GetMemberStatistics(_member->user_id));
     txt_league_point->text = guilds::leaguePointText(*_member);
     if (txt_accumulate_contribution) setShown(txt_accumulate_contribution->node()->parent(), false);
     setShown(img_grade_icon, false);

@@ -33,7 +33,8 @@ void UIGuild_FlagChange::SetupIcon() {
         if (image->image_type == GameConst::Guild::ImageType::flag_back)
             list_flag_back.emplace_back(SceneObjectCache::Make(item_source_back, tr_back_content_root))->Setup(image);
         if (image->image_type == GameConst::Guild::ImageType::flag_symbol)
-            list_flag_symbol.emplace_back(SceneObjectCache::Make(item_source_symbol, tr_symbol_content_root))->Setup(image);
+            list_flag_symbol.emplace_back(SceneObjectCache::Make(item_source_symbol, tr_symbol_content_root))
+                ->Setup(image);
     }
 }
 
@@ -45,7 +46,8 @@ void UIGuild_FlagChange::RefreshFlag() {
 }
 
 void UIGuild_FlagChange::ChangeFlag(Ref<UIGuild_FlageItem> item) {
-    item->ref_image->image_type == GameConst::Guild::ImageType::flag_back ? ChangeSelectBack(item) : ChangeSelectSymbol(item);
+    item->ref_image->image_type == GameConst::Guild::ImageType::flag_back ? ChangeSelectBack(item)
+                                                                          : ChangeSelectSymbol(item);
     fire(animator_change, "change");
 }
 

@@ -38,7 +38,8 @@ public:
     void OnBtnClose();
 
     FIELDS(UIGuild_FlagChange, background, icon_flag_back, icon_flag_symbol, tr_back_content_root,
-           tr_symbol_content_root, tr_check_back, tr_check_symbol, item_source_back, item_source_symbol, animator_change)
+           tr_symbol_content_root, tr_check_back, tr_check_symbol, item_source_back, item_source_symbol,
+           animator_change)
     BUTTONS(UIGuild_FlagChange, OnBtnConfirm, OnBtnClose)
 
 private:

@@ -24,7 +24,8 @@ namespace {
 void tellCountryCooldown(const MsgPackMessage& answer) {
     const std::int64_t wait = parseLong(answer.error_message()).value_or(0);
     if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION && wait >= 1)
-        guilds::warn("GUILD_ALARM_TIME_COUNTRY", StringManager::MakeTimeSpanString(TimeSpan::fromSeconds(toInt32(wait / 1000.0))));
+        guilds::warn("GUILD_ALARM_TIME_COUNTRY",
+                     StringManager::MakeTimeSpanString(TimeSpan::fromSeconds(toInt32(wait / 1000.0))));
 }
 
 }  // namespace
@@ -42,7 +43,8 @@ void UIGuild_Info::Show(int guild_id, std::function<void()> complete_action, boo
     if (UIRanking2::isShown()) UIRanking2::instance()->PushTurnOn();
     background->SnapScreen();
     _modify_mode = bModify;
-    load(guild_id, std::move(complete_action), [this](const Shared<GuildDataManager>& guild_data) { Setup(guild_data); });
+    load(guild_id, std::move(complete_action),
+         [this](const Shared<GuildDataManager>& guild_data) { Setup(guild_data); });
 }
 
 // ---- what it shows
@@ -58,7 +60,8 @@ void UIGuild_Info::Setup(const Shared<GuildDataManager>& guild_data) {
     setShown(ui_select_emblem, false);
     RefreshDetailRoot();
     RefreshBtn();
-    for (const Ref<UIGuild_Emblem>& emblem : ui_emblems) emblem->Setup(guild_data->guild->background, guild_data->guild->icon);
+    for (const Ref<UIGuild_Emblem>& emblem : ui_emblems)
+        emblem->Setup(guild_data->guild->background, guild_data->guild->icon);
     setShown(tr_modify_info, _modify_mode);
     setShown(tr_join_info, !_modify_mode);
 }
@@ -148,7 +151,8 @@ void UIGuild_Info::onJoinAnswered() {
     OnBtnClose();
     const Guild& guild = *_view_guild_data->guild;
     const int type = _view_guild_data->guild_setting->recruitment_type;
-    const bool is_open = type == guilds::Recruitment::Free_Opened, examines = type == guilds::Recruitment::After_Examination;
+    const bool is_open = type == guilds::Recruitment::Free_Opened,
+               examines = type == guilds::Recruitment::After_Examination;
 
     if (guilds::own().user_guild->guild_id == guild.guild_id || (guilds::isMember() && is_open)) {
         if (examines) guilds::congratulate("GUILD_ALARM_JOIN", engine::literal(guild.name));
@@ -202,8 +206,9 @@ void UIGuild_Info::CheckChage() {
     const UIGuild_Emblem& emblem = *ui_emblems.at(0);
     const bool is_same = data.guild_setting->join_min_cp == _join_league_point &&
                          data.guild_setting->recruitment_type == _guild_type_index &&
-                         data.guild_desc->description == if_introduce->get() && data.guild->background == emblem.index_bg() &&
-                         data.guild->icon == emblem.index_symbol() && txt_cc->text == txt_btn_cc->text;
+                         data.guild_desc->description == if_introduce->get() &&
+                         data.guild->background == emblem.index_bg() && data.guild->icon == emblem.index_symbol() &&
+                         txt_cc->text == txt_btn_cc->text;
     RefreshSettingBtn(!is_same);
 }
 
@@ -214,7 +219,8 @@ void UIGuild_Info::CallChangeSetting() {
         guilds::client().UpdateMyGuildInfo();
         OnBtnClose();
         UIGuild::instance()->RefreshGuildInfo();
-        if (const auto management = UIGuild_Management::instance(); management->view_guild_data()) management->RefreshInfom();
+        if (const auto management = UIGuild_Management::instance(); management->view_guild_data())
+            management->RefreshInfom();
     };
     const UIGuild_Emblem& emblem = *ui_emblems.at(0);
     HttpClient::Guild_Set_Desc_N_Setting(emblem.index_symbol(), emblem.index_bg(), "", if_introduce->get(),

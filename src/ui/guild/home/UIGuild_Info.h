@@ -17,7 +17,8 @@ public:
     Ref<Node> tr_join_reward_desc, tr_modify_info, tr_join_info;
     std::vector<Ref<UIGuild_Emblem>> ui_emblems;  // the first holds what is edited
     Ref<GuildPage_SelectEmblem> ui_select_emblem;
-    Ref<Text> txt_first_join_reward, txt_btn_cc, txt_guild_name_2, txt_introduce, txt_guild_introduce_count, txt_btn_title;
+    Ref<Text> txt_first_join_reward, txt_btn_cc, txt_guild_name_2, txt_introduce, txt_guild_introduce_count,
+        txt_btn_title;
     Ref<Button> btn_joined, btn_change_introduce, btn_change_emblem;
 
     void InitSingleton() override;

@@ -21,7 +21,8 @@ void UIGuild_JoinRequest::ComeBackTurnOn() {
 void UIGuild_JoinRequest::Setup() {
     _list_items.clear();
     for (const auto& [key, message] : userData().guild_message_manager()->dic_guild_message())
-        if (const auto request = std::dynamic_pointer_cast<GuildMessageJoinRequest>(message); request && request->chat_type == guilds::ChatType::JoinRequest)
+        if (const auto request = std::dynamic_pointer_cast<GuildMessageJoinRequest>(message);
+            request && request->chat_type == guilds::ChatType::JoinRequest)
             _list_items.add(item_source, contents_root)->Setup(Shared<GuildMessageJoinRequest>(request));
     setShown(rt_not_exist_join_request, _list_items.empty());
 }

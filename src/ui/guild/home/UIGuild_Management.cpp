@@ -24,7 +24,8 @@ void UIGuild_Management::InitUserData() {
 }
 
 void UIGuild_Management::Show_Info(int guild_id, std::function<void()> complete_action) {
-    load(guild_id, std::move(complete_action), [this](const Shared<GuildDataManager>& guild_data) { Setup_Info(guild_data); });
+    load(guild_id, std::move(complete_action),
+         [this](const Shared<GuildDataManager>& guild_data) { Setup_Info(guild_data); });
 }
 
 void UIGuild_Management::Setup_Info(const Shared<GuildDataManager>& guild_data) {
@@ -85,8 +86,9 @@ void UIGuild_Management::CallChangeSetting() {
         UIGuild::instance()->RefreshGuildInfo();
     };
     const GuildDataManager& data = *_view_guild_data;
-    HttpClient::Guild_Set_Desc_N_Setting(data.guild->icon, data.guild->background, "", if_introduce->get(), _guild_type_index,
-                                         _join_league_point, data.guild_desc->cc, inBackground(this, {.then = showSaved}));
+    HttpClient::Guild_Set_Desc_N_Setting(data.guild->icon, data.guild->background, "", if_introduce->get(),
+                                         _guild_type_index, _join_league_point, data.guild_desc->cc,
+                                         inBackground(this, {.then = showSaved}));
 }
 
 // ---- leaving
@@ -94,7 +96,8 @@ void UIGuild_Management::CallChangeSetting() {
 void UIGuild_Management::OnBtnGuildQuit() {
     RefreshSettingBtn();
     if (am_i_representation() && !_is_dissolution) return guilds::warn("GUILD_ALARM_WITHDRAW_FAIL");
-    UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText(_is_dissolution ? "GUILD_INFO_DISSOLUTION" : "GUILD_INFO_WITHDRAW"),
+    UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo,
+                            uiText(_is_dissolution ? "GUILD_INFO_DISSOLUTION" : "GUILD_INFO_WITHDRAW"),
                             uiText(_is_dissolution ? "GUILD_DISSOLUION_DESC" : "GUILD_WITHDRAW_DESC"),
                             whileAlive(this, [this] { Call_Quit(); }));
 }
@@ -110,7 +113,8 @@ void UIGuild_Management::onLeft(const std::string& guild_name) {
     _view_guild_data = nullptr;
     UIMenu_Button_Social::instance()->UpdateLastChatValue();
     UIMenu::instance()->OnBtnMenu(LobbyTab::social);
-    guilds::warn(_is_dissolution ? "GUILD_ALARM_DISSOLUTION_SUCCESS" : "GUILD_ALARM_WITHDRAW", engine::literal(guild_name));
+    guilds::warn(_is_dissolution ? "GUILD_ALARM_DISSOLUTION_SUCCESS" : "GUILD_ALARM_WITHDRAW",
+                 engine::literal(guild_name));
     UIGuild::instance()->Hide();
     UIGuildJoin::instance()->Show();
     UIMenuPage::instance()->social_page->InitUserData();
@@ -131,7 +135,8 @@ void UIGuild_Management::Setup_Members() {
 // Only points have an order of their own: a member's row tells nothing of his castle or his visits.
 void UIGuild_Management::SortMember() {
     std::ranges::sort(_list_view_member, {}, [this](const Shared<GuildMember>& member) {
-        return std::tuple(member_sort_type == member_soort_type_cp ? 0 : member->grade, -std::int64_t{member->point}, member->user_id);
+        return std::tuple(member_sort_type == member_soort_type_cp ? 0 : member->grade, -std::int64_t{member->point},
+                          member->user_id);
     });
     const float pitch = lsr_members->source->size().y + lsr_members->spacing;
     lsr_members->vertical = lsr_members->viewport->size().y < pitch * lsr_members->totalCount - lsr_members->spacing;
@@ -176,7 +181,8 @@ void UIGuild_Members_Item::Setup(const Shared<GuildMember>& member_data) {
     showPerson(member_data->name, member_data->player_icon, member_data->grade, member_data->league_ref_id);
     if (img_user_icon_base) RefHonorNameTag::getNameTagSprite(member_data->name_tag, into(img_user_icon_base));
     txt_league_point->text = guilds::leaguePointText(*member_data);
-    txt_weekly_contribution->text = guilds::contributionText(UIGuild_Management::instance()->GetMemberStatistics(member_data->user_id));
+    txt_weekly_contribution->text =
+        guilds::contributionText(UIGuild_Management::instance()->GetMemberStatistics(member_data->user_id));
 }
 
 void UIGuild_Members_Item::Setup(const Shared<GuildMessageJoinRequest>& join_req) {

@@ -14,7 +14,8 @@ void UIGuild_Members::Show(const Shared<GuildDataManager>& guild_data) {
 }
 
 void UIGuild_Members::Setup() {
-    txt_user_count->text = uiText("GUILD_INFO_MEMBERS", _guild_data->guild->member_cur_count, _guild_data->guild->member_max_count);
+    txt_user_count->text =
+        uiText("GUILD_INFO_MEMBERS", _guild_data->guild->member_cur_count, _guild_data->guild->member_max_count);
     _list_guild_member = guilds::rankedMembersOf(*_guild_data);
     lsr_members->totalCount = static_cast<int>(_list_guild_member.size());
     lsr_members->RefillCells();
@@ -36,7 +37,8 @@ void UIGuild_Info_UserItem::ScrollCellIndex(int index) {
     Setup(member, member ? list->GetMemberStatistics(member->user_id) : nullptr, index + 1);
 }
 
-void UIGuild_Info_UserItem::Setup(const Shared<GuildMember>& member, const Shared<GuildMemberStatistics>& member_statistics, int rank) {
+void UIGuild_Info_UserItem::Setup(const Shared<GuildMember>& member,
+                                  const Shared<GuildMemberStatistics>& member_statistics, int rank) {
     _member = member;
     node()->setActive(member && member->user_id != 0);
     if (!node()->active()) return;

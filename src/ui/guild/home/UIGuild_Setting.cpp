@@ -27,8 +27,9 @@ void UIGuild_Setting::Show(bool call_guild_info) {
     popup_animation()->only_hide = !call_guild_info;
     if (call_guild_info) {
         background->SnapScreen();
-        guilds::client().GetGuildData(guilds::own().user_guild->guild_id,
-                                      whileAlive(this, [this](const Shared<GuildDataManager>& guild_data) { Setup(guild_data); }));
+        guilds::client().GetGuildData(
+            guilds::own().user_guild->guild_id,
+            whileAlive(this, [this](const Shared<GuildDataManager>& guild_data) { Setup(guild_data); }));
     } else {
         popup_animation()->ResetScale();
         Setup_CallMake();
@@ -81,7 +82,8 @@ void UIGuild_Setting::showForm() {
 }
 
 void UIGuild_Setting::RefreshConditionBtn() {
-    const bool can_step[]{_choices.league_point >= 1, _choices.league_point < guilds::config(Const::GuildConfig_Max_Cp_Cutline)};
+    const bool can_step[]{_choices.league_point >= 1,
+                          _choices.league_point < guilds::config(Const::GuildConfig_Max_Cp_Cutline)};
     for (std::size_t side = 0; side < icon_btn_arrow.size(); ++side) {
         icon_btn_arrow[side]->material = can_step[side] ? nullptr : Const::Material_Grayscale;
         icon_btn_arrow_base[side]->interactable = can_step[side];
@@ -110,9 +112,12 @@ void UIGuild_Setting::RefreshInputFieldString() {
 }
 
 void UIGuild_Setting::RefreshChangeCCBtn() {
-    const TimeSpan wait = _guild_data && _guild_data->guild_setting ? _guild_data->guild_setting->next_cc_change_remain_time() : TimeSpan();
+    const TimeSpan wait = _guild_data && _guild_data->guild_setting
+                              ? _guild_data->guild_setting->next_cc_change_remain_time()
+                              : TimeSpan();
     guilds::setUsable(btn_select_cc, wait.ticks <= 0);
-    txt_select_cc_btn_title->text = wait.ticks > 0 ? StringManager::MakeTimeSpanString(wait) : uiText("GUILD_SEARCH_CHANGE");
+    txt_select_cc_btn_title->text =
+        wait.ticks > 0 ? StringManager::MakeTimeSpanString(wait) : uiText("GUILD_SEARCH_CHANGE");
 }
 
 void UIGuild_Setting::onFrame() {
@@ -126,8 +131,9 @@ void UIGuild_Setting::onFrame() {
 // Unlike the arrows of the other screens, these stop at the ends.
 void UIGuild_Setting::OnBtnPointArrow(int left) {
     const int step = guilds::config(Const::GuildConfig_Interval_Cp_Cutline);
-    _choices.league_point = left ? std::max(_choices.league_point - step, 0)
-                                 : std::min(_choices.league_point + step, guilds::config(Const::GuildConfig_Max_Cp_Cutline));
+    _choices.league_point =
+        left ? std::max(_choices.league_point - step, 0)
+             : std::min(_choices.league_point + step, guilds::config(Const::GuildConfig_Max_Cp_Cutline));
     RefreshConditionBtn();
     SoundControl::PlayUISound(Const::UISound_Default_Cute_Touch);
 }
@@ -194,11 +200,13 @@ void UIGuild_Setting::CallGuildSetting() {
     const auto showSaved = [this] {
         guilds::client().UpdateMyGuildInfo();
         UIGuild::instance()->RefreshGuildInfo();
-        UIGuild_Info::instance()->Show(guilds::own().user_guild->guild_id, whileAlive(this, [this] { OnBtnClose(); }), false);
+        UIGuild_Info::instance()->Show(guilds::own().user_guild->guild_id, whileAlive(this, [this] { OnBtnClose(); }),
+                                       false);
     };
     HttpClient::Guild_Set_Desc_N_Setting(_choices.symbol, _choices.background, _form.text(GuildForm::slogan),
-                                         _form.text(GuildForm::description), _choices.recruitment_type, _choices.league_point,
-                                         _choices.country->code, inBackground(this, {.then = showSaved}));
+                                         _form.text(GuildForm::description), _choices.recruitment_type,
+                                         _choices.league_point, _choices.country->code,
+                                         inBackground(this, {.then = showSaved}));
 }
 
 }  // namespace tarnhold

@@ -71,7 +71,8 @@ void UISelectPopup_GuildSetting::OnBtnJoinType(int index) {
 }
 
 void UISelectPopup_GuildSetting::OnBtnConfirm() {
-    if (on_change_confirm_handler) on_change_confirm_handler(_view_type == Select_JoinType ? _current_value + 1 : _current_value);
+    if (on_change_confirm_handler)
+        on_change_confirm_handler(_view_type == Select_JoinType ? _current_value + 1 : _current_value);
     Hide();
 }
 

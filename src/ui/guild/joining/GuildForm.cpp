@@ -74,7 +74,8 @@ bool GuildForm::CheckString(const std::string& str_check, int index) {
         guilds::warn("GUILD_ALARM_NAME_BAN");
         return false;
     }
-    if (index != name && !str_check.empty()) _inputs.at(index)->set(RefBlackListManager::containsBlacklist_change(str_check));
+    if (index != name && !str_check.empty())
+        _inputs.at(index)->set(RefBlackListManager::containsBlacklist_change(str_check));
     return true;
 }
 
@@ -93,16 +94,18 @@ void GuildForm::checkNameOnServer(Ref<Component> screen) {
     if (!CheckName(wanted)) return;
 
     const auto enableSoon = [button = _check_button] {
-        guilds::after(guilds::config(hash31("retry_interval_sec_check_guild_name")), button, [button] { button->interactable = true; });
+        guilds::after(guilds::config(hash31("retry_interval_sec_check_guild_name")), button,
+                      [button] { button->interactable = true; });
     };
     const auto accept = [this] {
         double_check = true;
         if (isChecked()) guilds::congratulate("GUILD_ALARM_NAME_OK");
     };
     _check_button->interactable = false;
-    HttpClient::Guild_Create_CheckName(wanted, inBackground(screen, {.always = enableSoon,
-                                                                     .refused = [] { guilds::warn("GUILD_ALARM_NAME_USED"); },
-                                                                     .then = accept}));
+    HttpClient::Guild_Create_CheckName(
+        wanted,
+        inBackground(screen,
+                     {.always = enableSoon, .refused = [] { guilds::warn("GUILD_ALARM_NAME_USED"); }, .then = accept}));
 }
 
 // ---- founding
@@ -121,8 +124,7 @@ void GuildForm::establish(Ref<Component> screen, const GuildChoices& choices, st
         const auto& guild = guilds::own().guild;
         guilds::congratulate("GUILD_ALARM_CREATE_SUCCESS", guild ? engine::literal(guild->name) : "join_guild == null");
         guilds::client().SetNeedUpdateGuildInfo(
-            std::vector{Path::Guild, Path::Guild_Desc,
-                        Path::Guild_Setting, Path::Guild_Member,
+            std::vector{Path::Guild, Path::Guild_Desc, Path::Guild_Setting, Path::Guild_Member,
                         Path::Guild_Member_Request, Path::Guild_Blacklist},
             true);
         UINetworkLoading::instance()->Show();

@@ -18,7 +18,8 @@ void searchGuilds(const GuildFindOption& option, AnswerCallback callback) {
 }
 
 bool checkSearchText(const std::string& text) {
-    const bool is_enough = std::cmp_greater_equal(utf16Length(text), guilds::config(Const::GuildConfig_Min_Name_String));
+    const bool is_enough =
+        std::cmp_greater_equal(utf16Length(text), guilds::config(Const::GuildConfig_Min_Name_String));
     if (!is_enough) guilds::warn("GUILD_ALARM_NAME_SHORT");
     return is_enough;
 }
@@ -65,14 +66,16 @@ void GuildPage_Join::OnBtnCheckInRegion() {
 
 void GuildPage_Join::showRegion(bool only_own) {
     setShown(rt_check_only_my_cc, only_own);
-    find_option.set_cc(guilds::countryOrAny(only_own ? RefCountryName::FindRefCC(userData().game_data()->user_cc) : nullptr));
+    find_option.set_cc(
+        guilds::countryOrAny(only_own ? RefCountryName::FindRefCC(userData().game_data()->user_cc) : nullptr));
 }
 
 void GuildPage_Join::Call_GuildFind() {
     setShown(trEmptyData, guildItems.empty());
     curGuildIndex = 1;
     guilds::setUsable(btn_refresh, false);
-    searchGuilds(find_option, underLockAndIndicator(this, {.always = [this](const MsgPackMessage& answer) { onFound(answer); }}));
+    searchGuilds(find_option,
+                 underLockAndIndicator(this, {.always = [this](const MsgPackMessage& answer) { onFound(answer); }}));
 }
 
 void GuildPage_Join::onFound(const MsgPackMessage& answer) {
@@ -152,10 +155,12 @@ void GuildPage_Search::Call_GuildFind() {
     setShown(trLoding, true);
     setShown(trEmptyData, false);
     guilds::setUsable(btn_search, false);
-    searchGuilds(find_option,
-                 underLock(this, {.always = stopWaiting,
-                                  .refused = [this] { setShown(trEmptyData, guildRankerList.empty()); },
-                                  .then = [this](const MsgPackMessage& answer) { showGuilds(rowsOfAnswer<GuildRanker>(answer, "data")); }}));
+    searchGuilds(find_option, underLock(this, {.always = stopWaiting,
+                                               .refused = [this] { setShown(trEmptyData, guildRankerList.empty()); },
+                                               .then =
+                                                   [this](const MsgPackMessage& answer) {
+                                                       showGuilds(rowsOfAnswer<GuildRanker>(answer, "data"));
+                                                   }}));
 }
 
 void GuildPage_Search::showGuilds(std::vector<Shared<GuildRanker>> found) {

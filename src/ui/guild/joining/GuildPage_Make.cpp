@@ -15,10 +15,12 @@ namespace tarnhold {
 
 void GuildPage_Make::InitUserData() {
     _form.bind(arr_input_field, arr_input_field_desc.size(), btn_doubleCheck);
-    arr_input_field[GuildForm::description]->changed.add<GuildPage_Make>(this, 0, [this](const std::string&) { OnChangeIntroduceInput(); });
+    arr_input_field[GuildForm::description]->changed.add<GuildPage_Make>(
+        this, 0, [this](const std::string&) { OnChangeIntroduceInput(); });
     txt_createCost->text = numberText(GuildForm::make_payment_amount(), "N0");
-    txt_introduce_string_len_desc->text = uiText("GUILD_CREATE_INTRO_DESC", guilds::config(Const::GuildConfig_Min_Explanation_String),
-                                                 guilds::config(Const::GuildConfig_Max_Explanation_String));
+    txt_introduce_string_len_desc->text =
+        uiText("GUILD_CREATE_INTRO_DESC", guilds::config(Const::GuildConfig_Min_Explanation_String),
+               guilds::config(Const::GuildConfig_Max_Explanation_String));
 }
 
 void GuildPage_Make::Show() {
@@ -75,8 +77,9 @@ void GuildPage_Make::OnBtnSelectGuildInfoType() {
 }
 
 void GuildPage_Make::OnBtnLeaguePoint() {
-    UISelectPopup_GuildSetting::instance()->Show(UISelectPopup_GuildSetting::Select_LeaguePoint,
-                                                 whileAlive(this, [this](int points) { SetJoinPointCondition(points); }));
+    UISelectPopup_GuildSetting::instance()->Show(
+        UISelectPopup_GuildSetting::Select_LeaguePoint,
+        whileAlive(this, [this](int points) { SetJoinPointCondition(points); }));
 }
 
 void GuildPage_Make::OnBtnSelectCC() {
@@ -124,7 +127,8 @@ void GuildPage_Make::showNewGuild() {
 
 // ---- the summary
 
-void UIMakeGuildPopup::Show(const std::string& guildName, const GuildChoices& choices, int makePayment, std::function<void()> confirm) {
+void UIMakeGuildPopup::Show(const std::string& guildName, const GuildChoices& choices, int makePayment,
+                            std::function<void()> confirm) {
     background->SnapScreen();
     ui_guild_emblem->Setup(choices.background, choices.symbol);
     txt_guildName->text = engine::literal(guildName);

@@ -19,7 +19,8 @@ public:
         txt_btn_desc;
 
     using UIWindow::Show;
-    void Show(const std::string& guildName, const GuildChoices& choices, int makePayment, std::function<void()> confirm);
+    void Show(const std::string& guildName, const GuildChoices& choices, int makePayment,
+              std::function<void()> confirm);
     void OnBtnMake();
     void OnBtnClose() { Hide(); }
 
@@ -37,8 +38,8 @@ public:
     Ref<Node> viewport, eff_create;
     GuildForm::Inputs arr_input_field;
     std::vector<Ref<Text>> arr_input_field_desc;
-    Ref<Text> txt_introduce_string_len, txt_introduce_string_len_desc, txt_btnCountry, txt_condition, txt_guildInfo_type,
-        txt_createCost;
+    Ref<Text> txt_introduce_string_len, txt_introduce_string_len_desc, txt_btnCountry, txt_condition,
+        txt_guildInfo_type, txt_createCost;
     Ref<UIGuild_Emblem> ui_guild_emblem;
     Ref<Button> btn_doubleCheck;
 
@@ -66,8 +67,8 @@ public:
     FIELDS(GuildPage_Make, viewport, eff_create, arr_input_field, arr_input_field_desc, txt_introduce_string_len,
            txt_introduce_string_len_desc, txt_btnCountry, txt_condition, txt_guildInfo_type, txt_createCost,
            ui_guild_emblem, btn_doubleCheck)
-    BUTTONS(GuildPage_Make, OnBtnCondition, OnBtnGuildInfoType, OnBtnSelectGuildInfoType, OnBtnLeaguePoint, OnBtnSelectCC,
-            OnBtnDoubleCheck, OnBtnChangeEmblem, OnBtnCreateGuild, OnBtnClose)
+    BUTTONS(GuildPage_Make, OnBtnCondition, OnBtnGuildInfoType, OnBtnSelectGuildInfoType, OnBtnLeaguePoint,
+            OnBtnSelectCC, OnBtnDoubleCheck, OnBtnChangeEmblem, OnBtnCreateGuild, OnBtnClose)
 
 private:
     void ShowCreateGuildPopup();

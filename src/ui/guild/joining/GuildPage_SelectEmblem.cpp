@@ -21,7 +21,8 @@ void GuildPage_SelectEmblem::Show() {
 void GuildPage_SelectEmblem::makeItems() {
     for (int index = 0; index < choice_count; ++index) {
         const Ref<UIGuild_Emblem> item = emblem_items.emplace_back(SceneObjectCache::Make(item_source, tr_inbase));
-        item->node()->get<Button>()->clicks.add<GuildPage_SelectEmblem>(this, 0, [this, item] { OnSelectEmblem(item); });
+        item->node()->get<Button>()->clicks.add<GuildPage_SelectEmblem>(this, 0,
+                                                                        [this, item] { OnSelectEmblem(item); });
     }
 }
 
@@ -29,7 +30,8 @@ void GuildPage_SelectEmblem::makeItems() {
 void GuildPage_SelectEmblem::SetEmblemItem() {
     const bool of_grounds = selected_tab == tab_backgrounds;
     const int ground = selected_emblem->index_bg(), symbol = selected_emblem->index_symbol();
-    for (int index = 0; index < choice_count; ++index) emblem_items[index]->Setup(of_grounds ? index : ground, of_grounds ? symbol : index);
+    for (int index = 0; index < choice_count; ++index)
+        emblem_items[index]->Setup(of_grounds ? index : ground, of_grounds ? symbol : index);
     mark(emblem_items[std::clamp(of_grounds ? ground : symbol, 0, choice_count - 1)]);
 
     for (const int tab : {tab_backgrounds, tab_symbols})
@@ -56,7 +58,8 @@ void GuildPage_SelectEmblem::OnSelectEmblem(Ref<UIGuild_Emblem> item) {
 }
 
 void GuildPage_SelectEmblem::onBtnConfirm() {
-    UIGuildJoin::instance()->guildPage_Make->ui_guild_emblem->Setup(selected_emblem->index_bg(), selected_emblem->index_symbol());
+    UIGuildJoin::instance()->guildPage_Make->ui_guild_emblem->Setup(selected_emblem->index_bg(),
+                                                                    selected_emblem->index_symbol());
     OnBtnClose();
 }
 

@@ -75,7 +75,8 @@ void UIGuildHunting::onFrame() {
 void UIGuildHunting::RefreshRemainTime() {
     if (GuildHuntingSystem::RemainTime().ticks <= 0) return OnBtnClose();
     if (wait_reset) return;
-    txt_remain_time->text = uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
+    txt_remain_time->text =
+        uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
     if (GuildHuntingSystem::RemainResetTime().ticks > 0) return;
 
     // The reset's own answer isn't merged: only a refresh brings the new day.
@@ -96,7 +97,8 @@ void UIGuildHunting::RefreshRemainTicket() {
     txt_ticket_count->text = guilds::outOf(Raid::remain_play_ticket(), Raid::daily_ticket_amount());
     setShown(btn_buy_ticket, Raid::remain_play_ticket() == 0 && bought < allowed);
     txt_buy_payment_amount->text = std::to_string(Raid::ticket_buy_payment_amount());
-    Icons::GetPaymentIcon(Raid::ticket_buy_payment_type(), Raid::ticket_buy_payment_type_id(), into(icon_buy_payment_type));
+    Icons::GetPaymentIcon(Raid::ticket_buy_payment_type(), Raid::ticket_buy_payment_type_id(),
+                          into(icon_buy_payment_type));
     txt_remain_buyable->text = formatText("({0}/{1})", allowed - bought, allowed);
     txt_remain_buyable->color = bought == allowed ? Color{1, 0, 0, 1} : Color();
 }
@@ -117,13 +119,15 @@ void UIGuildHunting::RefreshSlotSequence() {
 // ---- where it leads
 
 void UIGuildHunting::OnSelectStage(Ref<UIGuildHuntingStage> stage) {
-    if (GuildHuntingSystem::remain_play_ticket() == 0) return UIInform::Single(UIInform::Type_Info, uiText("CO_OP_TICKET_CHARGE_ERROR_TOAST"));
+    if (GuildHuntingSystem::remain_play_ticket() == 0)
+        return UIInform::Single(UIInform::Type_Info, uiText("CO_OP_TICKET_CHARGE_ERROR_TOAST"));
     PushTurnOn();
     UIGuildHuntingDeck::instance()->Show(stage);
 }
 
 void UIGuildHunting::OnBtnRewardInfomation() {
-    if (GuildHuntingSystem::HasRewardables()) UIGuildHuntingRewardAvaliables::instance()->Show(whileAlive(this, [this] { refresh(false); }));
+    if (GuildHuntingSystem::HasRewardables())
+        UIGuildHuntingRewardAvaliables::instance()->Show(whileAlive(this, [this] { refresh(false); }));
 }
 
 void UIGuildHunting::OnBtnRankingTable() {
@@ -141,8 +145,9 @@ void UIGuildHunting::OnBtnBuyTicket() {
     UIAccount::instance()->SetSortingOrder(engine::Layer::TopLayer, 2);
     const auto ask = [this](Shared<Sprite> icon) {
         const Ref<UIPopup> box = UIPopupRoot::SpawnPopup(
-            UIPopupRoot::ConfirmPayment, uiText("SHOP_PURCHASE_LOOTBOX_BUY_BTN"), uiText("ITEM_BUY_ALARM_DESC", uiText("GUILD_HUNT_TICKET_NAME")),
-            whileAlive(this, [this] { buyTickets(); }), {}, {.ruby_count = GuildHuntingSystem::ticket_buy_payment_amount(), .payment_icon = icon});
+            UIPopupRoot::ConfirmPayment, uiText("SHOP_PURCHASE_LOOTBOX_BUY_BTN"),
+            uiText("ITEM_BUY_ALARM_DESC", uiText("GUILD_HUNT_TICKET_NAME")), whileAlive(this, [this] { buyTickets(); }),
+            {}, {.ruby_count = GuildHuntingSystem::ticket_buy_payment_amount(), .payment_icon = icon});
         start(this, ShowAccountHudForBuyTicket(box));
     };
     Icons::GetPaymentIcon(GuildHuntingSystem::ticket_buy_payment_type(), 0, whileAlive(this, ask));
@@ -156,8 +161,10 @@ Routine UIGuildHunting::ShowAccountHudForBuyTicket(Ref<UIPopup> popup) {
 
 void UIGuildHunting::buyTickets() {
     namespace Payment = GameConst::RewardType;
-    const int type = GuildHuntingSystem::ticket_buy_payment_type(), price = GuildHuntingSystem::ticket_buy_payment_amount();
-    if (type != Payment::cash && type != Payment::gold) throw Error(formatText("Not Considered Payment Type {0}", type));
+    const int type = GuildHuntingSystem::ticket_buy_payment_type(),
+              price = GuildHuntingSystem::ticket_buy_payment_amount();
+    if (type != Payment::cash && type != Payment::gold)
+        throw Error(formatText("Not Considered Payment Type {0}", type));
     if (type == Payment::cash && userData().game_data()->Cash() < price)
         UIPopupRoot::SpawnNotEnoughRuby();
     else if (type == Payment::gold && userData().game_data()->gold < price)
@@ -185,7 +192,8 @@ void UIGuildHuntingStage::SetupRewardAndProgressInform() {
     ref_raid_boss = RefDataManager::GetRefData<RefGuildMatchRaidBoss>(current_slot->boss_id);
     txt_stage_title->text = RefGuildMatchRaidMap::MapTitle(*ref_raid_map);
     setSprite(img_background, ref_raid_boss->boss_image);
-    txt_stage_join_member_count->text = uiText("GUILD_HUNT_AREA_PLAYING_MEMBER", GuildHuntingSystem::GetCurrentPlayingMemeberCount(slot_id));
+    txt_stage_join_member_count->text =
+        uiText("GUILD_HUNT_AREA_PLAYING_MEMBER", GuildHuntingSystem::GetCurrentPlayingMemeberCount(slot_id));
 
     const auto& reward = ref_raid_reward_info = GuildHuntingSystem::GetCurrentSequenceRaidRefReward(slot_id);
     reward_join.SetActive(reward != nullptr);

@@ -87,7 +87,8 @@ void UIGuildHuntingDeck::placePuppet() {
     const Ref<Node> model = hero_puppet->node();
     hero_puppet->refreshMaskState(true, engine::Layer::PuppetOverlay, 10);
     if (const Ref<Node> handle = model->find(puppet_position_ajust_pivot->name()))
-        model->setWorldPosition(model->worldPosition() + puppet_position_ajust_pivot->worldPosition() - handle->worldPosition());
+        model->setWorldPosition(model->worldPosition() + puppet_position_ajust_pivot->worldPosition() -
+                                handle->worldPosition());
 }
 
 void UIGuildHuntingDeck::RefreshDeck() {
@@ -116,7 +117,8 @@ void UIGuildHuntingDeck::StartBattle() {
     btn_start_battle->setEnabled(false);
     TurnOnManager::StackClear();
     Hide();
-    MatchClientFactory::getSingleton()->createGuildHuntingMode(userData().game_data()->hero, raid_slot_id(), raid_slot_id());
+    MatchClientFactory::getSingleton()->createGuildHuntingMode(userData().game_data()->hero, raid_slot_id(),
+                                                               raid_slot_id());
 }
 
 // ---- the editor
@@ -148,12 +150,14 @@ void UIGuildHuntingDeckEditor::OnBtnClose() {
 
 void UIGuildHuntingDeckEditor::CollectDeck() {
     preview_deck.clear();
-    for (const int id : GuildHuntingSystem::GetGuildHuntingDeck(edit_target_raid_slot_id)) preview_deck.push_back(userData().FindCard(id));
+    for (const int id : GuildHuntingSystem::GetGuildHuntingDeck(edit_target_raid_slot_id))
+        preview_deck.push_back(userData().FindCard(id));
 }
 
 void UIGuildHuntingDeckEditor::RefreshByBuildeds(int target_slot_index) {
     for (int place = 0; place < std::ssize(built_slots); ++place) {
-        if (place == target_slot_index || target_slot_index == all_slots) built_slots[place]->Setup(preview_deck.at(place));
+        if (place == target_slot_index || target_slot_index == all_slots)
+            built_slots[place]->Setup(preview_deck.at(place));
         if (place == target_slot_index && preview_deck[place]) built_slots[place]->ShowdEffectOnce(0.5f);
     }
 }
@@ -180,8 +184,9 @@ void UIGuildHuntingDeckEditor::OnBtnSaveChangeDeck() {
         ids.push_back(card->ref_id);
     }
     setShown(indicator, true);
-    HttpClient::Guild_Match_Raid_Deck_Save(edit_target_raid_slot_id, ids,
-                                           inBackground(this, {.always = [this] { setShown(indicator, false); }, .then = [this] { OnBtnClose(); }}));
+    HttpClient::Guild_Match_Raid_Deck_Save(
+        edit_target_raid_slot_id, ids,
+        inBackground(this, {.always = [this] { setShown(indicator, false); }, .then = [this] { OnBtnClose(); }}));
 }
 
 // ---- a place

@@ -22,7 +22,8 @@ void UIGuildHuntingRewardAvaliables::Show(std::function<void()> callback) {
     _has_money = false;
     for (const auto& reward : GuildHuntingSystem::GetRewardables()) {
         lst_build_slots.add(reward_slot_source, content_scroll->content)->Setup(reward);
-        _has_money |= reward->clear_reward_type == GameConst::RewardType::gold || reward->clear_reward_type == GameConst::RewardType::cash;
+        _has_money |= reward->clear_reward_type == GameConst::RewardType::gold ||
+                      reward->clear_reward_type == GameConst::RewardType::cash;
     }
     setShown(exist_reward, !lst_build_slots.empty());
     setShown(not_exist_reward, lst_build_slots.empty());
@@ -51,9 +52,10 @@ void UIGuildHuntingRewardAvaliables::OnBtnClaimAll() {
         if (_has_money) UIAccount::instance()->LockUpdate_SaveValue();
         UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
-    HttpClient::Guild_Match_Raid_ClearReward(underLock(this, {.refused = [this] { Hide(); },
-                                                              .before_merge = prepare,
-                                                              .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
+    HttpClient::Guild_Match_Raid_ClearReward(
+        underLock(this, {.refused = [this] { Hide(); },
+                         .before_merge = prepare,
+                         .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }
 
 void UIGuildHuntingRewardAvaliables::onClaimed(const MsgPackMessage& answer) {
@@ -67,12 +69,15 @@ Routine UIGuildHuntingRewardAvaliables::StartShowObtainPackage(Shared<RewardData
     namespace Reward = GameConst::RewardType;
     const Ref<UIGuildHuntingRewardAvaliables> popup = this;
     UIScreenLock::Hold lock;
-    if (rewards->reward_gold > 0) co_await UIRewardRoot::fly({Reward::gold, 0, toInt32(rewards->reward_gold), move_icon_template}, 0, 1, true);
-    if (rewards->reward_cash > 0) co_await UIRewardRoot::fly({Reward::cash, 0, toInt32(rewards->reward_cash), move_icon_template}, 0, 1, true);
+    if (rewards->reward_gold > 0)
+        co_await UIRewardRoot::fly({Reward::gold, 0, toInt32(rewards->reward_gold), move_icon_template}, 0, 1, true);
+    if (rewards->reward_cash > 0)
+        co_await UIRewardRoot::fly({Reward::cash, 0, toInt32(rewards->reward_cash), move_icon_template}, 0, 1, true);
     lock.release();
     UIAccount::instance()->SetUnlockUpdate();
 
-    const bool has_tickets = !rewards->array_card_ticket.empty(), has_packs = !rewards->array_card_pack_unpack_result.empty();
+    const bool has_tickets = !rewards->array_card_ticket.empty(),
+               has_packs = !rewards->array_card_pack_unpack_result.empty();
     if (has_tickets) co_await UIRewardRoot::openPacks(Reward::card_ticket, rewards);
     if (has_packs) co_await UIRewardRoot::openPacks(Reward::unpack_card_pack, rewards);
     if (!has_tickets && !has_packs) co_await Seconds{2.5};

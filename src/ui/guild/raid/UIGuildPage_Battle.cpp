@@ -18,7 +18,8 @@ void UIGuildPage_Battle::Show() {
 }
 
 void UIGuildPage_Battle::OnBtnHelp(int battle_type) {
-    if (battle_type == BattltType_Hunting) UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, uiText("GUILD_UI_RAID"), uiText("GUILD_UI_RAID_HELP"));
+    if (battle_type == BattltType_Hunting)
+        UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, uiText("GUILD_UI_RAID"), uiText("GUILD_UI_RAID_HELP"));
 }
 
 // ---- any tile
@@ -71,7 +72,8 @@ void UIGuildPage_BattleSlot_Hunting::OnRefreshedGuildHuntingData() {
     setShown(rt_notice, GuildHuntingSystem::is_remain_reward());
     if (is_activate_guild_raid()) {
         RefreshRemainHuntingTime();
-        txt_remain_ticket->text = guilds::outOf(GuildHuntingSystem::remain_play_ticket(), GuildHuntingSystem::daily_ticket_amount());
+        txt_remain_ticket->text =
+            guilds::outOf(GuildHuntingSystem::remain_play_ticket(), GuildHuntingSystem::daily_ticket_amount());
     } else {
         point_gauge->set(static_cast<float>(GuildHuntingSystem::charge_point()));
         txt_point_amount->text = formatText("{0} / {1}", toInt32(point_gauge->get()), toInt32(point_gauge->maximum()));
@@ -85,7 +87,8 @@ void UIGuildPage_BattleSlot_Hunting::showOpen(bool is_open) {
 }
 
 void UIGuildPage_BattleSlot_Hunting::RefreshRemainHuntingTime() {
-    txt_remain_time->text = uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
+    txt_remain_time->text =
+        uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
     next_update_time.setIn(1);
 }
 

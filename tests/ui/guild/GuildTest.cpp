@@ -1,0 +1,208 @@
+#include "core/constants/NetConst.h"
+#include "match/client/MatchClient.h"
+#include "robot/GuildLife.h"
+#include "robot/Match.h"
+#include "support/Journey.h"
+#include "ui/battle/result/UINewMatchOver.h"
+#include "ui/collection/deck/SelectDeckView.h"
+#include "ui/guild/GuildKit.h"
+#include "ui/guild/chat/ChatRows.h"
+#include "ui/guild/chat/UIGuildChatEmoticon.h"
+#include "ui/guild/chat/UIGuildPage_Chat.h"
+#include "ui/guild/chat/UIGuild_CardView.h"
+#include "ui/guild/chat/UIGuild_Gift.h"
+#include "ui/guild/chat/UIGuild_Support.h"
+#include "ui/guild/home/UIGuild.h"
+#include "ui/guild/home/UIGuildPage_Member.h"
+#include "ui/guild/home/UIGuild_Emblem.h"
+#include "ui/guild/home/UIGuild_Info.h"
+#include "ui/guild/home/UIGuild_Management.h"
+#include "ui/guild/joining/GuildPage_Make.h"
+#include "ui/guild/joining/GuildPage_SelectEmblem.h"
+#include "ui/guild/joining/UIGuildJoin.h"
+#include "ui/guild/raid/UIGuildHunting.h"
+#include "ui/guild/raid/UIGuildHuntingDeck.h"
+#include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/guild/GuildHuntingSystem.h"
+#include "userdata/guild/chat/GuildMessage.h"
+
+namespace tarnhold {
+namespace {
+
+struct Guilds : support::Journey {
+    static Ref<Node> part(const std::string& path) { return UIGuild::instance()->node()->find(path); }
+
+    void lookAt(const std::string& guild) {
+        enterLobby();
+        openTab(LobbyTab::social);
+        for (const char* button : {"GUILD_UI_BROWSE", "GUILD_UI_OWN_REGION"}) tapText(button);
+        tapText(guild);
+        waitFor<UIGuild_Info>();
+    }
+};
+
+TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
+    enterLobby();
+    const std::int64_t gold = userData().game_data()->gold;
+    openTab(LobbyTab::social);
+    tapText("GUILD_CREATE_TITLE");
+    const auto page = UIGuildJoin::instance()->guildPage_Make;
+    tap(page->arr_input_field[GuildForm::name]);
+    type(" <b>Fell{0} ");
+    tap(page->viewport->find("found"));
+    EXPECT_TRUE(sees("GUILD_ALARM_NAME_NOTCHECK"));
+    tap(page->btn_doubleCheck);
+
+    tap(page->node()->find("change_emblem"));
+    tap(engine::findActive<GuildPage_SelectEmblem>()->emblem_items.at(7));
+    tapText("GUILD_UI_CHOOSE");
+    tap(page->viewport->find("found"));
+    tap(waitFor<UIMakeGuildPopup>()->node()->find("make"));
+    EXPECT_EQ(waitFor<UIGuild>()->ui_guild_emblem->index_bg(), 7);
+    EXPECT_FALSE(UIGuildJoin::isShown());
+    EXPECT_EQ(guilds::own().guild->name, "<b>Fell{0}");
+    EXPECT_EQ(userData().game_data()->gold, gold - GuildForm::make_payment_amount());
+
+    wait(3);
+    tap(part("head/manage"));
+    tapText("GUILD_INFO_DISSOLUTION");
+    confirm();
+    waitFor<UIGuildJoin>();
+    EXPECT_FALSE(guilds::isMember());
+    EXPECT_FALSE(UIGuild::isShown());
+}
+
+TEST_F(Guilds, AnOpenOneIsJoinedAfterARefusalAndTalkedTo) {
+    lookAt("Reed Runners");
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    tapText("GUILD_INFO_JOIN");
+    EXPECT_FALSE(guilds::isMember());
+    wait(3);
+    tapText("GUILD_INFO_JOIN");
+    const auto chat = waitFor<UIGuild>()->pageChat;
+
+    tapText("GUILD_UI_WRITE");
+    type("  <size=90>hello  ");
+    press("Return");
+    settle();
+    EXPECT_EQ(all<UISocial_ChatItem_Conversation>(chat).back()->txt_chat->text, engine::literal("<size=90>hello"));
+
+    tap(part("pages/chat/emoticons"));
+    tap(waitFor<UIGuildChatEmoticon>()->emoticonItems.at(0));
+    EXPECT_FALSE(UIGuildChatEmoticon::isShown());
+    EXPECT_EQ(all<UISocial_ChatItem_Emoticon>(chat).size(), 1U);
+}
+
+TEST_F(Guilds, AnApplicantIsAcceptedInTheChat) {
+    robot::enterGuildTab(*this);
+    tap(part("head/manage"));
+    tapText("GUILD_UI_EDIT");
+    tap(waitFor<UIGuild_Info>()->tr_modify_info->find("type/right"));
+    tapText("GUILD_SAVE_BTN");
+    ASSERT_EQ(guilds::own().guild_setting->recruitment_type, guilds::Recruitment::After_Examination);
+    quit();
+
+    takeAnotherDevice();
+    lookAt("The Long Table");
+    tapText("GUILD_INFO_JOIN");
+    EXPECT_FALSE(guilds::isMember());
+    const int applicant = userData().game_data()->user_id;
+    quit();
+
+    takeAnotherDevice();
+    robot::enterGuildTab(*this, guilds::Grade::vice_representation);
+    const auto chat = UIGuild::instance()->pageChat;
+    chat->scrollRect->RefillCellsFromEnd(4);
+    tap(all<UISocial_ChatItem_JoinRequest>(chat).at(0)->arr_btn.at(1));
+    waitFor("his row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
+}
+
+TEST_F(Guilds, TheHeadPromotesAndBanishes) {
+    robot::enterGuildTab(*this);
+    tap(part("tabs/members"));
+    tapText("GUILD_UI_MANAGE");
+    const auto page = UIGuild::instance()->guild_page_member();
+    const auto lastRow = [&] {
+        page->scrollRect->RefillCellsFromEnd();
+        return page->scrollRect->rows().back()->get<GuildPage_MemberItem>();
+    };
+    const int promoted = lastRow()->member_data()->user_id, count = page->scrollRect->totalCount;
+    tap(lastRow()->btn_advancement);
+    confirm();
+    EXPECT_EQ(guilds::own().GetGuildMember(promoted)->grade, guilds::Grade::elite);
+
+    const int banished = lastRow()->member_data()->user_id;
+    tap(lastRow()->btn_exile);
+    confirm();
+    EXPECT_EQ(page->scrollRect->totalCount, count - 1);
+    for (const auto& row : all<GuildPage_MemberItem>(page)) EXPECT_NE(row->member_data()->user_id, banished);
+}
+
+TEST_F(Guilds, CardsAreGivenUntilTheRequestIsCompleteAndAskedFor) {
+    robot::enterGuildTab(*this);
+    tap(part("pages/chat/cards"));
+    const auto board = waitFor<UIGuild_CardView>();
+    const auto row = [&] { return all<UISocial_ChatItem_Supprot>(board).at(0); };
+    const auto card = userData().FindCard(dynamic_cast<GuildMessageSupprot&>(*row()->message()).request_card_ref_id);
+    const int copies = card->count, allowance = board->cur_remain_response_count();
+    for (int gift = 0; gift < 2; ++gift) {
+        tap(row()->btn_support);
+        wait(3);
+    }
+    EXPECT_EQ(card->count, copies - 2);
+    EXPECT_EQ(board->cur_remain_response_count(), allowance - 2);
+    EXPECT_TRUE(all<UISocial_ChatItem_Supprot>(board).empty());
+
+    tap(board->uiRequestButton);
+    for (const auto& choice : all<UIGuild_Support_CardItem>(waitFor<UIGuild_Support>()))
+        if (choice->refID() == card->ref_id) tap(choice->uiButton);
+    tapText("GUILD_UI_SEND_REQUEST");
+    EXPECT_TRUE(sees("GUILD_REQUEST_FROM_MY"));
+}
+
+TEST_F(Guilds, AGiftAndTheSupportBoxAreTakenOnce) {
+    robot::enterGuildTab(*this);
+    tap(part("head/gifts"));
+    tap(all<UISocial_ChatItem_Gift>(waitFor<UIGuild_Gift>()).at(0)->btn_get_gift);
+    wait(3);
+    closeGreetings();
+    EXPECT_EQ(guilds::own().dic_user_guild_purchase_gift.size(), 1U);
+    EXPECT_TRUE(all<UISocial_ChatItem_Gift>(UIGuild_Gift::instance()).empty());
+
+    openTab(LobbyTab::social);
+    tap(UIGuild::instance()->btn_get_support_box);
+    wait(3);
+    EXPECT_FALSE(UIGuild::instance()->btn_get_support_box->enabled());
+}
+
+TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
+    robot::enterGuildTab(*this);
+    robot::openRaid(*this);
+    tap(waitFor<UIGuildHuntingRewardAvaliables>()->btn_claim_all);
+    waitFor("the end of the claim", [] { return !UIGuildHuntingRewardAvaliables::isShown(); });
+    EXPECT_FALSE(GuildHuntingSystem::HasRewardables());
+
+    tap(UIGuildHunting::instance()->stages.at(0));
+    const auto deck = waitFor<UIGuildHuntingDeck>();
+    tap(deck->btn_start_battle);
+    EXPECT_TRUE(sees("GUILD_HUNT_DECK_SET_TOAST_01"));
+    tapText("GUILD_UI_EDIT");
+    const auto editor = waitFor<UIGuildHuntingDeckEditor>();
+    for (const auto& place : editor->built_slots) {
+        tap(all<SelectCardSlot>(editor).at(0));
+        tap(place);
+    }
+    tapText("GUILD_SAVE_BTN");
+    const int tickets = GuildHuntingSystem::remain_play_ticket();
+
+    robot::Match match(*this, [&] { touch(deck->btn_start_battle->node()); });
+    wait(5);
+    match.end();
+    waitFor<UIGuild>();
+    robot::openRaid(*this);
+    EXPECT_EQ(GuildHuntingSystem::remain_play_ticket(), tickets - 1);
+}
+
+}  // namespace
+}  // namespace tarnhold

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "core/constants/GameConst.h"
+#include "robot/Robot.h"
+
+namespace tarnhold::robot {
+
+// The card for which a member of "The Long Table" asks.
+int wantedCard(server::Dealing& dealing);
+
+// Launches the game as a member of "The Long Table", and opens the guild's tab. Its chat holds talk, a request for cards
+// and a gift; the support box is full, and the raid is open, with a reward for the player on its cleared third stage.
+void enterGuildTab(Robot& robot, int grade = GameConst::Guild::UserGrade::representation);
+
+// From that tab to the raid, and on to the deck screen of its first stage.
+void openRaid(Robot& robot);
+void openRaidDeck(Robot& robot);
+
+}  // namespace tarnhold::robot
