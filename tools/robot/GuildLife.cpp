@@ -70,8 +70,15 @@ int wantedCard(server::Dealing& dealing) {
     throw RobotError("the player has no spare cards");
 }
 
+void unlockGuilds(Robot& robot) {
+    robot.arrange([](server::Dealing& dealing) { dealing.player.game().set("castle_level", 3); });
+    robot.wait(3);
+    robot.closeGreetings();
+}
+
 void enterGuildTab(Robot& robot, int grade) {
     robot.enterLobby();
+    unlockGuilds(robot);
     robot.arrange([grade](server::Dealing& dealing) {
         server::Player& head = *dealing.server.playerNamed("Leofric");
         server::Guild& guild = *guildOf(dealing.server, head);

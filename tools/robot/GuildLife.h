@@ -10,6 +10,9 @@ namespace tarnhold::robot {
 // The card for which a member of "The Long Table" asks.
 int wantedCard(server::Dealing& dealing);
 
+// Raises the castle to where guilds and their card requests are open.
+void unlockGuilds(Robot& robot);
+
 // Launches the game as a member of "The Long Table", and opens the guild's tab. Its chat holds talk, a request for cards
 // and a gift; the support box is full, and the raid is open, with a reward for the player on its cleared third stage.
 void enterGuildTab(Robot& robot, int grade = GameConst::Guild::UserGrade::representation);

@@ -35,6 +35,7 @@ struct Guilds : support::Journey {
 
     void lookAt(const std::string& guild) {
         enterLobby();
+        robot::unlockGuilds(*this);
         openTab(LobbyTab::social);
         for (const char* button : {"GUILD_UI_BROWSE", "GUILD_UI_OWN_REGION"}) tapText(button);
         tapText(guild);
@@ -44,6 +45,7 @@ struct Guilds : support::Journey {
 
 TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
     enterLobby();
+    robot::unlockGuilds(*this);
     const std::int64_t gold = userData().game_data()->gold;
     openTab(LobbyTab::social);
     tapText("GUILD_CREATE_TITLE");

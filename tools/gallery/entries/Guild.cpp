@@ -31,7 +31,10 @@ GuildStep thenTap(GuildStep first, std::vector<std::string> buttons) {
 }
 
 void addJoining(Entries& entries) {
-    const GuildStep landing = [](Robot& robot) { robot.openTab(LobbyTab::social); };
+    const GuildStep landing = [](Robot& robot) {
+        robot::unlockGuilds(robot);
+        robot.openTab(LobbyTab::social);
+    };
     const GuildStep list = thenTap(landing, {"GUILD_UI_BROWSE", "GUILD_UI_OWN_REGION"}),
                     form = thenTap(landing, {"GUILD_CREATE_TITLE"});
     entries.add("UIGuildJoin", landing);
