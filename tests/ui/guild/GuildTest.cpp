@@ -26,6 +26,7 @@
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/guild/chat/GuildMessage.h"
+#include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
 namespace {
@@ -90,6 +91,10 @@ TEST_F(Guilds, AnOpenOneIsJoinedAfterARefusalAndTalkedTo) {
     settle();
     EXPECT_EQ(all<UISocial_ChatItem_Conversation>(chat).back()->txt_chat->text, engine::literal("<size=90>hello"));
 
+    const int emoticon = EmoticonManager_Client::instance()->not_aquried_array().at(0)->emoticon_id();
+    give(GameConst::RewardType::emoticon, 1, emoticon);
+    EmoticonManager_Client::instance()->CheckAndUpdateAquired();
+    EmoticonManager_Client::instance()->UpdateDeckSlot(0, emoticon);
     tap(part("pages/chat/emoticons"));
     tap(waitFor<UIGuildChatEmoticon>()->emoticonItems.at(0));
     EXPECT_FALSE(UIGuildChatEmoticon::isShown());
