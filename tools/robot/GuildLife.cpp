@@ -97,14 +97,14 @@ void enterGuildTab(Robot& robot, int grade) {
     robot.wait(8);  // two polls: the second knows of the gift
 }
 
-void openRaid(Robot& robot) {
+void enterRaid(Robot& robot) {
     robot.tapText("GUILD_UI_BATTLES");
     robot.tapText("GUILD_UI_ENTER");
     robot.waitFor<UIGuildHunting>();
 }
 
 void openRaidDeck(Robot& robot) {
-    openRaid(robot);
+    enterRaid(robot);
     if (UIGuildHuntingRewardAvaliables::isShown()) robot.back();
     robot.tap(UIGuildHunting::instance()->stages.at(0));
     robot.waitFor<UIGuildHuntingDeck>();

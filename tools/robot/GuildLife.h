@@ -18,7 +18,7 @@ void unlockGuilds(Robot& robot);
 void enterGuildTab(Robot& robot, int grade = GameConst::Guild::UserGrade::representation);
 
 // From that tab to the raid, and on to the deck screen of its first stage.
-void openRaid(Robot& robot);
+void enterRaid(Robot& robot);
 void openRaidDeck(Robot& robot);
 
 }  // namespace tarnhold::robot

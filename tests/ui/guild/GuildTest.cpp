@@ -185,7 +185,7 @@ TEST_F(Guilds, AGiftAndTheSupportBoxAreTakenOnce) {
 
 TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     robot::enterGuildTab(*this);
-    robot::openRaid(*this);
+    robot::enterRaid(*this);
     tap(waitFor<UIGuildHuntingRewardAvaliables>()->btn_claim_all);
     waitFor("the end of the claim", [] { return !UIGuildHuntingRewardAvaliables::isShown(); });
     EXPECT_FALSE(GuildHuntingSystem::HasRewardables());
@@ -207,7 +207,7 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     wait(5);
     match.end();
     waitFor<UIGuild>();
-    robot::openRaid(*this);
+    robot::enterRaid(*this);
     EXPECT_EQ(GuildHuntingSystem::remain_play_ticket(), tickets - 1);
 }
 

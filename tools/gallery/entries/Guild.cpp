@@ -120,7 +120,7 @@ void addCardRequests(Entries& entries) {
 void addRaid(Entries& entries) {
     const GuildStep rewards = [](Robot& robot) {
         robot::enterGuildTab(robot);
-        robot::openRaid(robot);
+        robot::enterRaid(robot);
     };
     const GuildStep deck = [](Robot& robot) {
         robot::enterGuildTab(robot);
