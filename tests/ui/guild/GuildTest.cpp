@@ -203,7 +203,8 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     tapText("GUILD_SAVE_BTN");
     const int tickets = GuildHuntingSystem::remain_play_ticket();
 
-    robot::Match match(*this, [&] { touch(deck->btn_start_battle->node()); });
+    deck->btn_start_battle->click();
+    robot::Match match(*this, engine::findActive<MatchClient>());
     wait(5);
     match.end();
     waitFor<UIGuild>();
