@@ -1,5 +1,6 @@
 #include "app/root/AppHost.h"
 #include "ui/battle/search/UISearchOpponent.h"
+#include "ui/events/attendance/UIEventReward2.h"
 #include "ui/hosts/Hosts.h"
 #include "ui/lobby/main/EnterLobbyProcessor.h"
 #include "ui/lobby/main/UIMain.h"
@@ -34,6 +35,8 @@ class ScreensForApp : public AppHost {
     void showNetworkLoading(bool shown) override {
         shown ? UINetworkLoading::instance()->Show() : UINetworkLoading::instance()->Hide();
     }
+    std::vector<int> monthlyBoardPushSeconds() override { return UIEventReward2::monthlyBoardPushSeconds(); }
+
     void resetLobby() override {
         EnterLobbyProcessor::instance().StopEnterProcess();
         UINetworkLoading::instance()->HideNLockAni();

@@ -1,17 +1,20 @@
 #pragma once
 
-#include "ui/Unbuilt.h"
+#include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
 
+// The badge that tells how much a purchase adds to the gifts for all purchases together.
 class UIEventPackageReward : public Component {
 public:
-    void SetActive(bool active) { unbuilt("UIEventPackageReward::SetActive"); }
-    void SetAmount(const std::string& amount) { unbuilt("UIEventPackageReward::SetAmount"); }
-    static bool IsEventTime_AccPaymentReward() {
-        unbuilt("UIEventPackageReward::IsEventTime_AccPaymentReward");
-        return false;
-    }
+    Ref<Node> rtEventRewardRoot;
+    Ref<Text> txt_amount;
+
+    static bool IsEventTime_AccPaymentReward();
+    void SetActive(bool value);
+    void SetAmount(const std::string& txt);
+
+    FIELDS(UIEventPackageReward, rtEventRewardRoot, txt_amount)
 };
 
 }  // namespace tarnhold

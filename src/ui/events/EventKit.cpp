@@ -1,0 +1,139 @@
+#include "ui/events/EventKit.h"
+
+#include <cmath>
+
+#include "core/math/Random.h"
+#include "refdata/shop/RefCardPack.h"
+#include "ui/collection/pack_info/UICardPackInfo.h"
+#include "ui/collection/pack_info/UINewCardPackInfo.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/framework/shared/UIItem.h"
+#include "ui/framework/widgets/UITouchManager.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/menu/UISC_Menu.h"
+#include "userdata/league/LeagueDataManager.h"
+
+namespace tarnhold::events {
+
+namespace {
+
+Routine presentClaimed(std::vector<UIRewardRoot::MoveInfo> rewards, UIRewardRoot::RewardSet reward_set,
+                       std::function<void()> presented) {
+    const auto opens = [](const auto& reward) {
+        const int type = reward.reward_type;
+        return type == Reward::card_ticket || type == Reward::unpack_card_pack || type == Reward::card_by_rarity;
+    };
+    const auto packs = std::ranges::stable_partition(rewards, std::not_fn(opens));
+    UIScreenLock::Hold lock;
+    co_await UIRewardRoot::present({rewards.begin(), packs.begin()}, reward_set);
+    lock.release();
+    co_await UIRewardRoot::present({packs.begin(), packs.end()}, reward_set);
+    if (presented) presented();
+}
+
+}  // namespace
+
+// All time zones lie on quarters of an hour.
+DateTime inLocalTime(DateTime utc) {
+    const double hours_ahead = (DateTime::localNow() - DateTime::utcNow()).totalHours();
+    return utc + TimeSpan::fromSeconds(std::round(hours_ahead * 4) * 900);
+}
+
+bool isMoney(int type) {
+    return type == Reward::gold || type == Reward::gold_by_league || type == Reward::cash ||
+           type == Reward::cash_by_league;
+}
+
+void warn(std::string_view key) {
+    UIInform::Single(UIInform::Type_Warn, uiText(key));
+}
+
+void restartEffect(Ref<Node> effect) {
+    setShown(effect, false);
+    setShown(effect, true);
+}
+
+void write(Ref<Text> label, std::string text) {
+    if (label) label->text = std::move(text);
+}
+
+bool holdsRandomCards(int pack_id) {
+    const auto pack = RefDataManager::GetRefData<RefCardPack>(pack_id);
+    return pack && pack->effect_string == "random_card";
+}
+
+std::optional<int> cardCountOf(int pack_id, int league_id) {
+    const auto result = RefDataManager::GetRefData<RefCardPackResult>(RefCardPackResult::MakeKey(pack_id, league_id));
+    return result ? std::optional(UICardPackInfo::TotalcountCalculation(result)) : std::nullopt;
+}
+
+void showPackContents(int reward_type, int ref_id, int amount, Ref<Node> target) {
+    if (reward_type == Reward::card_by_rarity)
+        UINewCardPackInfo::instance()->ShowFixedRarityCardPack(ref_id, amount, target);
+    if (reward_type == Reward::unpack_card_pack)
+        UINewCardPackInfo::instance()->Show(ref_id, userData().league()->cur_league_id(), target);
+}
+
+void togglePackContents(int pack_id, Ref<Node> target) {
+    if (UINewCardPackInfo::isShown()) return hidePackContents();
+    UINewCardPackInfo::instance()->Show(pack_id, userData().league()->cur_league_id(), target, true, 0);
+}
+
+void hidePackContents() {
+    if (UINewCardPackInfo::isShown()) UINewCardPackInfo::instance()->OnClose();
+}
+
+void letTouchesClosePackContents(bool on) {
+    const auto change = on ? UITouchManager::AddObject : UITouchManager::RemoveObject;
+    if (const auto tooltip = UINewCardPackInfo::instance()) change(UITouchManager::down, tooltip->node());
+}
+
+bool isRewardUnderWay() {
+    return UIAccount::instance()->IsLockUpdate() || UIScreenLock::isShown();
+}
+
+void refreshMenuNotice() {
+    UISC_Menu::refreshOnBattleTab(SCMenuType::Event);
+}
+
+AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> presented,
+                        std::function<void()> merged) {
+    std::vector<UIRewardRoot::MoveInfo> rewards;
+    for (const Ref<UIItem>& tile : tiles)
+        rewards.emplace_back(tile->reward_type, tile->reward_ref_id, tile->reward_amount, tile->img_icon->node());
+    const auto present = [=](const MsgPackMessage& answer) {
+        if (merged) merged();
+        start(UIMain::instance(), presentClaimed(rewards, rewardsOf(answer), presented));
+    };
+    return underLockAndIndicator(
+        screen, {.before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = present});
+}
+
+Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound) {
+    for (int index = 0; index < count; ++index) {
+        flight.gravity_x = Random::Range(-0.8f, 0.8f);
+        flight.gravity_y = Random::Range(0.3f, 0.8f);
+        if (const Ref<UIMoveToObj> icon = flight.CreateMoveFader()) {
+            if (!sound.empty()) SoundControl::PlayGroupSound(sound, icon->node());
+            icon->StartMove();
+        }
+        if (index % 2 == 0) co_await Seconds{0.1};
+    }
+}
+
+void aimAtCounter(UIMoveToObj::MovetoParam& flight, bool is_gold, int count) {
+    const Ref<UIAccount> bar = UIAccount::instance();
+    flight.dest_tr = (is_gold ? bar->icon_gold : bar->icon_ruby)->node();
+    flight.callback_obj = bar->node();
+    flight.callback_name = is_gold ? "OnMoveIconCompleteGold" : "OnMoveIconCompleteRuby";
+    bar->SetupObainIncrease(is_gold ? Reward::gold : Reward::cash, count);
+}
+
+void aimAtCardsTab(UIMoveToObj::MovetoParam& flight) {
+    flight.dest_tr = UIMenu::instance()->btns_menu_bottom[0]->icon->node();
+    flight.callback_obj = UIMenu::instance()->node();
+}
+
+}  // namespace tarnhold::events

@@ -1,0 +1,87 @@
+#pragma once
+
+// What the screens of events share, for their .cpp files.
+
+#include "core/constants/Const.h"
+#include "core/constants/PresentationConst.h"
+#include "engine/loop/DelayedCalls.h"
+#include "engine/picture/PresentationHandles.h"
+#include "net/api/HttpClient.h"
+#include "refdata/shop/RefEvent.h"
+#include "refdata/store/RefDataManager.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/base/ScreenTools.h"
+#include "ui/framework/shared/Answers.h"
+#include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/framework/widgets/UIMoveToObj.h"
+#include "userdata/UserDataManager.h"
+
+namespace tarnhold {
+class UIItem;
+}
+
+namespace tarnhold::events {
+
+namespace Reward = GameConst::RewardType;
+
+// In the order of their table.
+template <class T, class Fits>
+Rows<T> tableRows(Fits fits) {
+    Rows<T> found;
+    for (const auto& [key, row] : RefDataManager::GetRefDataDic<T>())
+        if (fits(*row)) found.push_back(row);
+    return found;
+}
+template <class T>
+Rows<T> tableRows() {
+    return tableRows<T>([](const T&) { return true; });
+}
+template <class T, class Fits>
+Row<T> firstTableRow(Fits fits) {
+    const Rows<T> found = tableRows<T>(fits);
+    return found.empty() ? nullptr : found.front();
+}
+
+inline auto ofEvent(int event_id) {
+    return [event_id](const auto& row) { return row.event_id == event_id; };
+}
+
+// Both of its ends belong to a schedule.
+template <class Schedule>
+Row<Schedule> runningSchedule() {
+    const DateTime now = DateTime::utcNow();
+    return firstTableRow<Schedule>([&](const Schedule& row) { return row.event_begin <= now && now <= row.event_end; });
+}
+
+DateTime inLocalTime(DateTime utc);
+bool isMoney(int reward_type);
+void warn(std::string_view key);
+void restartEffect(Ref<Node> effect);
+void write(Ref<Text> label, std::string text);  // none is no error
+
+// Such a pack is counted by its cards, of which a league may not know the number.
+bool holdsRandomCards(int pack_id);
+std::optional<int> cardCountOf(int pack_id, int league_id);
+
+// The tooltip that tells what a pack, or a handful of cards of one rarity, holds. Other rewards have none.
+void showPackContents(int reward_type, int ref_id, int amount, Ref<Node> target);
+void togglePackContents(int pack_id, Ref<Node> target);
+void hidePackContents();
+void letTouchesClosePackContents(bool on);
+
+// While a reward is on its way, the screen from which it came stays.
+bool isRewardUnderWay();
+void refreshMenuNotice();
+
+// The callback of a request for the rewards that the tiles show. The screen is locked until they have flown; then their
+// packs open, and `presented` runs. `merged` runs as soon as the player's data is up to date.
+AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> presented,
+                        std::function<void()> merged = {});
+
+// A swarm of copies of the flight's base: one, then two in each tenth of a second.
+Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound = {});
+// Both aim a flight: at the account bar, which counts so many steps up, and at the tab of the cards.
+void aimAtCounter(UIMoveToObj::MovetoParam& flight, bool is_gold, int count);
+void aimAtCardsTab(UIMoveToObj::MovetoParam& flight);
+
+}  // namespace tarnhold::events

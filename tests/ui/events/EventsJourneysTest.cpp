@@ -1,0 +1,158 @@
+#include "core/constants/NetConst.h"
+#include "refdata/loader/RuntimeDataMonitor.h"
+#include "refdata/loader/RuntimeDatas.h"
+#include "server/LocalServers.h"
+#include "support/Journey.h"
+#include "ui/events/attendance/AttendanceKit.h"
+#include "ui/events/attendance/UIEventAttendanceReward.h"
+#include "ui/events/attendance/UIEventReward_Item.h"
+#include "ui/events/panel/UIEventPanel.h"
+#include "ui/events/panel/UIEventShop.h"
+#include "ui/events/pass/PassKit.h"
+#include "ui/events/pass/UIBattlePass2.h"
+#include "ui/events/pass/UIBattlePassItemOwner.h"
+#include "ui/events/pass/UIBattlePassItemReward.h"
+#include "ui/events/pass/UIBattlePassPageReward.h"
+#include "ui/events/pass/UISC_BattlePass.h"
+#include "ui/events/tokens/UIEventPlate.h"
+#include "ui/events/tokens/UIEventPlate_Item.h"
+#include "ui/events/tokens/UIEventPlate_Reward_Item.h"
+#include "ui/modes/tab/UIBattleButton.h"
+#include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/events/EventManager.h"
+#include "userdata/player/UserGameData.h"
+
+namespace tarnhold {
+namespace {
+
+using namespace GameConst::RewardType;
+
+struct EventsJourney : support::Journey {
+    EventsJourney() { enterLobby(support::Account::beginner); }
+
+    void openEvent(std::string_view name) {
+        UIEventPanel::instance()->Show();
+        tapText(name);
+    }
+    static std::int64_t ownGold() { return userData().game_data()->gold; }
+    static Ref<UISC_BattlePass> passGauge() { return UIMainBattle3::instance()->shortcut_battlepass; }
+    static Ref<UIBattlePassItemOwner> step(int number) {
+        return UIBattlePass2::instance()->page_reward->getCurrentStepItem(number);
+    }
+    void tapFreeReward(int number) {
+        tap(all<UIBattlePassItemReward>(step(number)).at(0)->btn_get_reward);
+        wait(1);
+    }
+};
+
+TEST_F(EventsJourney, ThePassGivesItsRewardsInOrderAndSellsTheNextStep) {
+    give(battle_pass_point, 250);
+    give(cash, 100);
+    tap(passGauge());
+    const std::int64_t before = ownGold();
+    tapFreeReward(2);
+    EXPECT_TRUE(sees("BATTLEPASS_TOAST_NEED_BEFORE"));
+
+    refuseNext(NetConst::ErrorCode::NOT_YET);
+    tapFreeReward(1);
+    EXPECT_EQ(ownGold(), before);
+    tapFreeReward(1);
+    EXPECT_EQ(ownGold(), before + 100);
+
+    tap(step(2)->tr_buy_root_btn);
+    confirm();
+    wait(3);
+    EXPECT_EQ(UIBattlePass2::instance()->txt_current_step->text, "3");
+    EXPECT_EQ(UIBattlePass2::instance()->txt_progress_point->text, "0/100");
+    back();
+    EXPECT_EQ(passGauge()->txt_pass_count->text, "3");
+}
+
+TEST_F(EventsJourney, TheLobbyGaugeCrossesAStepAndCallsBackOnceEvenWhenItIsHidden) {
+    int calls = 0;
+    give(battle_pass_point, 130);
+    passGauge()->UpdateWithEffect([&] { ++calls; });
+    wait(3);
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(passGauge()->txt_guage_value->text, "30/100");
+    EXPECT_TRUE(passGauge()->has_notice());
+
+    give(battle_pass_point, 20);
+    passGauge()->UpdateWithEffect([&] { ++calls; });
+    setShown(passGauge(), false);
+    EXPECT_EQ(calls, 2);
+    EXPECT_EQ(passGauge()->txt_guage_value->text, "50/100");
+}
+
+TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
+    const std::int64_t before = ownGold();
+    openEvent("ATTENDANCE_RELAY_TITLE");
+    tapText("BATTLEPASS_REWARD_GET_BTN");
+    wait(3);
+    EXPECT_EQ(ownGold(), before + 70);
+    EXPECT_EQ(UIEventAttendanceReward::instance()->getAttendanceCount(), 1);
+    EXPECT_EQ(UIEventReward2::monthlyBoardPushSeconds().size(), 27u);
+    back();
+
+    tapText("ATTENDANCE_ROOKIE_TITLE");
+    const auto day = all<UIEventReward_Item>(UIEventReward2::instance()).at(0);
+    tap(day->btn_get_reward);
+    wait(3);
+    EXPECT_TRUE(day->tr_check->active());
+    EXPECT_EQ(UIEventReward2::instance()->getAttendanceNoticeState(), 0);
+}
+
+TEST_F(EventsJourney, ATileTurnsOnlyWithAPrizeAndAToken) {
+    openEvent("Turnstone");
+    const auto board = UIEventPlate::instance();
+    tap(board->arr_item[7]->icon_front);
+    EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_TOAST_01"));
+
+    tap(board->btn_choose);
+    tap(board->tr_content_pick_root->below<UIEventPlate_Reward_Item>(Inactive::skip).at(0)->btn_select);
+    tapText("BOARD_HIDE_IT");
+    confirm();
+    tap(board->arr_item[7]->icon_front);
+    EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_TOAST_02"));
+
+    // The board goes away in the middle of the turn, as at the event's end.
+    give(event_treasure, 1, 31);
+    touch(board->arr_item[7]->icon_front);
+    waitFor("the cell", [&] { return board->arr_item[7]->event_matrix() != nullptr; });
+    EXPECT_EQ(board->arr_item[7]->event_matrix()->pos_x, 2);
+    setShown(board, false);
+    EXPECT_FALSE(UIScreenLock::isShown());
+}
+
+TEST_F(EventsJourney, EventCoinsBuyGold) {
+    give(event_coin, 30, 21);
+    openEvent("Lake Coins");
+    const std::int64_t before = ownGold();
+    for (int tries = 0; tries < 2; ++tries) {
+        wait(2);
+        tap(all<UIEventShopItem>(UIEventShop::instance()).at(3)->btn_buy);
+        confirm();
+    }
+    EXPECT_TRUE(sees("EVENT_COIN_NOTENOUGH"));
+    EXPECT_EQ(ownGold(), before + 200);
+    EXPECT_EQ(UIEventShop::instance()->txt_my_event_coin->text, "x10");
+}
+
+TEST_F(EventsJourney, TheBattleButtonFollowsWhenTheServerWithdrawsItsBoost) {
+    const Ref<Node> badge = UIMainBattle3::instance()->battle_buttons->node()->find("ranked_boost");
+    ASSERT_TRUE(badge->active());
+
+    constexpr int panels = RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL, version = 2;
+    const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
+    answer->put("runtime_snapshots", server::tableText({server::rowOf({{"content_type", panels},
+                                                                       {"content_version", version},
+                                                                       {"clazz_name", "RefEventPanelBurning"},
+                                                                       {"rows", "[]"}})}));
+    servers().run([&] { servers().game().answerNext(answer); });
+    RuntimeDatas::runtime_monitor->Update(RuntimeDataVersionCheckResult{panels, version});
+    RuntimeDatas::LoadRuntimeDatas();
+    waitFor("the badge to go", [&] { return !badge->active(); });
+}
+
+}  // namespace
+}  // namespace tarnhold
