@@ -53,7 +53,7 @@ struct ModesJourney : support::Journey {
 
 TEST_F(ModesJourney, CoopIsLockedForABeginner) {
     enterLobby(support::Account::beginner);
-    tap(UIMainBattle3::instance()->battle_buttons->btn_coop);
+    tapText("250 league points");  // the lock that covers the button
     EXPECT_TRUE(sees("Opens at 250 league points."));
     EXPECT_FALSE(UICoopInfo::isShown());
 }
