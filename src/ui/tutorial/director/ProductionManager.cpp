@@ -21,6 +21,7 @@ void ProductionManager::SetCurrentEffect(const TutorialSubStep& sub_step, int in
     const Ref<Node> shown = effect(index);
     if (!shown) return;
     tr_step_target = sub_step.tr_target;
+    _follower = index == focus_normal || index == finger ? shown : nullptr;
     shown->setWorldPosition(tr_step_target->worldPosition());
     shown->setActive(true);
     if (sub_step.prod_type != TutorialSubStep::ProductionType::FocusHexagon) return;
@@ -59,22 +60,20 @@ void ProductionManager::placeFinger(Float2 place, bool taps) {
         hand->child(0)->setScale({1, 1, 1});
 }
 
-// The finger follows too: a board that has just opened is still being laid out.
+// The finger follows too: a board that has just opened is still being laid out, and a popup may open late.
 void ProductionManager::onLateFrame() {
-    if (!tr_step_target) return;
-    for (const Ref<Node>& follower : {effect(focus_normal), effect(finger)}) {
-        if (tr_step_target->activeInScene())
-            follower->setWorldPosition(tr_step_target->worldPosition());
-        else
-            follower->setActive(false);
-    }
+    if (!tr_step_target || !_follower) return;
+    _follower->setActive(tr_step_target->activeInScene());
+    _follower->setWorldPosition(tr_step_target->worldPosition());
 }
 
 void ProductionManager::ClearEffect(int index) {
+    if (effect(index) == _follower) _follower = nullptr;
     setShown(effect(index), false);
 }
 
 void ProductionManager::ClearEffect() {
+    _follower = nullptr;
     for (const Ref<Node>& one : array_tr_effect) setShown(one, false);
     setShown(circle_fade, false);
 }

@@ -36,6 +36,7 @@ private:
     Ref<Node> effect(int index) const;
 
     Ref<Node> tr_step_target;  // which the normal focus and the finger follow
+    Ref<Node> _follower;       // the one of them that is in use
 };
 
 }  // namespace tarnhold

@@ -120,12 +120,13 @@ void UITutorial_TEST::lockTarget(const TutorialSubStep& step) {
     using Target = TutorialSubStep::TargeType;
     if (!step.tr_target) return;
     const Ref<UITargetLock> lock = UITargetLock::instance();
-    lock->SetTarget(step.tr_target);
-    // Where more is meant than the target's own rectangle.
-    static const std::map<Target, Float2> stretches{
-        {Target::Slot_Hero, {1.5f, 1.5f}},   {Target::BattleStart_Button, {2, 1}},
-        {Target::My_TownHall, {2.4f, 1.9f}}, {Target::Opponent_TownHall, {2.4f, 1.9f}},
-        {Target::Population, {3.6f, 1.4f}},  {Target::PlayerStatus_Mana, {1.9f, 1.4f}}};
+    // Where more is meant than the target's own rectangle. A counter is shown with its plate.
+    const bool is_counter = step.target_type == Target::Population || step.target_type == Target::PlayerStatus_Mana;
+    lock->SetTarget(is_counter ? step.tr_target->parent() : step.tr_target);
+    static const std::map<Target, Float2> stretches{{Target::Slot_Hero, {1.5f, 1.5f}},
+                                                    {Target::BattleStart_Button, {2, 1}},
+                                                    {Target::My_TownHall, {2.4f, 1.9f}},
+                                                    {Target::Opponent_TownHall, {2.4f, 1.9f}}};
     if (const auto stretch = stretches.find(step.target_type); stretch != stretches.end())
         lock->stretchOpening(stretch->second);
     if (step.target_type == Target::Slot_Camp || step.target_type == Target::Slot_Mine)
