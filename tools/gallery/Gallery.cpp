@@ -124,8 +124,7 @@ std::vector<std::string> screensWithoutEntry(const Entries& entries) {
     robot.launch();
     std::set<std::string> lacking;
     for (const Ref<UISingletonBase>& screen : engine::sceneTop().below<UISingletonBase>(Inactive::count))
-        if (!entries.shows(screen->type().name))
-            lacking.emplace(screen->type().name);
+        if (!entries.shows(screen->type().name)) lacking.emplace(screen->type().name);
     return {lacking.begin(), lacking.end()};
 }
 

@@ -80,9 +80,6 @@ void UICashShop_DailyItem::OnBtnBuyItem() {
 }
 
 void UICashShop_DailyItem::BuyItemRequest() {
-    // The server has new wares already, which the lobby is about to fetch.
-    if (shop::rows().user_shop_daily_product->next_event_time < DateTime::utcNow())
-        return UIInform::Single(UIInform::Type_Warn, uiText("SHOP_OFFER_CHANGED"));
     if (!canPayOrTell()) return;
     const UserShopDailyProductSlot bought = *user_show_daily_product_slot;
     const bool had_card = userData().FindCard(bought.reward_ref_id) != nullptr;

@@ -108,7 +108,10 @@ WareSlot::Terms WareSlot::termsOf(const WareRow& ware) {
 
 std::function<void()> WareSlot::whileUnchanged(std::function<void()> request) {
     return whileAlive(this, [this, request, seen = _shown_terms] {
-        if (termsOf(*_ware) == seen) return request();
+        // Once the day is over the server has new wares in both lists, which the lobby is about to fetch.
+        const auto& day = shop::rows().user_shop_daily_product;
+        const bool day_is_over = day && day->next_event_time < DateTime::utcNow();
+        if (!day_is_over && termsOf(*_ware) == seen) return request();
         UIInform::Single(UIInform::Type_Warn, uiText("SHOP_OFFER_CHANGED"));
         UICashShop_DailyCorner::instance()->ForceRefreshDailySingle();
     });

@@ -87,6 +87,7 @@ Routine UIVIPInfo::flyPoints(int count) {
     move_param.block_scaleing = true;
     co_await shop::launchIcons(count, [this] {
         const auto icon = shop::makeIcon(move_param, 0.8f);
+        if (!icon) return;
         SoundControl::PlayGroupSound("snd_ui_outgame.reward_gold_01", icon->node());
         icon->StartMove();
     });
