@@ -1,5 +1,11 @@
 #include "engine/widgets/InputField.h"
+#include "match/client/MatchClient.h"
+#include "match/sim/LogicMatchRoom.h"
 #include "robot/League.h"
+#include "robot/Match.h"
+#include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/league/logs/ProfileBattleLogItem_1v1.h"
+#include "ui/league/logs/UIBattleWatchDev.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
@@ -75,6 +81,30 @@ TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
     EXPECT_FALSE(UIRankUp::isShown());
     EXPECT_EQ(TimeScaleControl::product(), 1);
     EXPECT_EQ(moved_on, 1);
+}
+
+TEST_F(League, AVictoryAtTheBorderLeadsIntoTheNextLeague) {
+    enterLobby();
+    standAt(*this, 1399);
+    gauge()->Refresh();
+    const int league_before = userData().league()->cur_league_id();
+    robot::Match match(*this, GameConst::MatchType::ranked);
+    UIMatchStatus2::instance()->OnClickWin();
+    waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
+    tap(UINewMatchOver::instance()->btn_confirm);
+
+    waitFor("the promotion", UIRankUp::isShown, 120);
+    const auto screen = UIRankUp::instance();
+    EXPECT_EQ(userData().league()->cur_league_id(), league_before + 1);
+    EXPECT_EQ(screen->text_league->text, userData().league()->cur_ref_league()->name());
+    for (int page = 0; page < 2; ++page) {
+        waitFor("the page's end", [&] { return screen->btn_screen->interactable; });
+        touch(screen->txt_continue->node());
+    }
+    wait(3);
+    closeGreetings();
+    EXPECT_FALSE(UIRankUp::isShown());
+    EXPECT_EQ(gauge()->txt_cp_value->text, numberText(league::ownPoints()));
 }
 
 TEST_F(League, AGaugeThatIsCoveredLetsTheLobbyGoOn) {
@@ -227,6 +257,44 @@ TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {
         back();
     }
     EXPECT_TRUE(UIMain::isShown());
+}
+
+TEST_F(League, ACoopBattleHasItsRowAndStatistics) {
+    enterLobby();
+    robot::Match(*this, GameConst::MatchType::co_op_pve).end();
+    closeGreetings();
+    tap(UIAccount::instance()->btn_profile);
+    tapText("PROFILE_TAB_BATTLES");
+    const auto row = all<ProfileBattleLogItem_1v1>(UIProfile::instance()).at(0);
+    EXPECT_TRUE(row->tr_txt_wave->activeInScene());
+    tap(row);
+    tapText("LOG_STATISTICS");
+    EXPECT_TRUE(UIBattleStatistics::isShown());
+    back();
+    EXPECT_TRUE(UIProfile::isShown());
+}
+
+TEST_F(League, ARunningMatchIsListedAndWatched) {
+    enterLobby();
+    const auto match_id = [this] {
+        robot::Match match(*this, GameConst::MatchType::ranked, robot::Match::Seat::upper);
+        wait(8);
+        return match.room().getMatchID();
+    }();
+    takeAnotherDevice();
+    enterLobby();
+    UIBattleWatchDev::instance()->Show();
+    settle();
+    const auto rows = all<UIBattleWatchDev_Item>(UIBattleWatchDev::instance());
+    ASSERT_EQ(rows.size(), 1);
+    EXPECT_TRUE(rows[0]->info->text.starts_with(formatText("match_id[{0}]", match_id)));
+
+    tap(rows[0]->btn_watch);
+    waitFor("the battle", UIMatchStatus2::isShown, 120);
+    const auto room = engine::findAny<MatchClient>()->getLogicMatchRoom();
+    EXPECT_EQ(room->getMatchID(), match_id);
+    waitFor("the match to go on", [&, seen = room->getFrame()] { return room->getFrame() > seen + 20; }, 120);
+    EXPECT_FALSE(UIBattleWatchDev::instance()->node()->activeInScene());
 }
 
 }  // namespace
