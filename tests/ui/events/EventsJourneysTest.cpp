@@ -32,6 +32,7 @@ struct EventsJourney : support::Journey {
 
     void openEvent(std::string_view name) {
         UIEventPanel::instance()->Show();
+        settle();
         tapText(name);
     }
     static std::int64_t ownGold() { return userData().game_data()->gold; }
@@ -142,7 +143,8 @@ TEST_F(EventsJourney, TheBattleButtonFollowsWhenTheServerWithdrawsItsBoost) {
     const Ref<Node> badge = UIMainBattle3::instance()->battle_buttons->node()->find("ranked_boost");
     ASSERT_TRUE(badge->active());
 
-    constexpr int panels = RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL, version = 2;
+    constexpr int panels = RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL;
+    constexpr int version = std::numeric_limits<int>::max();  // newer than whatever the login has brought
     const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
     answer->put("runtime_snapshots", server::tableText({server::rowOf({{"content_type", panels},
                                                                        {"content_version", version},

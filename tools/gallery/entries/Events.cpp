@@ -4,7 +4,6 @@
 #include "ui/events/attendance/UIEventReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIAccPaymentReward.h"
-#include "ui/events/panel/UIBurningEventTooltip.h"
 #include "ui/events/panel/UICBT_Noti.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/panel/UIEventShop.h"
@@ -46,10 +45,8 @@ void addEvents(Entries& entries) {
         openPass(robot);
     });
     entries.add<UIBattlePassBuy>();
-    entries.add("UIBurningEventTooltip", [](Robot&) {
-        const auto buttons = UIMainBattle3::instance()->battle_buttons;
-        buttons->burniing_event_tip->ShowTip(UIBurningEventTooltip::TipPart::PVP);
-    });
+    entries.add("UIBurningEventTooltip",
+                [](Robot&) { UIMainBattle3::instance()->battle_buttons->OnRankedBurningPointerDown(); });
 
     entries.add<UIEventPanel>();
     entries.add("UIEventReward2", attendanceBoard(GameConst::Attendance::ID::newbie));
@@ -65,11 +62,8 @@ void addEvents(Entries& entries) {
         chooseBoardPrize(robot);
         robot.tapText("BOARD_HIDE_IT");
         robot.confirm();
-        const auto board = UIEventPlate::instance();
-        for (const int tile : {6, 12, 13}) {
-            if (!board->pivot_complete->active()) robot.tap(board->arr_item[tile]->icon_front);
-            robot.wait(2);
-        }
+        robot.tap(UIEventPlate::instance()->arr_item[6]->icon_front);
+        robot.wait(2);
     });
 }
 

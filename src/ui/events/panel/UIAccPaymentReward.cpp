@@ -1,5 +1,6 @@
 #include "ui/events/panel/UIAccPaymentReward.h"
 
+#include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/panel/UIEventTooltipTouch.h"
@@ -73,6 +74,7 @@ void UIAccPaymentReward::SetRemainTime() {
 
 void UIAccPaymentReward::RefreshRemainTime() {
     _next_update_time.setIn(1);
+    setShown(txt_refresh_remain_time, !events::isOpenEnded(timeUntil(_event_end_time)));
     const std::string left = StringManager::MakeTimeSpanString(std::max(timeUntil(_event_end_time), TimeSpan()));
     events::write(txt_refresh_remain_time, uiText("EVENT_TIME_LIMIT") + " " + uiText("TIME_STRING_REMAIN", left));
 }

@@ -1,5 +1,6 @@
 #include "ui/events/panel/UIBurningEventTooltip.h"
 
+#include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "userdata/events/BurningEventDataManager_Client.h"
 
@@ -21,8 +22,10 @@ void UIBurningTipDesc::SetupToken(const RefEventPanelBurning& panel) {
 
 void UIBurningTipDesc::show(std::string description, std::string_view time_key, const RefEventPanelBurning& panel) {
     event_desc->text = std::move(description);
-    event_remain->text =
-        uiText(time_key, StringManager::MakeTimeSpanString_SimpleHHMMSS(timeUntil(panel.time_event_end)));
+    const TimeSpan left = timeUntil(panel.time_event_end);
+    event_remain->text = events::isOpenEnded(left)
+                             ? uiText("EVENTS_OPEN_ENDED")
+                             : uiText(time_key, StringManager::MakeTimeSpanString_SimpleHHMMSS(left));
 }
 
 void UIBurningEventTooltip::ShowTip(TipPart part) {

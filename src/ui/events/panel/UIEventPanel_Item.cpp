@@ -7,6 +7,7 @@
 #include "net/config/CDNConfig.h"
 #include "refdata/lobby/RefQuest.h"
 #include "refdata/shop/RefShop.h"
+#include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIAccPaymentReward.h"
@@ -35,8 +36,9 @@ std::string bannerStyle(const RefEventPanel& row, const std::string& member) {
     return style ? style.getString(member) : "";
 }
 
-std::string timeLeftOf(const RefEventPanel& row) {
+std::optional<std::string> timeLeftOf(const RefEventPanel& row) {
     const TimeSpan left = timeUntil(row.time_show_end);
+    if (events::isOpenEnded(left)) return std::nullopt;
     return left > TimeSpan() ? uiText("MAIL_REMAIN_TIME", StringManager::MakeTimeSpanString(left)) : "-";
 }
 
@@ -64,7 +66,7 @@ void UIEventPanel_Item::showPanel(const RefEventPanel& row, std::string title, s
     if (row.onclick_type == click_opens_link) _event.open = [link = row.onclick_link] { engine::openAddress(link); };
     txt_title->text = std::move(title);
     txt_body->text = std::move(body);
-    showTime(row.time_show_type == shows_end_time ? std::optional(timeLeftOf(row)) : std::nullopt);
+    showTime(row.time_show_type == shows_end_time ? timeLeftOf(row) : std::nullopt);
 }
 
 void UIEventPanel_Item::showTime(std::optional<std::string> line) {
@@ -75,6 +77,7 @@ void UIEventPanel_Item::showTime(std::optional<std::string> line) {
 
 void UIEventPanel_Item::showPeriod(DateTime begin, DateTime end) {
     const auto date = [](DateTime utc) { return events::inLocalTime(utc).ToString("yyyy-MM-dd"); };
+    if (events::isOpenEnded(timeUntil(end))) return showTime(std::nullopt);
     showTime(formatText("{0} ~ {1}", date(begin), date(end)));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Timeline.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/tokens/UIEventPlate_Item.h"
@@ -68,6 +69,7 @@ void UIEventPlate::onFrame() {
     next_update_time.setIn(1);
     const TimeSpan left = _user_event_token->remain_end_time();
     if (left.totalSeconds() < 1) return node()->setActive(false);
+    setShown(txt_remain_time, !events::isOpenEnded(left));
     txt_remain_time->text = uiText("MAIL_REMAIN_TIME", StringManager::MakeTimeSpanString(left));
 }
 

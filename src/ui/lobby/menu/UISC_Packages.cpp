@@ -1,6 +1,7 @@
 #include "ui/lobby/menu/UISC_Packages.h"
 
 #include "refdata/store/RefDataManager.h"
+#include "ui/events/Countdown.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/menu/PackageOffers.h"
 #include "ui/shop/packages/UIEventPackage.h"
@@ -135,7 +136,7 @@ void UISC_PackageItem::RefreshTime() {
     if (!_offer || !_offer->time_left) return;
     const TimeSpan left = _offer->time_left();
     if (left < TimeSpan()) return Init();
-    txt_remain_time->text = StringManager::MakeTimeSpanString(left);
+    txt_remain_time->text = events::isOpenEnded(left) ? "" : StringManager::MakeTimeSpanString(left);
     next_update_time.setIn(1);
 }
 

@@ -5,6 +5,7 @@
 #include "core/base/StableSort.h"
 #include "core/time/DateTime.h"
 #include "engine/loop/Clocks.h"
+#include "ui/events/Countdown.h"
 #include "ui/events/panel/UIBurningEventTooltip.h"
 #include "ui/modes/ModeKit.h"
 #include "userdata/events/BurningEventDataManager_Client.h"
@@ -109,8 +110,11 @@ void UIBattleButton::BurningEvent::RefreshTime() {
         RefreshIcons();
     if (list_actives.empty()) return SetDeactive();
     constexpr TimeSpan most_shown = TimeSpan::fromSeconds(100 * 3600 - 60);  // the badge has two digits for the hours
-    txt_remain_time->text =
-        StringManager::MakeTimeSpanString_SimpleHHMM(std::min(timeUntil(view_item()->time_event_end), most_shown));
+    const TimeSpan left = timeUntil(view_item()->time_event_end);
+    const float factor = 1 + std::max(view_item()->bonus_gold_ratio, view_item()->bonus_token_ratio);
+    txt_remain_time->text = events::isOpenEnded(left)
+                                ? "x" + numberText(factor, "F1")
+                                : StringManager::MakeTimeSpanString_SimpleHHMM(std::min(left, most_shown));
 }
 
 void UIBattleButton::BurningEvent::RefreshIcons() {

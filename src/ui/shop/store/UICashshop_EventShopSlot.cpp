@@ -1,5 +1,6 @@
 #include "ui/shop/store/UICashshop_EventShopSlot.h"
 
+#include "ui/events/Countdown.h"
 #include "ui/events/tokens/UIEventPlate.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/store/UINewCashShop.h"
@@ -36,6 +37,7 @@ void UICashshop_EventShopSlot::RefreshSellEndTime() {
     const TimeSpan drops = _user_event_coin->remain_end_drop_time(), sale = _user_event_coin->remain_end_time();
     txt_sell_end_time->text = drops > TimeSpan() ? uiText("EVENT_LIMIT_1", StringManager::MakeTimeSpanString(drops))
                                                  : uiText("EVENT_LIMIT_2", StringManager::MakeTimeSpanString(sale));
+    if (events::isOpenEnded(drops)) txt_sell_end_time->text = "";
     if (sale < TimeSpan()) UINewCashShop::instance()->Setup();
 }
 
