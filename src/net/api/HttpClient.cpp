@@ -114,6 +114,10 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
     const int code = answer->error_code();
     switch (code) {
         case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
+            // A request from before the latest login says nothing about the present session.
+            if (sent.request->contains(NetConst::Message_SessionID) &&
+                sent.request->getLong(NetConst::Message_SessionID) != instance()->session_id())
+                return false;
             return host.ProcessClientSessionInvalid();
         case NetConst::ErrorCode::MAINTENANCE_BREAK:
             return host.ProcessMaintenanceBreak();

@@ -4,6 +4,8 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
 #include "net/api/HttpClient.h"
+#include "refdata/loader/RuntimeDataMonitor.h"
+#include "refdata/loader/RuntimeDatas.h"
 #include "server/LocalServers.h"
 #include "server/game/GameServer.h"
 #include "server/web/ContentServer.h"
@@ -110,6 +112,8 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     announce("RemainMaintenanceSec", 0);
     refuseNext(NetConst::ErrorCode::IN_BLACKLIST);
     tryAgain("STARTUP_FAIL_LOGIN_20");
+    network().next(Mishap::fails);
+    tryAgain("STARTUP_FAIL_LOGIN");
     refuseNext(NetConst::ErrorCode::INVALID_AUTH);
     tryAgain("STARTUP_FAIL_LOGIN");
 
@@ -145,6 +149,26 @@ TEST_F(Startup, ALostSessionLeadsBackWithBoxesOpenAndRequestsUnderWay) {
     waitForLobby();
     EXPECT_FALSE(UIAgreementOption::isShown());
     EXPECT_FALSE(sees("left open"));
+
+    network().release();  // the server refuses it: its session is over
+    settle();
+    EXPECT_FALSE(sees("ERROR_CLIENT_SESSION_INVALID"));
+}
+
+TEST_F(Startup, AnyAnswerCanTellThatPushedTablesAreOutdated) {
+    enterLobby();
+    constexpr int shop = RuntimeDataMonitor::CONTENT_TYPE_SHOP;
+    const auto outdated = [] { return RuntimeDatas::runtime_monitor->GetDeprecatedTypeMask() & shop; };
+    EXPECT_EQ(outdated(), 0);
+
+    const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
+    answer->put("runtime.version.check.result",
+                Value::of(std::vector<RuntimeDataVersionCheckResult>{{shop, INT32_MAX}}));
+    servers().run([&] { servers().game().answerNext(answer); });
+    int found = -1;
+    HttpClient::RefreshTimeBasedContent(0U, [&](const MsgPackMessage&) { found = outdated(); });
+    waitFor("the answer", [&] { return found >= 0; });
+    EXPECT_EQ(found, shop);
 }
 
 TEST_F(Startup, OutdatedTablesAreLoadedOnceForAllWhoAsk) {

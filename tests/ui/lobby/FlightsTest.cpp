@@ -1,0 +1,65 @@
+#include "core/constants/GameConst.h"
+#include "support/Journey.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/lobby/main/UIAccount.h"
+
+namespace tarnhold {
+namespace {
+
+struct RewardFlights : support::Journey {
+    std::string ended;
+
+    // From a node that is gone before the flight begins.
+    static void send(int reward_type, int amount, bool with_lock, UIRewardRoot::Action end) {
+        const Ref<Node> from = Node::make("from");
+        UIRewardRoot::SetupAction(std::move(end));
+        UIRewardRoot::Show(UIRewardRoot::MoveInfo(reward_type, 0, amount, from), 0.1f, 1, with_lock);
+        destroy(from);
+    }
+
+    UIRewardRoot::Action mark(char letter) {
+        return [this, letter] { ended += letter; };
+    }
+
+    void waitForLanding() {
+        waitFor("the last flight", [] { return !UIRewardRoot::isFlying(); });
+        wait(1);
+        EXPECT_FALSE(UIScreenLock::isShown());
+    }
+};
+
+TEST_F(RewardFlights, EachEndsOnceInItsTurnAndLeavesTheScreenFree) {
+    using Kind = std::pair<int, int>;  // type and amount
+    enterLobby();
+    UIAccount::instance()->LockUpdate_SaveValue();
+    char letter = 'a';
+    for (const bool with_lock : {true, false})
+        for (const auto& [type, amount] :
+             {Kind{GameConst::RewardType::gold, 8}, Kind{GameConst::RewardType::none, 1},
+              Kind{GameConst::RewardType::skill_point, 3}, Kind{GameConst::RewardType::guild_token, 0}})
+            send(type, amount, with_lock, mark(letter++));
+    send(GameConst::RewardType::guild_token, 2, true,
+         [this] { send(GameConst::RewardType::skill_point, 1, true, mark('!')); });
+
+    wait(0.2);
+    EXPECT_TRUE(UIScreenLock::isShown());
+    UIScreenLock::Hide();  // as any answer of the server may
+    waitForLanding();
+    EXPECT_EQ(ended, "abcdefgh!");
+}
+
+TEST_F(RewardFlights, AResetEndsThemWithoutTheirActionsAndTheNextOneFlies) {
+    enterLobby();
+    for (const char letter : {'a', 'b'}) send(GameConst::RewardType::skill_point, 5, true, mark(letter));
+    wait(0.2);
+    UISingletonFactory::reset();
+    EXPECT_FALSE(UIScreenLock::isShown());
+
+    send(GameConst::RewardType::skill_point, 1, true, mark('c'));
+    waitForLanding();
+    EXPECT_EQ(ended, "c");
+}
+
+}  // namespace
+}  // namespace tarnhold
