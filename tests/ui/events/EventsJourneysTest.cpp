@@ -1,15 +1,20 @@
 #include "core/constants/NetConst.h"
+#include "platform/StandInPanel.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/loader/RuntimeDatas.h"
+#include "robot/WatchRewards.h"
 #include "server/LocalServers.h"
 #include "support/Journey.h"
 #include "ui/events/attendance/AttendanceKit.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
+#include "ui/events/attendance/UIEventAttendanceReward_Item.h"
 #include "ui/events/attendance/UIEventReward_Item.h"
+#include "ui/events/panel/UIAccPaymentReward.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/panel/UIEventShop.h"
 #include "ui/events/pass/PassKit.h"
 #include "ui/events/pass/UIBattlePass2.h"
+#include "ui/events/pass/UIBattlePassBuy.h"
 #include "ui/events/pass/UIBattlePassItemOwner.h"
 #include "ui/events/pass/UIBattlePassItemReward.h"
 #include "ui/events/pass/UIBattlePassPageReward.h"
@@ -44,6 +49,26 @@ struct EventsJourney : support::Journey {
         tap(all<UIBattlePassItemReward>(step(number)).at(0)->btn_get_reward);
         wait(1);
     }
+    void buyPremium() {
+        tap(UIBattlePass2::instance()->btnt_buy_premium);
+        touch(waitFor<UIBattlePassBuy>()->btn_buy->node());
+        waitFor("the store", [] { return static_cast<bool>(StandInPanel::shown()); });
+        tap(StandInPanel::shown()->btn_yes);
+        confirm();
+        watchRewards(*this);
+    }
+    void comeBackAfter(int days) {
+        pass(TimeSpan::fromSeconds(days * 86400.0));
+        quit();
+        enterLobby(support::Account::beginner);
+    }
+    void chooseFirstPrize() {
+        const auto board = UIEventPlate::instance();
+        tap(board->btn_choose);
+        tap(board->tr_content_pick_root->below<UIEventPlate_Reward_Item>(Inactive::skip).at(0)->btn_select);
+        tapText("BOARD_HIDE_IT");
+        confirm();
+    }
 };
 
 TEST_F(EventsJourney, ThePassGivesItsRewardsInOrderAndSellsTheNextStep) {
@@ -67,6 +92,51 @@ TEST_F(EventsJourney, ThePassGivesItsRewardsInOrderAndSellsTheNextStep) {
     EXPECT_EQ(UIBattlePass2::instance()->txt_progress_point->text, "0/100");
     back();
     EXPECT_EQ(passGauge()->txt_pass_count->text, "3");
+}
+
+TEST_F(EventsJourney, ThePremiumPassIsBoughtAndTakenToItsExtraReward) {
+    give(battle_pass_point, 4750);
+    tap(passGauge());
+    buyPremium();
+    ASSERT_TRUE(events::hasPremium());
+    EXPECT_FALSE(UIBattlePassBuy::isShown());
+
+    // Both tracks have a chest at the fifth step.
+    const auto page = UIBattlePass2::instance()->page_reward;
+    const int waiting = userData().getBattlePassWaitingRewardCount();
+    for (int number = 1; number <= 5; ++number)
+        for (const int track : {0, 1}) {
+            page->MoveScroll(number, 5000);
+            wait(1);
+            tap(all<UIBattlePassItemReward>(step(number)).at(track)->btn_get_reward);
+            watchRewards(*this);
+        }
+    EXPECT_EQ(userData().getBattlePassWaitingRewardCount(), waiting - 10);
+
+    page->OnBtnRewardAll();
+    settle();
+    const std::int64_t before = ownGold();
+    tap(all<UIBattlePassItemRewardBonus>(page).at(0)->btn_get_reward);
+    watchRewards(*this);
+    EXPECT_EQ(events::pass().extra_reward_count, 1);
+    EXPECT_EQ(ownGold(), before + 300);
+}
+
+TEST_F(EventsJourney, AStepOfAllPurchasesIsTakenOnce) {
+    tap(passGauge());
+    buyPremium();
+    back();
+    UIAccPaymentReward::instance()->Show(1);
+    const auto steps = all<UIAccPaymentReward_Item>(waitFor<UIAccPaymentReward>());
+    EXPECT_FALSE(steps.at(1)->btn_get->interactable);
+
+    const std::int64_t before = ownGold();
+    tap(steps.at(0)->btn_get);
+    watchRewards(*this);
+    EXPECT_GE(ownGold(), before + 1000);
+    EXPECT_FALSE(steps.at(0)->btn_get->interactable);
+    back();
+    EXPECT_FALSE(UIAccPaymentReward::isShown());
 }
 
 TEST_F(EventsJourney, TheLobbyGaugeCrossesAStepAndCallsBackOnceEvenWhenItIsHidden) {
@@ -103,16 +173,56 @@ TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     EXPECT_EQ(UIEventReward2::instance()->getAttendanceNoticeState(), 0);
 }
 
+TEST_F(EventsJourney, AWeekOfGiftsOpensItsOfferAndAnAbsenceTheReturnBoard) {
+    for (int day = 1; day <= 7; ++day) {
+        if (day > 1) comeBackAfter(1);
+        openEvent("ATTENDANCE_RELAY_TITLE");
+        tapText("BATTLEPASS_REWARD_GET_BTN");
+        watchRewards(*this);
+        ASSERT_EQ(UIEventAttendanceReward::instance()->getAttendanceCount(), day);
+    }
+    give(cash, 1000);
+    give(gold, 10000);
+    const auto offer = all<UIEventAttendanceReward_Item_Week>(UIEventAttendanceReward::instance()).at(0);
+    tap(offer->btn_get);
+    confirm();
+    watchRewards(*this);
+    EXPECT_TRUE(offer->tr_complete->active());
+
+    comeBackAfter(8);
+    openEvent("ATTENDANCE_RETURN_TITLE");
+    const auto gift = all<UIEventReward_Item>(UIEventReward2::instance()).at(0);
+    tap(gift->btn_get_reward);
+    watchRewards(*this);
+    EXPECT_TRUE(gift->tr_check->active());
+}
+
+TEST_F(EventsJourney, TilesAreTurnedToThePrizeAndTheNextBoardBegins) {
+    give(event_treasure, 30, 31);
+    openEvent("Turnstone");
+    chooseFirstPrize();
+    const auto board = UIEventPlate::instance();
+    std::size_t turned = 0;
+    while (!board->pivot_complete->active()) {
+        tap(board->arr_item.at(turned++)->icon_front);
+        watchRewards(*this);
+    }
+    tapText("BOARD_FINE");
+    EXPECT_TRUE(board->arr_item.at(turned - 1)->is_top_reward());
+
+    tapText("BOARD_NEXT");
+    if (turned < board->arr_item.size()) tapText("BOARD_GO_ON");
+    EXPECT_EQ(board->user_event_token()->pick_sequence, 2);
+    EXPECT_EQ(board->arr_item[0]->event_matrix(), nullptr);
+}
+
 TEST_F(EventsJourney, ATileTurnsOnlyWithAPrizeAndAToken) {
     openEvent("Turnstone");
     const auto board = UIEventPlate::instance();
     tap(board->arr_item[7]->icon_front);
     EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_TOAST_01"));
 
-    tap(board->btn_choose);
-    tap(board->tr_content_pick_root->below<UIEventPlate_Reward_Item>(Inactive::skip).at(0)->btn_select);
-    tapText("BOARD_HIDE_IT");
-    confirm();
+    chooseFirstPrize();
     tap(board->arr_item[7]->icon_front);
     EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_TOAST_02"));
 

@@ -1,6 +1,7 @@
 #include "core/constants/NetConst.h"
 #include "platform/Platform.h"
 #include "platform/StandInPanel.h"
+#include "robot/WatchRewards.h"
 #include "support/Journey.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/pack_info/UIShopCardPackInfo.h"
@@ -61,17 +62,7 @@ struct Shop : support::Journey {
         touch(UIPopupRoot::newest()->buttons[2]->node());
         waitForStore();
     }
-    // Through the flights and the opening of chests.
-    void watchRewards() {
-        for (int quiet = 0, turn = 0; quiet < 6; ++turn, wait(0.4)) {
-            if (turn > 400) fail("the rewards never end");
-            const bool shows = UINewOpenCardPack::isShown() || UINewCardInfo::isShown();
-            if (shows)
-                touch(UINewCardInfo::isShown() ? UINewCardInfo::instance()->node()
-                                               : UINewOpenCardPack::instance()->node());
-            quiet = shows || UIRewardRoot::isFlying() || UIAccount::instance()->IsLockUpdate() ? 0 : quiet + 1;
-        }
-    }
+    void watchRewards() { robot::watchRewards(*this); }
     void buyOfferedPackage() {
         touch(waitFor<UIEventPackage>()->slot()->btn_package_buy->node());
         waitForStore();

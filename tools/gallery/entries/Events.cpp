@@ -1,6 +1,7 @@
 #include "gallery/Gallery.h"
 #include "refdata/shop/RefEvent.h"
 #include "refdata/store/RefDataManager.h"
+#include "robot/WatchRewards.h"
 #include "ui/events/attendance/UIEventReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIAccPaymentReward.h"
@@ -63,7 +64,7 @@ void addEvents(Entries& entries) {
         robot.tapText("BOARD_HIDE_IT");
         robot.confirm();
         robot.tap(UIEventPlate::instance()->arr_item[6]->icon_front);
-        robot.wait(2);
+        watchRewards(robot);
     });
 }
 
