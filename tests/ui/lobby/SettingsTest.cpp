@@ -3,6 +3,7 @@
 #include "engine/widgets/InputField.h"
 #include "net/api/HttpClient.h"
 #include "platform/StandInPanel.h"
+#include "refdata/text/RefString.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -45,6 +46,24 @@ TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
         EXPECT_TRUE(sees(answer)) << answer;
         confirm();
     }
+}
+
+TEST_F(Settings, ALanguageIsOfferedOnceTheTablesSupportIt) {
+    const auto translate = [](std::string_view key, const char* russian) {
+        const_cast<RefUIString&>(*RefUIString::FindString(hash31(key))).ru = russian;
+    };
+    enterLobby();
+    openSettings();
+    tapText("OPTION_CHOOSE");
+    EXPECT_FALSE(sees("Russian"));
+    back();
+
+    translate("CHECK_LANGUAGE_SUPPORT_NEW", "YES");
+    translate("OPTION_LANGUAGE", "Язык");
+    tapText("OPTION_CHOOSE");
+    tapText("Russian");
+    EXPECT_TRUE(sees("Язык"));
+    EXPECT_EQ(LocalPref::getInt(Const::PrefID_Language, 0), StringManager::LanguageType::RU);
 }
 
 TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
