@@ -3,6 +3,7 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "robot/League.h"
 #include "robot/Match.h"
+#include "server/LocalServers.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
@@ -281,6 +282,11 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
         wait(8);
         return match.room().getMatchID();
     }();
+    // Both players leave, and a deserted room lasts only so many frames: they pass slowly while the watcher starts up.
+    const auto setFrameSeconds = [this](double seconds) {
+        servers().run([&] { servers().battle().settings().frame_seconds = seconds; });
+    };
+    setFrameSeconds(0.5);
     takeAnotherDevice();
     enterLobby();
     UIBattleWatchDev::instance()->Show();
@@ -293,7 +299,8 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
     waitFor("the battle", UIMatchStatus2::isShown, 120);
     const auto room = engine::findAny<MatchClient>()->getLogicMatchRoom();
     EXPECT_EQ(room->getMatchID(), match_id);
-    waitFor("the match to go on", [&, seen = room->getFrame()] { return room->getFrame() > seen + 20; }, 120);
+    setFrameSeconds(0.05);
+    waitFor("the match to go on", [&, seen = room->getFrame()] { return room->getFrame() > seen + 20; }, 1200);
     EXPECT_FALSE(UIBattleWatchDev::instance()->node()->activeInScene());
 }
 
