@@ -9,6 +9,7 @@
 #include "balance/HeadlessMatch.h"
 #include "core/constants/Const.h"
 #include "core/text/Format.h"
+#include "packer/TableSource.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/battle/RefRune.h"
@@ -87,6 +88,14 @@ TEST_F(TextTablesTest, EveryTextOfTheProgramExists) {
 TEST_F(TextTablesTest, TextsCanBeFormatted) {
     for (const auto& [key, row] : allRows<RefUIString>()) EXPECT_NO_THROW(formatText(row->en, 1, 2, 3, 4)) << row->en;
     for (const auto& [key, row] : allRows<RefString>()) EXPECT_NO_THROW(formatText(row->en, 1, 2, 3, "4")) << row->en;
+}
+
+// Who adds or changes an English text writes the Russian one into a file of data/texts/ru.
+TEST_F(TextTablesTest, RussianIsCompleteAndHasNothingElse) {
+    const packer::TableSource source(support::sourceFile("data/tables"));
+    ASSERT_EQ(source.dictionaries().size(), 1u);
+    EXPECT_EQ(source.dictionaries()[0].lacking(), std::vector<std::string>());
+    EXPECT_EQ(source.dictionaries()[0].unused(), std::vector<std::string>());
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/drawings/Drawing.h"
 #include "engine/storage/Files.h"
 #include "gallery/Gallery.h"
+#include "refdata/text/StringManager.h"
 #include "sheet/Sheet.h"
 
 using namespace tarnhold;
@@ -16,13 +17,14 @@ namespace files = engine::files;
 namespace {
 
 constexpr const char* usage =
-    "Usage: ./run gallery [--out FOLDER] [--jobs N] [SCREEN...]\n"
+    "Usage: ./run gallery [--out FOLDER] [--jobs N] [--language ru] [SCREEN...]\n"
     "Opens the screens, or those that are named ('UIGuild*'), writes their pictures and an index.html into the folder\n"
     "(build/gallery), and tells what is wrong with them.\n";
 
 struct Options {
     std::string folder = "build/gallery";
     unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
+    std::string language = "en";
     std::vector<std::string> patterns;
 
     bool wants(const std::string& name) const {
@@ -40,6 +42,8 @@ std::optional<Options> readOptions(std::span<char*> words) {
             options.folder = words[++at];
         else if (word == "--jobs" && at + 1 < words.size())
             options.jobs = static_cast<unsigned>(std::max(1, std::atoi(words[++at])));
+        else if (word == "--language" && at + 1 < words.size())
+            options.language = words[++at];
         else if (word.starts_with('-'))
             return std::nullopt;
         else
@@ -85,6 +89,14 @@ void runAll(std::vector<Job>& jobs, const Options& options) {
     }
 }
 
+// The game falls back to English by itself.
+std::vector<std::string> inspectIn(const std::string& language, const gallery::Entry& entry,
+                                   const std::string& folder) {
+    std::vector<std::string> faults = inspect(entry, folder);
+    if (StringManager::cur_language_postfix() != language) faults.push_back("the game isn't offered in " + language);
+    return faults;
+}
+
 std::vector<std::string> paintDrawings(const std::string& folder) {
     constexpr std::size_t on_a_sheet = 120;
     const robot::Robot robot;
@@ -108,10 +120,12 @@ void writeIndex(const std::string& folder) {
 
 int showGallery(const Options& options) {
     files::createFolder(options.folder);
+    setenv("LC_ALL", (options.language + "_US.UTF-8").c_str(), true);  // the device's language
     const gallery::Entries entries = gallery::allEntries();
     std::vector<Job> jobs;
     for (const gallery::Entry& entry : entries.all())
-        if (options.wants(entry.name)) jobs.push_back({entry.name, [&] { return inspect(entry, options.folder); }});
+        if (options.wants(entry.name))
+            jobs.push_back({entry.name, [&] { return inspectIn(options.language, entry, options.folder); }});
     const std::size_t screens = jobs.size();
     if (options.wants("drawings")) jobs.push_back({"drawings", [&] { return paintDrawings(options.folder); }});
     if (options.wants("no-entry")) jobs.push_back({"no-entry", [&] { return screensWithoutEntry(entries); }});

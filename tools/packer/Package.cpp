@@ -13,10 +13,8 @@
 namespace tarnhold::packer {
 namespace {
 
-// The texts that are shown before any table is loaded.
-std::string systemUIStrings(const std::string& path) {
-    const auto table =
-        RefDataFile::loadTable(refClass<RefUIString>(), TableSource::tableJson(path, refClass<RefUIString>()));
+std::string systemUIStrings(const TableSource& source) {
+    const auto table = RefDataFile::loadTable(refClass<RefUIString>(), source.earlyTexts());
     std::vector<RefUIString> rows;
     for (std::size_t i = 0; i < table->records(); ++i)
         rows.push_back(*static_cast<const RefUIString*>(table->record(i)));
@@ -47,9 +45,8 @@ std::string allInOne(const TableSource& source) {
     return RefDataFile::saveAllInOne(tables);
 }
 
-Package pack(const std::string& data_folder) {
-    const TableSource source(data_folder + "/tables");
-    return {packed(revisionOf(source)), allInOne(source), systemUIStrings(data_folder + "/system_ui_string.json")};
+Package pack(const TableSource& source) {
+    return {packed(revisionOf(source)), allInOne(source), systemUIStrings(source)};
 }
 
 void write(const Package& package, const std::string& folder) {

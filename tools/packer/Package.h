@@ -13,8 +13,7 @@ struct Package {
     std::string system_ui_strings;  // system_ui_string.bytes
 };
 
-// The tables of data/tables and the built-in texts of data/system_ui_string.json.
-Package pack(const std::string& data_folder);
+Package pack(const TableSource& source);
 
 // One revision for all tables: it follows from theirs.
 int revisionOf(const TableSource& source);

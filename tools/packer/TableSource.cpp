@@ -8,6 +8,7 @@
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <span>
 #include <sstream>
 
 #include "core/base/Hash.h"
@@ -46,10 +47,13 @@ constexpr Limit limits[] = {
 constexpr std::string_view map_settings[] = {"challenge.mode.map.ref.id", "coop.pve.ingame.map.id",
                                              "chellenge.battle.map", "tutorial.battle1.map", "tutorial.battle2.map"};
 
+constexpr std::string_view offered_languages = "#CHECK_LANGUAGE_SUPPORT_NEW";
+
 // One source file on its way to a table.
 class Source {
 public:
-    Source(const fs::path& path, const RefClass* row_class) : _path(path), _class(row_class) {
+    Source(const fs::path& path, const RefClass* row_class, std::span<Dictionary> dictionaries = {})
+        : _path(path), _class(row_class) {
         if (!_class) fail("no table has this name");
         for (const ClassInfo* info = &_class->info; info; info = info->base)
             for (const Field& field : info->own)
@@ -59,6 +63,7 @@ public:
             checkMembers();
             takeFurtherFiles();
             makeRows();
+            for (Dictionary& dictionary : dictionaries) translate(dictionary);
         } catch (const FormatError& error) {
             fail(error.what());
         } catch (const Json::exception& error) {
@@ -76,6 +81,13 @@ public:
         Json names = Json::array();
         for (const Column& column : _columns) names.push_back(column.field->name);
         return Json{{"c", names}, {"r", _cells}}.dump();
+    }
+
+    // The game lets players choose a language when this row says so.
+    void offer(const std::string& language) {
+        const std::size_t id = columnOf("id"), column = columnOf(language);
+        for (Json& cells : _cells)
+            if (column < _columns.size() && cells[id] == hash31(offered_languages.substr(1))) cells[column] = "YES";
     }
 
     // Decodes the table as the game does and looks at its keys.
@@ -299,6 +311,20 @@ private:
         }
     }
 
+    // Fills the language's column next to each English text.
+    void translate(Dictionary& dictionary) {
+        if (!fieldOf("en") || !fieldOf(dictionary.language())) return;
+        for (auto& [written, columns] : _rows) {
+            const std::string english = columns.value("en", std::string());
+            const Json& id = columns["id"];
+            if (english.empty() || id == offered_languages || columns.contains(dictionary.language())) continue;
+            const std::string name =
+                id.is_string() ? id.get<std::string>() : "#" + columns.value("type", Json()).dump() + " " + id.dump();
+            const std::string text = dictionary.translate(name, english);
+            if (!text.empty()) columns[dictionary.language()] = text;
+        }
+    }
+
     // A row written as a list of cells.
     Json named(std::size_t written) const {
         const Json& cells = _file["rows"][written];
@@ -459,17 +485,24 @@ private:
 
 }  // namespace
 
-TableSource::TableSource(const std::string& folder) {
+TableSource::TableSource(const std::string& folder)
+    : _dictionaries(Dictionary::allIn(fs::path(folder).parent_path() / "texts")) {
     std::vector<Source> sources;
     for (const auto& file : fs::directory_iterator(folder))
         if (file.path().extension() == ".json")
-            sources.emplace_back(file.path(), RefDataManager::findClass(file.path().stem().string()));
+            sources.emplace_back(file.path(), RefDataManager::findClass(file.path().stem().string()), _dictionaries);
 
     const auto& order = RefDataManager::getRefDataTypes();
     const auto place = [&](const Source& s) {
         return std::find(order.begin(), order.end(), &s.row_class()) - order.begin();
     };
     std::sort(sources.begin(), sources.end(), [&](const Source& a, const Source& b) { return place(a) < place(b); });
+
+    const fs::path early = fs::path(folder).parent_path() / "system_ui_string.json";
+    if (fs::exists(early)) _early_texts = Source(early, RefDataManager::findClass("RefUIString"), _dictionaries).json();
+    for (const Dictionary& dictionary : _dictionaries)
+        for (Source& source : sources)
+            if (dictionary.lacking().empty() && source.name() == "RefUIString") source.offer(dictionary.language());
 
     std::map<std::string, std::set<int>> keys;
     for (const Source& source : sources) source.checkKeys(keys);
@@ -479,13 +512,6 @@ TableSource::TableSource(const std::string& folder) {
         const int revision = hash31(json) & 0x7fffffff;
         _tables.push_back({source.name(), std::move(json), revision});
     }
-}
-
-std::string TableSource::tableJson(const std::string& path, const RefClass& row_class) {
-    std::map<std::string, std::set<int>> keys;
-    const Source source(path, &row_class);
-    source.checkKeys(keys);
-    return source.json();
 }
 
 const PackedTable& TableSource::table(std::string_view name) const {

@@ -5,10 +5,7 @@
 #include <vector>
 
 #include "core/base/Error.h"
-
-namespace tarnhold {
-struct RefClass;
-}
+#include "packer/Dictionary.h"
 
 namespace tarnhold::packer {
 
@@ -49,11 +46,16 @@ public:
     const std::vector<PackedTable>& tables() const { return _tables; }
     const PackedTable& table(std::string_view name) const;
 
-    // A single file that is no table of the game but has the rows of one.
-    static std::string tableJson(const std::string& path, const RefClass& row_class);
+    // system_ui_string.json beside the folder: the rows of a RefUIString that are shown before any table is loaded.
+    const std::string& earlyTexts() const { return _early_texts; }
+
+    // Those of texts/ beside the folder. A language that lacks nothing is offered to players.
+    const std::vector<Dictionary>& dictionaries() const { return _dictionaries; }
 
 private:
+    std::vector<Dictionary> _dictionaries;
     std::vector<PackedTable> _tables;
+    std::string _early_texts;
 };
 
 }  // namespace tarnhold::packer

@@ -15,9 +15,9 @@ int main(int count, char** arguments) {
     }
     try {
         tarnhold::RefDataManager::InitRefDatas();
-        tarnhold::packer::checkPictures(arguments[1],
-                                        tarnhold::packer::TableSource(std::string(arguments[1]) + "/tables"));
-        tarnhold::packer::write(tarnhold::packer::pack(arguments[1]), arguments[2]);
+        const tarnhold::packer::TableSource tables(std::string(arguments[1]) + "/tables");
+        tarnhold::packer::checkPictures(arguments[1], tables);
+        tarnhold::packer::write(tarnhold::packer::pack(tables), arguments[2]);
         tarnhold::packer::renderSounds(arguments[1], arguments[2]);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

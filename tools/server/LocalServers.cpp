@@ -63,7 +63,7 @@ void LocalServers::introduce(const WebSettings& settings) {
     JsonArray addresses, servers, pings;
     addresses.add(_game->address());
     JsonObject server = rowOf({{"server_id", "local"},
-                               {"server_name", rowOf({{"en", "This machine"}})},
+                               {"server_name", rowOf({{"en", "This machine"}, {"ru", "Этот компьютер"}})},
                                {"sync_debug", true},
                                {"can_buy_ruby", true},
                                {"can_withdraw", true},

@@ -6,6 +6,7 @@
 #include "core/constants/Const.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/store/SpriteSource.h"
+#include "refdata/text/LocalText.h"
 #include "refdata/text/StringManager.h"
 
 namespace tarnhold {
@@ -35,7 +36,7 @@ void RefCountryName::PostLink_Static() {
 }
 
 std::string RefCountryName::GetName() const {
-    return is_area ? StringManager::FindUIString(name) : name;
+    return is_area ? StringManager::FindUIString(name) : localText(name);
 }
 
 Row<RefCountryName> RefCountryName::FindRefCC(int key) {

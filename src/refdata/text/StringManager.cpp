@@ -9,6 +9,7 @@
 #include "core/services/LocalPref.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
+#include "refdata/text/LocalText.h"
 #include "refdata/text/RefString.h"
 
 namespace tarnhold {
@@ -425,19 +426,21 @@ std::string StringManager::GetUnitTypeText(const Row<RefActor>& actor) {
 }
 
 std::string StringManager::GetActorLevel(int rarity, int level) {
-    if (RefActorLevelConfig::GetCardGrowthLevel(rarity, level) >= RefActorLevelConfig::Card_Max_Level) return "Max Lv";
-    return "Lv." + std::to_string(level);
+    if (RefActorLevelConfig::GetCardGrowthLevel(rarity, level) >= RefActorLevelConfig::Card_Max_Level)
+        return localText("Max Lv");
+    return levelText(level);
 }
 
 std::string StringManager::GetActorLevel(int rarity, int level, int font_size) {
-    if (RefActorLevelConfig::GetCardGrowthLevel(rarity, level) >= RefActorLevelConfig::Card_Max_Level) return "Max Lv";
-    return "<size=" + std::to_string(font_size) + ">Lv.</size>" + std::to_string(level);
+    if (RefActorLevelConfig::GetCardGrowthLevel(rarity, level) >= RefActorLevelConfig::Card_Max_Level)
+        return localText("Max Lv");
+    return "<size=" + std::to_string(font_size) + ">" + localText("Lv.") + "</size>" + std::to_string(level);
 }
 
 std::string StringManager::GetActorGrowthLevel(int rarity, int level) {
     if (rarity == 0) return {};
     const int growth_level = RefActorLevelConfig::GetCardGrowthLevel(rarity, level);
-    return growth_level >= RefActorLevelConfig::Card_Max_Level ? "Max Lv" : "Lv." + std::to_string(growth_level);
+    return growth_level >= RefActorLevelConfig::Card_Max_Level ? localText("Max Lv") : levelText(growth_level);
 }
 
 std::string StringManager::GetActorGrowthLevel(int rarity, int level, int) {

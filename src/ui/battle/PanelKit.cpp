@@ -2,6 +2,7 @@
 
 #include "net/config/ServerConfig.h"
 #include "refdata/lobby/RefItem.h"
+#include "refdata/text/LocalText.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 
 namespace tarnhold {
@@ -61,7 +62,7 @@ bool showsEnemyLevels() {
 }
 
 std::string nameWithLevel(const BattleUserData& user) {
-    return formatText("<size=12><color=#f3c264>Lv.{0}</color></size> {1}", user.castle_level,
+    return formatText("<size=12><color=#f3c264>{0}</color></size> {1}", levelText(user.castle_level),
                       engine::literal(user.name));
 }
 

@@ -48,7 +48,7 @@ TEST(RefDataLoader, LoadsTheGamesTablesFromTheLocalServers) {
     support::World world;
     engine::setHttpTransport(nullptr);  // the network of this machine
     RefDataLoader::Init();
-    packer::write(packer::pack(data), world.folder + "/package");
+    packer::write(packer::pack(packer::TableSource(data + "/tables")), world.folder + "/package");
     const std::string language = std::exchange(engine::device().language, "ru");
     StringManager::host = &deviceTextHost();
     StringManager::InitSystemUIString();

@@ -48,22 +48,41 @@ TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
     }
 }
 
-TEST_F(Settings, ALanguageIsOfferedOnceTheTablesSupportIt) {
-    const auto translate = [](std::string_view key, const char* russian) {
-        const_cast<RefUIString&>(*RefUIString::FindString(hash31(key))).ru = russian;
+// The labels in English although there is a Russian text. What a screen leaves out on purpose stands below its "rest".
+std::set<std::string> leftInEnglish() {
+    std::set<std::string> english, russian, left;
+    const auto add = [&](const RefText& row) {
+        english.insert(row.en);
+        russian.insert(row.ru.empty() ? row.en : row.ru);
     };
+    for (const auto& [key, row] : allRows<RefUIString>()) add(*row);
+    for (const auto& [key, row] : allRows<RefString>()) add(*row);
+    for (const Ref<Text>& label : engine::sceneTop().below<Text>(Inactive::skip))
+        if (english.contains(label->text) && !russian.contains(label->text) &&
+            robot::pathOf(label->node()).find("/rest/") == std::string::npos)
+            left.insert(label->text);
+    return left;
+}
+
+TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
     enterLobby();
+    for (int tab = 0; tab < LobbyTab::count; ++tab) openTab(tab);
     openSettings();
     tapText("OPTION_CHOOSE");
-    EXPECT_FALSE(sees("Russian"));
-    back();
-
-    translate("CHECK_LANGUAGE_SUPPORT_NEW", "YES");
-    translate("OPTION_LANGUAGE", "Язык");
-    tapText("OPTION_CHOOSE");
+    EXPECT_FALSE(sees("Thai"));
     tapText("Russian");
     EXPECT_TRUE(sees("Язык"));
-    EXPECT_EQ(LocalPref::getInt(Const::PrefID_Language, 0), StringManager::LanguageType::RU);
+    EXPECT_EQ(leftInEnglish(), std::set<std::string>());
+    back();
+    for (int tab = 0; tab < LobbyTab::count; ++tab) {
+        openTab(tab);
+        EXPECT_EQ(leftInEnglish(), std::set<std::string>()) << tab;
+    }
+
+    quit();
+    enterLobby();
+    EXPECT_EQ(StringManager::cur_language_type(), StringManager::LanguageType::RU);
+    EXPECT_EQ(leftInEnglish(), std::set<std::string>());
 }
 
 TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {

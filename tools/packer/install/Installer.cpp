@@ -82,6 +82,23 @@ void mirror(const Files& files, const fs::path& folder) {
         if (engine::files::read(folder / path) != bytes) engine::files::write(folder / path, bytes);
 }
 
+// The texts are written down as a dictionary's file whose right side is still to do.
+void tellLacking(const Dictionary& dictionary, const std::string& folder) {
+    const std::string file = folder + "lacking." + dictionary.language() + ".json";
+    engine::files::remove(file);
+    if (dictionary.lacking().empty()) return;
+    std::string lines;
+    for (const std::string& text : dictionary.lacking()) {
+        JsonObject entry;
+        entry.put(text, "");
+        const std::string json = entry.encode();
+        lines += (lines.empty() ? "  " : ",\n  ") + json.substr(1, json.size() - 2);
+    }
+    engine::files::write(file, "{\n" + lines + "\n}\n");
+    std::printf("%s isn't offered: it lacks %zu texts, such as \"%s\". They are in %s\n", dictionary.language().c_str(),
+                dictionary.lacking().size(), dictionary.lacking().front().c_str(), file.c_str());
+}
+
 }  // namespace
 
 Files publish(const std::map<std::string, BundleSource>& bundles, const std::string& content_folder) {
@@ -118,8 +135,11 @@ Files publish(const std::map<std::string, BundleSource>& bundles, const std::str
 void install(const std::string& data_folder, const std::string& out_folder) {
     const fs::path data = data_folder;
     const std::string kept = out_folder + "/packed/";
-    whenChanged(kept + "tables.stamp", {data / "tables", data / "system_ui_string.json"},
-                [&] { write(pack(data_folder), kept + "tables"); });
+    whenChanged(kept + "tables.stamp", {data / "tables", data / "texts", data / "system_ui_string.json"}, [&] {
+        const TableSource source(data_folder + "/tables");
+        write(pack(source), kept + "tables");
+        for (const Dictionary& dictionary : source.dictionaries()) tellLacking(dictionary, kept);
+    });
     whenChanged(kept + "clips.stamp", {data / "tables"}, [&] {
         mirror(makeCardClips(TableSource(data_folder + "/tables")), out_folder + "/content/card_preview");
     });

@@ -8,6 +8,7 @@
 #include "refdata/lobby/RefGuild.h"
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/modes/RefSingleMode.h"
+#include "refdata/text/LocalText.h"
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/legacy/UICardDeck.h"
@@ -89,7 +90,7 @@ void UIMatchStatus::setupOpponent() {
     const BattleUserData& opponent = *getBattleUserData(_opponent_team_type);
     const bool is_master = StringManager::CheckGM(opponent.name);
     setShown(opponent_trophy, !isFirstLesson());
-    opponent_trophy->text = is_master ? "Master" : numberText(opponent.point, "N0");
+    opponent_trophy->text = is_master ? localText("Master") : numberText(opponent.point, "N0");
     opponent_trophy->color = is_master ? Color::fromBytes(255, 220, 81) : Color::fromBytes(120, 203, 255);
     if (!is_master) Icons::GetPointIcon(into(trophy_icon));
     if (!isType({GameConst::MatchType::team_3v3})) opponent_deck->PrepareBattle();

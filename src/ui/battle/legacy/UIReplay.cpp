@@ -4,6 +4,7 @@
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/lobby/RefHonor.h"
+#include "refdata/text/LocalText.h"
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/panels/UIRecord_Option.h"
@@ -29,8 +30,8 @@ void UIReplay_PlayerDeck_Info::Setup(const MatchLog_Player& player) {
         return;
     }
     if (!is_trainer && StringManager::CheckGM(player.user_data->name)) name = "<color=#ffdc51>" + name + "</color>";
-    player_name->text =
-        formatText("<size=13><i><color=#fbcb6f>Lv.{0}</color></i></size> {1}", player.user_data->castle_level, name);
+    player_name->text = formatText("<size=13><i><color=#fbcb6f>{0}</color></i></size> {1}",
+                                   levelText(player.user_data->castle_level), name);
 }
 
 void UIReplay_PlayerDeck_Status::Setup(LogicMatchBrain& brain) {
@@ -45,7 +46,7 @@ void UIReplay_PlayerDeck_Status::onFrame() {
         const int mana = _brain->getMana().toInt();
         NumberCount::of(txt_mana)->StartCount(std::exchange(_mana, mana), mana, "{0}", "N0");
         setShown(txt_boost, false);
-        txt_tier->text = formatText("Tier {0}", _brain->getTier());
+        txt_tier->text = uiText("STATISTICS_TIERUP_NTIER", _brain->getTier());
     }
     const LogicMatchCardDeck& deck = _brain->getCardDeck();
     if (!takeRevision(population_revision, deck.getRevision())) return;

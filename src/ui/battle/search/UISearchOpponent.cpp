@@ -6,6 +6,7 @@
 #include "engine/animation/Timeline.h"
 #include "engine/device/Device.h"
 #include "refdata/lobby/RefLeague.h"
+#include "refdata/text/LocalText.h"
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/hand/UIBattleEffectRoot.h"
@@ -177,7 +178,7 @@ void UISearchOpponent::showLeague() {
     if (icon_league) icon_league->Setup(userData().league()->cur_league_id());
     setShown(icon_league_sub_id, false);
     if (userData().is_gm()) {
-        txt_league_score->text = "Master";
+        txt_league_score->text = localText("Master");
         return;
     }
     txt_league_score->text = std::to_string(userData().league()->cur_point);

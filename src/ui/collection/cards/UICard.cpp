@@ -1,5 +1,6 @@
 #include "ui/collection/cards/UICard.h"
 
+#include "refdata/text/LocalText.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/framework/views/UICardHeroEdge.h"
@@ -57,7 +58,7 @@ void UICard::UpdateState() {
     setGrayEach({txt_lockReason}, false);
     setShown(txt_level, owned);
     setShown(txt_lockReason, !owned);
-    if (owned) return setText(txt_level, formatText("Lv.{0}", cardItem->level));
+    if (owned) return setText(txt_level, levelText(cardItem->level));
     const Row<RefActor> actor = refActor();
     setText(txt_lockReason, hasReachedLeagueOf(*actor) ? uiText("CARD_INFO_NOT_FOUND_TITLE")
                                                        : StringManager::GetLeagueName(actor->unlock_league_ref_id));

@@ -6,6 +6,7 @@
 #include "refdata/battle/RuneState.h"
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/shop/RefShop.h"
+#include "refdata/text/LocalText.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/deck/UICommander_Deck.h"
@@ -103,7 +104,7 @@ void UICardInfo_TopHero::showOffer() {
     setShown(root_require_condition, true);
     setShown(icon_require_type, points > 0);
     Icons::GetPointIcon(into(icon_require_type));
-    txt_requuire->text = points > 0 ? grouped(points) : "Not yet";
+    txt_requuire->text = points > 0 ? grouped(points) : localText("Not yet");
 }
 
 int UICardInfo_TopHero::paymentOf(const RefShop& offer) {

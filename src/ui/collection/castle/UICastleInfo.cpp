@@ -5,6 +5,7 @@
 #include "refdata/battle/RefHero.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/store/RefConfig.h"
+#include "refdata/text/LocalText.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/framework/views/Tooltips.h"
 #include "ui/league/profile/UIProfile_CardInfo.h"
@@ -75,7 +76,7 @@ void UICastleInfo_Item::Setup(const Shared<CardItem>& card) {
     else
         card->GetIconSprite(into(icon_building));
     txt_name->text = StringManager::GetName(card->ref_id);
-    txt_level->text = formatText("<size=14>Lv.</size>{0}", card->level);
+    txt_level->text = formatText("<size=14>{0}</size>{1}", localText("Lv."), card->level);
     txt_desc->text = StringManager::GetDesc(card->ref_id);
     setShown(tr_skill_root, castle);
     node()->setActive(true);

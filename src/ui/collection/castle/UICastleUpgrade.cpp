@@ -1,5 +1,6 @@
 #include "ui/collection/castle/UICastleUpgrade.h"
 
+#include "refdata/text/LocalText.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UpgradeInfo.h"
 
@@ -30,7 +31,7 @@ void UICastleUpgrade::Show_CastleUpgrade() {
     const int level = userData().castle_level();
     background->SnapScreen();
     background->color = half_grey;
-    LevelText->text = "LV " + numberText(level);
+    LevelText->text = levelText(level);
     Show();
     while (statlist.size() < 4) statlist.add(SourceStatItem, Statpivot);
     if (level > 1) fill(level - 1);

@@ -3,6 +3,7 @@
 #include "engine/widgets/Layout.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/lobby/RefLeague.h"
+#include "refdata/text/LocalText.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/deck/UIDeck_SlotRow_Item.h"
 #include "ui/framework/widgets/Transitions.h"
@@ -100,9 +101,9 @@ void UIDeck_Desc::showCosts(const CardItem& card) {
     setDescButton(btn_upgrade, !at_max);
     setShown(icon_gold, !at_max);
     if (at_max) {
-        txt_card_count->text = copiesText(card, "Max Lv  {0}/{1}");
+        txt_card_count->text = copiesText(card, localText("Max Lv") + "  {0}/{1}");
         exp_gauge->fill_amount = 1;
-        return showText(txt_upgrade_cost, "MAX");
+        return showText(txt_upgrade_cost, localText("MAX"));
     }
     txt_card_count->text = grouped(card.count) + "/" + grouped(card.upgrade_card_cost());
     exp_gauge->fill_amount = std::min(1.0f, shareOfCost(card.count, card));

@@ -7,6 +7,7 @@
 #include "net/config/CDNConfig.h"
 #include "refdata/lobby/RefQuest.h"
 #include "refdata/shop/RefShop.h"
+#include "refdata/text/LocalText.h"
 #include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "ui/events/attendance/UIEventReward2.h"
@@ -65,7 +66,7 @@ void UIEventPanel_Item::showPanel(const RefEventPanel& row, std::string title, s
     if (row.onclick_type == click_opens_screen) _event.open = std::move(open_screen);
     if (row.onclick_type == click_opens_link) _event.open = [link = row.onclick_link] { engine::openAddress(link); };
     txt_title->text = std::move(title);
-    txt_body->text = std::move(body);
+    txt_body->text = localText(body);
     showTime(row.time_show_type == shows_end_time ? timeLeftOf(row) : std::nullopt);
 }
 

@@ -4,6 +4,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/lobby/RefSkin.h"
+#include "refdata/text/LocalText.h"
 #include "ui/battle/panels/UIEmotion_Item.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/guild/chat/ChatTools.h"
@@ -236,7 +237,7 @@ void UISocial_ChatItem_WaitingRoom_User::LeaveWaitingRoom() {
 // ---- the older line
 
 void UISocialChat_Item::Setup(const UserGameData& user_data, const std::string& speech) {
-    txt_name->text = formatText("Lv.{0} {1}", 1, engine::literal(user_data.name));
+    txt_name->text = formatText("{0} {1}", levelText(1), engine::literal(user_data.name));
     txt_inside_speech->text = engine::literal(speech);
     start(this, showMeasured());
 }

@@ -1,5 +1,6 @@
 #include "ui/league/logs/UIBattleLog_Item_Player.h"
 
+#include "refdata/text/LocalText.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/BattleLogMember.h"
@@ -41,8 +42,8 @@ void UIBattleLog_Item_Player::Setup(const BattleLogMember& member, const UserMat
                has_levels = is_ranked || match_log.match_type == GameConst::MatchType::training;
     show(member);
     if (has_levels)
-        txt_name->text = formatText("<size=14><I><color=#F9CC7BFF>Lv.{0}</color></I></size> {1}",
-                                    member.number("castle_level"), member.name());
+        txt_name->text = formatText("<size=14><I><color=#F9CC7BFF>{0}</color></I></size> {1}",
+                                    levelText(member.number("castle_level")), member.name());
     const auto hero = league::row<RefActor>(member.number("hero"));
     setShown(txt_heroLevel, has_levels && hero);
     if (hero) txt_heroLevel->text = StringManager::GetActorGrowthLevel(hero->rarity, member.number("hero_level"));
@@ -50,7 +51,7 @@ void UIBattleLog_Item_Player::Setup(const BattleLogMember& member, const UserMat
     setShown(txt_point, is_ranked);
     member.showStanding(txt_point, icon_star, champions_font_size, league::grouped(member.points()));
     if (StringManager::CheckGM(member.rawText("user_name"))) {
-        txt_point->text = "Master";
+        txt_point->text = localText("Master");
         txt_point->color = Const::LeaugePointFontColors[2];
     }
 

@@ -6,6 +6,7 @@
 #include "net/wire/PlayEvent.h"
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/battle/RefMatchConfig.h"
+#include "refdata/text/LocalText.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/collection/cards/UICardItemBase.h"
 #include "ui/league/LeagueKit.h"
@@ -32,12 +33,13 @@ void UIMail_BattleLog_Player::Setup(const Shared<MatchLog_Player>& player, const
     _matchlog_player = player;
     const auto& user = player->user_data;
     player->deck_list.at(0)->GetIconSprite(into(img_hero));
-    txt_heroLevel->text = formatText("Lv.{0}", player->deck_list.at(0)->level);
+    txt_heroLevel->text = levelText(player->deck_list.at(0)->level);
     const auto row = league::row<RefLeague>(user->league_id);
     setShown(img_league, row != nullptr);
     if (row) row->GetIconSpriteSmall(into(img_league));
-    txt_name->text = formatText("<color=#F9CC7BFF>Lv.{0}</color> {1}", user->castle_level, league::literal(user->name));
-    txt_battle_townhall_level->text = formatText("Lv.{0}", user->castle_level);
+    txt_name->text =
+        formatText("<color=#F9CC7BFF>{0}</color> {1}", levelText(user->castle_level), league::literal(user->name));
+    txt_battle_townhall_level->text = levelText(user->castle_level);
     const auto result = resultOfMember(log, player);
     txt_point->text = league::grouped(result ? std::max(result->point(), 0) : 0);
     txt_clan_name->text = uiText("BATTLE_LOG_GUILD");

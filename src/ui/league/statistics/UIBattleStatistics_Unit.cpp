@@ -2,6 +2,7 @@
 
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/BattleRecords.h"
+#include "refdata/text/LocalText.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/BattleLogMember.h"
 #include "ui/league/statistics/UIBattleStatistics.h"
@@ -64,7 +65,7 @@ void UIBattleStatistics_Unit::Setup(const std::string& title, const SummeryMap& 
         std::vector<Built> side;
         for (const auto& [id, count] : counts)
             if (const auto card = FindTargetCard(unlocks, id); card && (!filter || filter(*card->ref_data())))
-                side.push_back({card, formatText("Lv.{0}", card->level), formatText("x{0}", count), count,
+                side.push_back({card, levelText(card->level), formatText("x{0}", count), count,
                                 count * toInt32(card->unlock_cost())});
         return side;
     };
