@@ -66,6 +66,8 @@ public:
     const Shared<UserFriendshipMatch>& friendship_match() const { return _friendship_match; }
     const Shared<UserSafeBox>& user_safe_box() const { return _safe_box; }
     const Shared<RefreshInterval>& refresh_interval() const { return _refresh_interval; }
+    // The match in which the program was ended, and where it runs; none when he knows its result.
+    const Shared<MsgPackMessage>& match_left() const { return _match_left; }
     OrderedMap<int, Shared<UserNotify>>& notify_map() { return _notify_map; }
     Shared<UserLeague> league();
     Shared<UserLeagueRecord> league_record();
@@ -307,6 +309,7 @@ private:
     Shared<UserFriendshipMatch> _friendship_match;
     Shared<UserSafeBox> _safe_box;
     Shared<RefreshInterval> _refresh_interval;
+    Shared<MsgPackMessage> _match_left;
     OrderedMap<int, Shared<UserNotify>> _notify_map;
     std::vector<int> list_exception_actors_id;
     std::vector<Shared<UserDataBase>> dirty_item_list;

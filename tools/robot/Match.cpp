@@ -11,12 +11,8 @@
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "net/api/HttpClient.h"
-#include "net/tcp/TcpClientBare.h"
-#include "net/wire/BattleRecords.h"
-#include "net/wire/LinkMessages.h"
-#include "net/wire/TcpMapPacket.h"
-#include "net/wire/TcpMessageFactory.h"
 #include "refdata/battle/RefActor.h"
+#include "robot/OtherPlayer.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
 #include "ui/battle/boards/UIUnlockBoard.h"
@@ -32,63 +28,6 @@ namespace {
 
 constexpr bool as_mouse = true;  // on a desktop the field listens to nothing else
 
-// Takes a seat in a match, and no further part in it.
-struct IdlePlayer : Component {
-    void connect(int port, int client_id) {
-        for (int id = 1; id <= TcpMessageID::QuickMatchMakingExpired; ++id)
-            if (id != TcpMessageID::PingReq) link.setHandler(id, [](const Shared<TcpMessage>&) {});
-        link.setHandler(TcpMessageID::MatchStart, [=, this](const Shared<TcpMessage>& start) {
-            for (const auto& member :
-                 static_cast<const TcpMapPacket&>(*start).getRecords<MatchStartMember>("array_member"))
-                if (member->client_id == client_id)
-                    say(TcpMessageID::MatchReadyReq, {{"member_id", member->user_data->member_id}});
-        });
-        link.connectToServer("127.0.0.1", port);
-    }
-
-    void enter(std::int64_t match_id, int client_id, int hero) {
-        say(TcpMessageID::EnterRoomReq, {{"client_id", client_id},
-                                         {"match_id", match_id},
-                                         {"map_id", 0},
-                                         {"bot_hero_ref_id", 0},
-                                         {"bot_id", 0},
-                                         {"bot_difficulty", 0},
-                                         {"hero_ref_id", hero}});
-    }
-
-    void search(int port, int client_id, int session_id, int hero) {
-        using namespace MatchClientConst;
-        const MatchParams own = MatchClientFactory::makeCreateParam(GameConst::MatchType::ranked);
-        connect(port, client_id);
-        link.setHandler(TcpMessageID::LoginAck, [this](const Shared<TcpMessage>&) { searches = true; });
-        link.setHandler(TcpMessageID::MatchedNotify, [=, this](const Shared<TcpMessage>& found) {
-            enter(static_cast<const TcpMapPacket&>(*found).get<std::int64_t>("match_id"), client_id, hero);
-        });
-        once_connected = [=, this] {
-            say(TcpMessageID::LoginReq, {{"client_id", client_id},
-                                         {"session_id", session_id},
-                                         {"match_type", GameConst::MatchType::ranked},
-                                         {"client_code_version", own.get(Param::client_code_version)},
-                                         {"refdata_revision", own.get(Param::refdata_revision)}});
-        };
-    }
-
-    void onFrame() override {
-        link.update();
-        if (once_connected && link.isConnected()) std::exchange(once_connected, nullptr)();
-    }
-
-    void say(int id, std::initializer_list<std::pair<std::string_view, Value>> values) {
-        const auto packet = TcpMessageFactory::Pop<TcpMapPacket>(id);
-        for (const auto& [key, value] : values) packet->put(key, value);
-        link.sendMsg(packet);
-    }
-
-    TcpClientBare link;
-    std::function<void()> once_connected;
-    bool searches = false;
-};
-
 template <class Request, class... Arguments>
 bool askServer(Robot& robot, Request request, Arguments... arguments) {
     std::optional<bool> succeeded;
@@ -99,23 +38,10 @@ bool askServer(Robot& robot, Request request, Arguments... arguments) {
 
 }  // namespace
 
-void sendIdlePlayerToRoom(Robot& robot, int client_id, int hero) {
-    server::BattleServer& battle = robot.servers().battle();
-    std::int64_t match_id = 0;
-    robot.servers().run([&] {
-        for (const auto& [id, room] : battle.rooms())
-            if (battle.room(id) && battle.room(id)->admit(client_id)) match_id = id;
-    });
-    if (match_id == 0) robot.fail("no room waits");
-    const Ref<IdlePlayer> other = Node::make("idle player")->add<IdlePlayer>();
-    other->connect(battle.port(), client_id);
-    other->once_connected = [=] { other->enter(match_id, client_id, hero); };
-}
-
 Match::Match(Robot& robot, int match_type, Seat seat) : _robot(robot) {
     const bool upper = seat == Seat::upper;
     robot.servers().run([&] { robot.servers().battle().settings().frames_until_ai = upper ? INT32_MAX : 5; });
-    if (upper) seatAnotherPlayer();
+    if (upper) OtherPlayer::seatPresent(robot);
     _client = begin(upper ? GameConst::MatchType::ranked : match_type);
     waitForBattle();
 }
@@ -127,7 +53,10 @@ Match::Match(Robot& robot, Ref<MatchClient> begun) : _robot(robot), _client(begu
 void Match::waitForBattle() {
     _robot.waitFor(
         "the battle",
-        [this] { return _client->getLogicMatchRoom() && room().getFrame() > 10 && !hand().getUpdateLockDeckState(); },
+        [this] {
+            return _client->getStateType() == StateType::run_battle_tcp_networked && room().getFrame() > 10 &&
+                   !hand().getUpdateLockDeckState();
+        },
         120);
 }
 
@@ -160,17 +89,6 @@ Ref<MatchClient> Match::begin(int match_type) {
             return factory.createGuildHuntingMode(hero, 1, 1);  // for a member of a guild that hunts
     }
     _robot.fail("the robot can't begin a match of type " + std::to_string(match_type));
-}
-
-// The present player searches first, and the robot goes on with a new one.
-void Match::seatAnotherPlayer() {
-    const int client_id = HttpClient::instance()->client_id(), session_id = HttpClient::instance()->session_id();
-    const int hero = userData().game_data()->hero;
-    _robot.takeAnotherDevice();
-    _robot.enterLobby();
-    const Ref<IdlePlayer> other = Node::make("idle player")->add<IdlePlayer>();
-    other->search(_robot.servers().battle().port(), client_id, session_id, hero);
-    _robot.waitFor("the other player's search", [&] { return other->searches; }, 600);
 }
 
 void Match::surrender() {
@@ -231,10 +149,14 @@ void Match::hold(Ref<Node> node) {
     _robot.wait(0.2);
 }
 
+void Match::holdField(IntVector2 cell) {
+    engine::input().touch(0, _finger = onScreen(cell), engine::TouchPhase::began, as_mouse);
+    _robot.wait(0.2);
+}
+
 void Match::moveTo(IntVector2 cell) {
     constexpr int moves = 6;
-    const Float2 shown = _client->getField()->toVisualPosition(positionOf(cell));
-    const Float2 from = _finger, to = engine::toScreen(_client->getField()->field_rt->toWorld({shown.x, shown.y, 0}));
+    const Float2 from = _finger, to = onScreen(cell);
     for (int move = 1; move <= moves; ++move) {
         engine::input().touch(0, _finger = lerp(from, to, static_cast<float>(move) / moves), engine::TouchPhase::moved,
                               as_mouse);
@@ -253,6 +175,11 @@ Vector2 Match::positionOf(IntVector2 cell) const {
     const Vector2 seen = Vector2(size.x * IntFloat(cell.x + 0.5), size.y * IntFloat(cell.y + 0.5)) -
                          room().getField().getSize() * IntFloat::half;
     return _client->isMirror() ? -seen : seen;
+}
+
+Float2 Match::onScreen(IntVector2 cell) const {
+    const Float2 shown = _client->getField()->toVisualPosition(positionOf(cell));
+    return engine::toScreen(_client->getField()->field_rt->toWorld({shown.x, shown.y, 0}));
 }
 
 // ---- on this client alone

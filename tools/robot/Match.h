@@ -42,6 +42,7 @@ public:
     void play(Slot slot, IntVector2 cell);
     // The finger stays down until it is lifted.
     void hold(Ref<Node> node);
+    void holdField(IntVector2 cell);
     void moveTo(IntVector2 cell);
     void lift();
 
@@ -52,16 +53,13 @@ public:
 
 private:
     Ref<MatchClient> begin(int match_type);
-    void seatAnotherPlayer();
     void waitForBattle();
     Vector2 positionOf(IntVector2 cell) const;
+    Float2 onScreen(IntVector2 cell) const;
 
     Robot& _robot;
     Ref<MatchClient> _client;
     Float2 _finger;
 };
-
-// Lets this player into the room that waits for a guest or for its host. He does nothing in the match.
-void sendIdlePlayerToRoom(Robot& robot, int client_id, int hero);
 
 }  // namespace tarnhold::robot

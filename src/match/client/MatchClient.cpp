@@ -127,6 +127,10 @@ void MatchClient::cancelMatch() {
     _fsm->changeState(StateType::cancel_match);
 }
 
+void MatchClient::stopWatching() {
+    _fsm->changeState(StateType::error_goback_to_castle);
+}
+
 void MatchClient::cancelRoom(int state_type, int server_id, std::int64_t match_id) {
     MatchParams room;
     room.put(Param::server_id, server_id);

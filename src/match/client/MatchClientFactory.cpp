@@ -37,6 +37,12 @@ struct MatchClientFactory::Way {
         return overLink(start, StateType::guildshipmatch_coop_match_start, LogicMatchConst::SyncWorkerType::coop_pvp,
                         true);
     }
+    static Way back() {
+        Way way = searched(LogicMatchConst::SyncWorkerType::unknown);
+        way.intro = StateType::reconnectToMatch;
+        way.run = StateType::show_match_start_ui;
+        return way;
+    }
     static Way replay(int start, int intro) {
         return {start, intro, StateType::run_battle_replay, StateType::replay_match_end,
                 LogicMatchConst::SyncWorkerType::replay};
@@ -221,6 +227,19 @@ MatchClientFactory::Client MatchClientFactory::createGuildShip_Coop_JoinRoom(std
     param.put(Param::hero_ref_id, hero_id);
     param.put(Param::match_code, std::move(match_code));
     param.put(Param::request_match_dyn_param, dynParamOf({{"deck_id", deck_id}}));
+    return createMatchClient(std::move(param));
+}
+
+MatchClientFactory::Client MatchClientFactory::createMatchLeft(const MsgPackMessage& match) {
+    using namespace GameConst::MatchType;
+    const int match_type = static_cast<int>(match.getLong("match_type"));
+    MatchParams param = paramOf(match_type, Way::back());
+    param.put(Param::match_id, match.getLong("match_id"));
+    param.put(Param::server_addr, match.get("server_addr").get<std::string>(""));
+    param.put(Param::server_port, static_cast<int>(match.getLong("server_port")));
+    param.put(Param::render_fog_both_sight, match_type == single_mode);
+    param.put(Param::disable_fog, match_type == guild_raid);
+    param.put(Param::show_error_popup, false);  // it may end just now
     return createMatchClient(std::move(param));
 }
 

@@ -37,6 +37,9 @@ public:
     Client createGuildShip_Coop_MakeRoom(int hero_id, int deck_id, std::string message);
     Client createGuildShip_Coop_JoinRoom(std::string match_code, int hero_id, int deck_id);
 
+    // Back into the match in which the program was ended, as the login has named it.
+    Client createMatchLeft(const MsgPackMessage& match);
+
     // ---- looking on; the client id says through whose eyes
     Client createReplay(Shared<UserMatchLog4> log, int client_id);
     Client createReplayFromMatchOver(Client current);

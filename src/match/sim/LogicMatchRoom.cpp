@@ -134,6 +134,7 @@ std::unique_ptr<LogicMatchBrain> LogicMatchRoom::createBrain(const Shared<MatchS
             return brain;
         }
         if (is_preview) return _brain_factory->createBrain<LogicMatchBrain_Preview>(*this, member);
+        return _brain_factory->createBrain<LogicMatchBrain_RecordedAI>(*this, member);
     }
     return _brain_factory->createBrain<LogicMatchBrain>(*this, member);
 }

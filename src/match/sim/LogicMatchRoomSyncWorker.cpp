@@ -97,7 +97,7 @@ void LogicMatchRoomSyncWorker_PvP::doStep() {
 
 void LogicMatchRoomSyncWorker_PvP::onReconnectAck(const TcpMapPacket& ack) {
     reserve(ack.getRecords<SyncFrameMember>("member_sync_list"));
-    _reserved_frame = ack.get<std::int32_t>("frame");
+    _reserved_frame = _missed_frame = ack.get<std::int32_t>("frame");
     _windup_reconnect_remain_frame = _reserved_frame - getFrame() + 10;
 }
 
@@ -109,19 +109,24 @@ void LogicMatchRoomSyncWorker_Coop_PvP::init(LogicMatchRoom& room) {
 
 void LogicMatchRoomSyncWorker_Coop_PvP::doStep() {
     LogicMatchRoomSyncWorker_PvP::doStep();
-    for (const auto& brain : _list_ai_brains) sendRequestsOf(*brain);
+    for (const auto& brain : _list_ai_brains) {
+        // In the frames that this client has missed, another one has spoken for the AIs.
+        if (getFrame() <= _missed_frame) brain->getPlayEventReqContainer().discardAll();
+        sendRequestsOf(*brain);
+    }
 }
 
 // ---- played on the device
 
 void LogicMatchRoomSyncWorker_SinglePlay::doStep() {
     const int next = getFrame() + 1;
+    const bool is_recorded = next < _reserved_frame;  // a bot asks again for what it did before the program was ended
     for (const auto& brain : _match_room->getBrains()) {
         const auto request = brain->getPlayEventReqContainer().flush();
-        if (request) brain->getPlayEventContainer().reserveFrame(toSyncFrame(next, *request));
+        if (request && !is_recorded) brain->getPlayEventContainer().reserveFrame(toSyncFrame(next, *request));
     }
-    _reserved_frame = next;
-    if (next % 10 == 0) recordToServer(next);
+    _reserved_frame = std::max(_reserved_frame, next);
+    if (next % 10 == 0 && next > _last_server_record_frame) recordToServer(next);
     countWindUpDown();
 }
 
@@ -151,10 +156,14 @@ void LogicMatchRoomSyncWorker_SinglePlay::endMatch() {
 
 void LogicMatchRoomSyncWorker_SinglePlay::onReconnectAck(const TcpMapPacket& ack) {
     // What was reported while the link was down is lost: report again from the last frame that the server has.
-    const int server_frame = ack.get<std::int32_t>("frame");
-    _last_server_record_frame = std::min(_last_server_record_frame, server_frame);
+    const int server_frame = _last_server_record_frame = ack.get<std::int32_t>("frame");
     if (server_frame < _reserved_frame) recordToServer(_reserved_frame);
     _windup_reconnect_remain_frame = ack.get<std::int32_t>("offline_frame");
+    // The program has been started anew: the server knows what was played.
+    if (server_frame <= _reserved_frame) return;
+    reserve(ack.getRecords<SyncFrameMember>("member_sync_list"));
+    _windup_reconnect_remain_frame += server_frame - getFrame();
+    _reserved_frame = server_frame;
 }
 
 // ---- recorded

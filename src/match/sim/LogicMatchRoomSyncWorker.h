@@ -72,6 +72,7 @@ public:
 
 protected:
     Ptr<LogicMatchBrain> _client_brain;
+    int _missed_frame = 0;  // the last one that ran without this client
 };
 
 // The same; the AI side plays on the client and goes through the server like a player.

@@ -10,6 +10,7 @@
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "ui/tutorial/unlocks/UIUnlockContents.h"
+#include "userdata/UserDataManager.h"
 
 namespace tarnhold {
 
@@ -54,6 +55,10 @@ void UIStartup::EnterToMain() {
     UIMenu::instance()->SetSelectedBtnState(LobbyTab::battle);
     UIUnlockContents::instance()->LoadFirstFocusContents();
     SoundControl::PlayBGM_UI();
+    if (const auto match = userData().match_left()) {
+        MatchClientFactory::getSingleton()->createMatchLeft(*match);
+        return;
+    }
     UIScreenLock::PlayEnterLobbyTimelineWithScreenLock(MainControl::instance()->timeline_start_main,
                                                        EnterReason::Login);
 }

@@ -61,6 +61,7 @@ void UserDataManager::SetUserData(const MsgPackMessage& answer) {
     SyncData(answer);
     for (const auto& card : card_list()) card->card_state = GameConst::RefActor::State::normal;
     _refresh_interval = answer.get("refresh_interval").record<RefreshInterval>();
+    _match_left = answer.get("match_left").record<MsgPackMessage>();
     season_info_manager()->Update(rowsOfAnswer<SeasonInfoForClient>(answer, "season_seq"));
     refreshSeasonData();
     storeSharedLists(answer);

@@ -34,7 +34,7 @@ struct LookingOn : OnScreen {
                 openRaid();
                 return factory().createGuildHuntingMode(hero, raid_slot, raid_slot);
             default:
-                return factory().createTraining(plain_map, hero, hero, 1, 2);
+                return factory().createTraining(plain_map, hero, hero, 1, 0);  // the bot earns less
         }
     }
 
@@ -120,6 +120,36 @@ TEST_P(EveryMode, IsWatchedAndReplayedToThePlayedState) {
     EXPECT_FALSE(client);
 
     // By somebody who has none of the player's data.
+    const auto row = loggedRow(match_id);
+    loginAsNewPlayer();
+    expectTheSameEnd(factory().createReplay(row, row->user_id), played);
+}
+
+TEST_P(EveryMode, GoesOnAfterTheProgramWasKilledAndIsReplayedToThePlayedState) {
+    Client client = begin(GetParam());
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    script(client);
+    runTo(client, 250);
+    ASSERT_TRUE(serverHearsOf(match_id, 240));
+    destroy(client->node());
+    loginAgain();
+    if (GetParam() == GameConst::MatchType::tutorial) {
+        EXPECT_FALSE(hub.match_left()) << "a lesson begins anew";
+        return;
+    }
+
+    client = factory().createMatchLeft(*hub.match_left());
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    EXPECT_EQ(client->getLogicMatchRoom()->getMatchID(), match_id);
+    EXPECT_GE(frameOf(client), 240);
+    script(client);
+    runTo(client, frameOf(client) + 200);
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    const std::uint64_t played = hashOf(client);
+
+    expectTheSameEnd(factory().createReplayFromMatchOver(client), played);
     const auto row = loggedRow(match_id);
     loginAsNewPlayer();
     expectTheSameEnd(factory().createReplay(row, row->user_id), played);

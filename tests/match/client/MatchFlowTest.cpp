@@ -77,19 +77,38 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     EXPECT_EQ(tries, std::vector({1, 1, 1}));
 }
 
-TEST_F(RankedMatch, WhoseProgramWasKilledFindsHisVictoryAtTheNextLogin) {
-    const int points = hub.league()->cur_point;
-    ASSERT_NO_FATAL_FAILURE(meet());
-    runTo(player, 20);
-    destroy(player->node());
-    opponent->getPlayEventMaker()->sendSurrender();
-    ASSERT_TRUE(until([&] { return !opponent; }));
+// The other client plays on meanwhile, and wins or loses without him.
+TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
+    for (const bool in_time : {true, false}) {
+        SCOPED_TRACE(in_time);
+        const int points = hub.league()->cur_point;
+        ASSERT_NO_FATAL_FAILURE(meet());
+        script(player);
+        runTo(player, 300);
+        destroy(player->node());
+        if (!in_time) {
+            opponent->getPlayEventMaker()->sendSurrender();
+            ASSERT_TRUE(until([&] { return !opponent; }));
+        }
+        loginAgain();
+        EXPECT_EQ(hub.league()->cur_point > points, !in_time);
 
-    const int won = pointsOnServer();
-    EXPECT_GT(won, points);
-    for (int start = 0; start < 2; ++start) {
+        player = factory().createMatchLeft(*hub.match_left());
+        if (in_time) {
+            ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
+            EXPECT_GT(frameOf(player), 300);
+            script(player);
+            runTo(player, 700);
+            opponent->getPlayEventMaker()->sendSurrender();
+        }
+        expectOneVictory(points);
+        results = 0;
+        player->delete_();
+
+        const int won = hub.league()->cur_point;
         loginAgain();
         EXPECT_EQ(hub.league()->cur_point, won);
+        EXPECT_FALSE(hub.match_left());
     }
 }
 

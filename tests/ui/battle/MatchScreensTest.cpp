@@ -1,17 +1,27 @@
 #include "engine/loop/Clocks.h"
+#include "match/StateHash.h"
 #include "match/client/MatchClientFactory.h"
 #include "match/client/flow/LogicBattleWatchContext.h"
 #include "match/client/input/MatchClient_PlayEventMaker.h"
+#include "match/field/LogicField.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCardDeck.h"
+#include "match/sim/cards/LogicMatchHeroSkill.h"
+#include "match/visuals/field/MatchClientField.h"
+#include "refdata/battle/RefHero.h"
+#include "refdata/lobby/RefLeague.h"
 #include "robot/Match.h"
+#include "robot/OtherPlayer.h"
 #include "robot/RareMatches.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "support/SlowRoad.h"
+#include "ui/battle/field/UIFieldOverlay.h"
+#include "ui/battle/field/UIZoom.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/panels/UIBattleAIHelper.h"
 #include "ui/battle/panels/UIBattleGameMenu.h"
@@ -24,6 +34,7 @@
 #include "ui/battle/slots/UICardDeck_Item_Defense.h"
 #include "ui/battle/slots/UICardDeck_Item_FocusMap.h"
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
+#include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
 #include "ui/battle/status/UIBattleNetError.h"
 #include "ui/battle/status/UIGuildHuntingModeNextInfo.h"
 #include "ui/battle/status/UIMatchStatus2.h"
@@ -172,9 +183,28 @@ TEST_F(MatchScreensJourney, AWatchedVictoryIsNotTheWatchersOwn) {
 
 TEST_F(MatchScreensJourney, ATeamMatchShowsThreeOpponents) {
     const auto client = robot::playTeamMatch(*this);
+    Match match(*this, client);
     EXPECT_EQ(all<UIOpponentDeck>(UIMatchStatus2::instance()).size(), 3u);
     EXPECT_EQ(Match::hand().deck_item_count(), 4);
     EXPECT_TRUE(Match::hand().item_focus_map->IsInteractable());
+
+    // A drag moves the field when it is zoomed; a skill without a target is used by lifting the finger on it.
+    const auto zoom = client->getField()->zoom_root;
+    UIFieldOverlay::of(client)->zoom_control->ZoomIn();
+    const Float3 before = zoom->worldPosition();
+    match.holdField({12, 20});
+    match.moveTo({16, 24});
+    match.lift();
+    EXPECT_GT(zoom->worldPosition().y, before.y);
+    const auto skill = Match::hand().item_hero_skill;
+    match.setMana(200);
+    match.play(Match::hand().item_hero, {12, 10});
+    waitFor("the skill", [&] { return skill->skill()->CanUse() && skill->IsInteractable(); }, 90);
+    ASSERT_FALSE(skill->skill()->getRefSkill()->need_target);
+    match.setMana(200);
+    match.hold(skill->node());
+    match.lift();
+    waitFor("its cool-down", [&] { return skill->txt_unlock_remain_time->node()->activeInScene(); });
     client->getPlayEventMaker()->sendSurrender();  // a team's menu doesn't offer it
     waitForResult();
     tap(result().btn_confirm);
@@ -194,6 +224,77 @@ TEST_F(MatchScreensJourney, AMatchGoesOnWhenItsLinkIsBack) {
     match.play(slot, {12, 9});
     EXPECT_GT(slot->card()->getAmountInField(), 0);
     match.end();
+    expectCleanLobby();
+}
+
+TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
+    std::int64_t match_id = 0;
+    int unit = 0, units = 0;
+    const auto countUnits = [&](Match& match) { return match.room().getField().getActorCountByRefID(0, unit); };
+    {
+        Match match(*this, GameConst::MatchType::ranked);
+        const auto slot = match.unlockUnit();
+        unit = slot->card()->getRefId();
+        match.play(slot, {12, 6});
+        match_id = match.room().getMatchID();
+        units = countUnits(match);
+        wait(1.5);  // until the server has heard of it
+    }
+    const int points = userData().league()->cur_point;
+    quit();
+    launch();
+    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+    Match match(*this, engine::findAny<MatchClient>());
+    EXPECT_EQ(match.room().getMatchID(), match_id);
+    EXPECT_GT(units, 0);
+    EXPECT_EQ(countUnits(match), units);
+    const auto slot = Match::hand().getDeckItemFromRefID(unit);
+    waitFor("the card", [=] { return slot->state() == UICardDeck_ItemBase::State_Available; }, 90);
+    match.play(slot, {12, 9});
+    EXPECT_GT(countUnits(match), units);
+    bar().OnClickWin();
+    waitForResult();
+    EXPECT_EQ(std::stoi(result().txt_league_cp->text), userData().league()->cur_point - points);
+    tap(result().btn_confirm);
+    expectCleanLobby();
+    EXPECT_EQ(standingOnClient(), standingOnServer());
+}
+
+// Over a link that takes up to 0.3 s of match time, and with a player from another group of leagues.
+TEST_F(MatchScreensJourney, TwoClientsPlayByTouchToOneState) {
+    support::SlowRoad road(servers().battle().port(), 0.03);
+    servers().run([&] {
+        servers().battle().settings().public_port = road.port();
+        servers().battle().settings().frames_until_ai = INT32_MAX;
+    });
+    const auto other =
+        robot::OtherPlayer::seatPresent(*this, robot::OtherPlayer::Manner::plays, support::Account::beginner);
+    tap(UIMainBattle3::instance()->battle_buttons->btn_ranked);
+    waitFor("the search", [] { return static_cast<bool>(engine::findAny<MatchClient>()); });
+    Match match(*this, engine::findAny<MatchClient>());
+    const auto& members = match.client()->getCreateInfo().getMatchStartMembers();
+    ASSERT_NE(members[0]->user_data->ref_league()->group_id, members[1]->user_data->ref_league()->group_id);
+
+    const auto slot = match.unlockUnit();
+    for (int wave = 0; wave < 4; ++wave) {
+        waitFor("mana", [=] { return slot->state() == UICardDeck_ItemBase::State_Available; }, 90);
+        match.play(slot, {12, 9});
+    }
+    EXPECT_GT(slot->card()->getAmountInField(), 0);
+    tap(bar().btn_menu);
+    tap(UIBattleGameMenu::instance()->btn_surrender);
+    confirm();
+    waitForResult();
+
+    const auto hashOf = [](const LogicMatchRoom& room) {
+        StateHash hash;
+        room.hashState(hash);
+        return hash.value();
+    };
+    ASSERT_EQ(other->room()->getMatchStatus(), LogicMatchConst::RoomStatus::end);
+    EXPECT_GT(other->room()->getField().getActors().size(), 2u);
+    EXPECT_EQ(hashOf(match.room()), hashOf(*other->room()));
+    tap(result().btn_confirm);
     expectCleanLobby();
 }
 

@@ -7,6 +7,7 @@
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
+#include "ui/battle/search/UISearchOpponent.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
@@ -302,6 +303,25 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
     setFrameSeconds(0.05);
     waitFor("the match to go on", [&, seen = room->getFrame()] { return room->getFrame() > seen + 20; }, 1200);
     EXPECT_FALSE(UIBattleWatchDev::instance()->node()->activeInScene());
+
+    setFrameSeconds(0.5);
+    const auto waitForLobby = [this] {
+        waitFor("the lobby", [] { return UIMain::isShown() && !engine::findAny<MatchClient>(); }, 120);
+        settle();
+        closeGreetings();
+    };
+    waitFor("the hand-over", [] { return !UISearchOpponent::isShown(); });
+    tap(UIMatchStatus2::instance()->btn_menu);
+    tapText("REPLAY_CLOSE");
+    waitForLobby();
+
+    UIBattleWatchDev::instance()->Show();
+    settle();
+    tap(all<UIBattleWatchDev_Item>(UIBattleWatchDev::instance()).at(0)->btn_watch);
+    waitFor("the battle", UIMatchStatus2::isShown, 120);
+    setFrameSeconds(0.005);
+    waitFor("the news", [this] { return sees("BATTLE_WATCH_DESERTED"); }, 1200);
+    waitForLobby();
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "robot/Match.h"
+#include "robot/OtherPlayer.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/GameServer.h"
@@ -133,7 +134,7 @@ struct WayIntoAMatch : support::Journey {
         const int host = HttpClient::instance()->client_id();
         takeAnotherDevice();
         enterLobby();
-        robot::sendIdlePlayerToRoom(*this, host, 1001);
+        robot::OtherPlayer::sendToRoom(*this, host, 1001);
         return host;
     }
 };
@@ -281,7 +282,7 @@ TEST_F(WayIntoAMatch, AHostPlaysWithHisGuestAndFindsTheRoomScreenIdle) {
     const auto room = UIPrivateMatch::instance();
     tap(room->btn_create_room);
     waitFor<UIPrivateMatch_Waiting>();
-    robot::sendIdlePlayerToRoom(*this, residentId(), 1001);
+    robot::OtherPlayer::sendToRoom(*this, residentId(), 1001);
     giveUp(watchIntro(GameConst::MatchType::private_normal, "Ysolde"));
     EXPECT_FALSE(UIPrivateMatch_Waiting::isShown());
     EXPECT_TRUE(robot::reachablePoint(room->btn_create_room->node()));
@@ -332,7 +333,7 @@ TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
     EXPECT_FALSE(coop->root_waiting->active());
 
     tap(coop->btn_request);
-    robot::sendIdlePlayerToRoom(*this, residentId(), 1001);
+    robot::OtherPlayer::sendToRoom(*this, residentId(), 1001);
     giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "Ysolde"));
     closeGreetings();
     open();

@@ -13,7 +13,7 @@ namespace {
 
 using NetConst::Result_Fail, NetConst::Result_OK;
 // In steps of 0.1 s.
-constexpr int enter_limit = 3000, away_limit = 600, end_report_limit = 50, status_interval = 10;
+constexpr int enter_limit = 3000, away_limit = 600, end_report_limit = 50, result_limit = 6000, status_interval = 10;
 
 // The places of a match in the order of member ids. Players take the first ones.
 struct Places {
@@ -80,7 +80,14 @@ bool BattleRoom::allPresent(Test test) const {
 }
 
 bool BattleRoom::finished() const {
-    return _phase == Phase::over && allPresent([](const Member&) { return false; });
+    return _phase == Phase::over && allPresent([](const Member&) { return false; }) &&
+           std::ranges::none_of(_members, [this](const Member& m) { return awaits(m.client_id); });
+}
+
+bool BattleRoom::awaits(int client_id) const {
+    const Member* member = find(client_id);
+    if (!member || _phase != Phase::over) return member && _phase == Phase::running;
+    return _record.results && !member->knows_result && _steps - _over_since < result_limit;
 }
 
 MatchRecord BattleRoom::record() const {
@@ -96,7 +103,9 @@ MatchRecord BattleRoom::record() const {
 }
 
 void BattleRoom::close() {
-    if (std::exchange(_phase, Phase::over) != Phase::over) _players.roomClosed(record());
+    if (std::exchange(_phase, Phase::over) == Phase::over) return;
+    _over_since = _steps;
+    _players.roomClosed(record());
 }
 
 void BattleRoom::sendAll(const TcpMessage& message) {
@@ -130,6 +139,10 @@ void BattleRoom::take(Member& member, BattleConnection& player) {
 void BattleRoom::enter(BattleConnection& player, const TcpMapPacket& request) {
     const int client_id = request.get<int>("client_id");
     Member* member = find(client_id);
+    if (awaits(client_id)) {  // his program was ended in the match; he takes his place when he is up to date
+        player.send(*answer(TcpMessageID::EnterRoomAck, Result_OK));
+        return player.send(*_record.start);
+    }
     if (!member || _phase != Phase::entering)
         return player.send(*answer(TcpMessageID::EnterRoomAck, NetConst::ErrorCode::ROOM_ENTER_FAIL));
     take(*member, player);
@@ -185,33 +198,34 @@ void BattleRoom::leave(const BattleConnection& player) {
 void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request) {
     const int client_id = request.get<int>("client_id"), frame = request.get<int>("frame");
     const auto refuse = [&] { player.send(*answer(TcpMessageID::ReconnectAck, Result_Fail)); };
+    if (!awaits(client_id)) return refuse();
     Member* member = find(client_id);
-    if (!member || _phase != Phase::running) return refuse();
     if (member->id != request.get<int>("member_id")) return player.complain("ReconnectReq: another member's id");
     take(*member, player);
 
+    const bool plays_alone = playerCount() == 1;
+    if (frame > _frame && !plays_alone) return player.complain("ReconnectReq: a frame that nobody has confirmed");
     const auto message = answer(TcpMessageID::ReconnectAck, Result_OK);
     message->put("frame", _frame);
-    if (playerCount() == 1) {
-        message->put("offline_frame", _steps - member->away_since);
-    } else {
-        if (frame > _frame) return player.complain("ReconnectReq: a frame that nobody has confirmed");
-        std::vector<SyncFrameMember> missed;
-        for (const Member& other : _members) {
-            SyncFrameMember& list = missed.emplace_back(other.id);
-            std::ranges::copy_if(other.frames, std::back_inserter(list.frame_list),
-                                 [&](const Shared<SyncFrame>& f) { return f->frame > frame; });
-        }
-        message->put("member_sync_list", Value::of(std::move(missed)));
+    if (plays_alone) message->put("offline_frame", _steps - member->away_since);
+    std::vector<SyncFrameMember> missed;
+    for (const Member& other : _members) {
+        SyncFrameMember& list = missed.emplace_back(other.id);
+        std::ranges::copy_if(other.frames, std::back_inserter(list.frame_list),
+                             [&](const Shared<SyncFrame>& f) { return f->frame > frame; });
     }
+    message->put("member_sync_list", Value::of(std::move(missed)));
     player.send(*message);
 }
 
 // ---- the running match
 
 void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& message) {
-    if (_phase == Phase::over) return;  // it was under way
     Member& member = *std::ranges::find(_members, &player, &Member::connection);
+    if (_phase == Phase::over) {  // it was under way, or he comes to the end only now
+        if (message->getID() == TcpMessageID::MatchEndReq && awaits(member.client_id)) tellResultsTo(member);
+        return;
+    }
     switch (message->getID()) {
         case TcpMessageID::MatchReadyReq:
             return onReady(player, member, static_cast<const TcpMapPacket&>(*message).get<int>("member_id"));
@@ -370,11 +384,25 @@ void BattleRoom::tellResults() {
     second->put("array_member", Value::of(rewards));
     sendAll(*second);
 
+    for (Member& member : _members) member.knows_result = member.client_id == 0 || member.connection;
     for (MatchEndSecondAckMember& reward : rewards) reward.sync_data = nullptr;
     _record.results = first;
     _record.rewards = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     _record.rewards->put("array_member", Value::of(std::move(rewards)));
     close();
+}
+
+// What he was given may have reached him with a login, and may have been used since.
+void BattleRoom::tellResultsTo(Member& latecomer) {
+    std::vector<MatchEndSecondAckMember> rewards;
+    for (const auto& reward : _record.rewards->getRecords<MatchEndSecondAckMember>("array_member"))
+        rewards.push_back(*reward);
+    rewards.at(latecomer.id).sync_data = _players.rowsOf(latecomer.client_id);
+    const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
+    second->put("array_member", Value::of(std::move(rewards)));
+    latecomer.connection->send(*_record.results);
+    latecomer.connection->send(*second);
+    latecomer.knows_result = true;
 }
 
 }  // namespace tarnhold::server

@@ -29,13 +29,17 @@ public:
     void leave(const BattleConnection& player);
     void onMessage(BattleConnection& player, const Shared<TcpMessage>& message);
 
+    // Whether he may take his place again: the match runs, or has ended and he doesn't know how.
+    bool awaits(int client_id) const;
+
     // Every 0.1 s of match time.
     void step();
     void cancel(int end_reason);
-    // Over, and everybody has left.
+    // Over, everybody has left, and nobody will ask for the result.
     bool finished() const;
     bool entering() const { return _phase == Phase::entering; }
     bool running() const { return _phase == Phase::running; }
+    int matchType() const { return _match_type; }
     MatchRecord record() const;
 
     MsgPackMessage parameters;  // of the request for it; they come back with the results
@@ -56,10 +60,12 @@ private:
         std::vector<Shared<PlayEvent>> requested;  // for the next frame
         std::vector<Shared<SyncFrame>> frames;     // all that took effect
         Shared<TcpMapPacket> end_report;
+        bool knows_result = false;
         SummeryData_Member summary;
     };
 
     Member* find(int client_id);
+    const Member* find(int client_id) const { return const_cast<BattleRoom*>(this)->find(client_id); }
     void take(Member& member, BattleConnection& player);
     int playerCount() const;
     // Of all players who are connected.
@@ -76,6 +82,7 @@ private:
     void confirmFrame();
     void tellStatus();
     void tellResults();
+    void tellResultsTo(Member& latecomer);
     void close();
 
     const std::int64_t _match_id;
@@ -88,6 +95,7 @@ private:
     int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
     Shared<TcpMapPacket> _end_report;
     int _ending_since = 0;
+    int _over_since = 0;
     MatchRecord _record;  // the times and messages of it
 };
 

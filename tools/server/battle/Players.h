@@ -49,6 +49,8 @@ public:
     }
     // His points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
+    // All that he owns, for who hears late of his rewards.
+    virtual Shared<SyncData> rowsOf(int client_id) { return {}; }
     // Once for each room, however its match has ended.
     virtual void roomClosed(const MatchRecord& match) {}
 };

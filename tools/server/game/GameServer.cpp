@@ -297,9 +297,13 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     auto everything = makeShared<SyncData>();
     GameCall call{{*this, *known}, request, answer, *everything};
     for (const Handler& field : on_login) field(call);
-    known->rows.tellChanges(*everything, clock.now());  // so that they are no news any more
-    known->rows.tellAll(*everything, clock.now());
+    tellEverything(*known, *everything);
     answer.put("sync_data", std::move(everything));
+}
+
+void GameServer::tellEverything(Player& player, SyncData& tree) const {
+    player.rows.tellChanges(tree, clock.now());  // so that they are no news any more
+    player.rows.tellAll(tree, clock.now());
 }
 
 // He has the cards of his league.
@@ -408,9 +412,15 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     return ack;
 }
 
+Shared<SyncData> GameServer::rowsOf(int client_id) {
+    auto everything = makeShared<SyncData>();
+    if (Player* known = player(client_id)) tellEverything(*known, *everything);
+    return everything;
+}
+
 void GameServer::roomClosed(const MatchRecord& match) {
     _has_changes = true;
-    if (match.results && replaysTruly(match)) {
+    if (match.results) {
         // Clients ask for those behind the last time that they know.
         const std::int64_t last = finished_matches.empty() ? 0 : finished_matches.back().end_time;
         finished_matches.push_back({match, std::max(clock.now(), last + 1)});

@@ -176,6 +176,7 @@ public:
     MatchStartMember ai(const AIPlace& place) override;
     int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
+    Shared<SyncData> rowsOf(int client_id) override;
     void roomClosed(const MatchRecord& match) override;
 
 private:
@@ -185,8 +186,8 @@ private:
     void serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer);
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
+    void tellEverything(Player& player, SyncData& tree) const;
     void makeBot(MatchStartMember& member, const AIPlace& place, Player& host);
-    static bool replaysTruly(const MatchRecord& match);
     void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
 
     template <class T>

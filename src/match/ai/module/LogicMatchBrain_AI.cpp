@@ -2,6 +2,9 @@
 
 #include "match/ai/module/LogicAIManager.h"
 #include "match/ai/module/LogicAIModule.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomCreateInfo.h"
+#include "match/sim/log/MatchLog.h"
 #include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
@@ -21,13 +24,22 @@ void LogicMatchBrain_AI::doStep() {
 }
 
 IntFloat LogicMatchBrain_AI::GetRefillAmount(int type, int boost_level) const {
+    return refillAmount(_ai_module->getDifficulty(), type, boost_level);
+}
+
+IntFloat LogicMatchBrain_RecordedAI::GetRefillAmount(int type, int boost_level) const {
+    const Shared<MatchLog>& log = getMatchRoom().getCreateInfo().getMatchLog();  // none while it is watched
+    const int difficulty = log ? log->training_ai_difficulty : getMatchStartMember()->bot_difficulty;
+    return LogicMatchBrain_AI::refillAmount(difficulty, type, boost_level);
+}
+
+IntFloat LogicMatchBrain_AI::refillAmount(int difficulty, int type, int boost_level) {
     static constexpr const char* difficulties[] = {"entrylevel", "beginner", "middle"};
     static constexpr const char* sources[3][3] = {
         {"refill.amount", "refill_townhall_boost1", "refill_townhall_boost2"},
         {"refill.mine", "refill_mine_boost1", "refill_mine_boost2"},
         {"refill.mine_enchanced", "refill_mine_enchanced_boost1", "refill_mine_enchanced_boost2"},
     };
-    const int difficulty = _ai_module->getDifficulty();
     for (const int index : {difficulty, type, boost_level})
         if (index < 0 || index > 2) return {};
     return RefMatchConfig::GetValueIntFloat(

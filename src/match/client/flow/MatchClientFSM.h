@@ -13,6 +13,7 @@ namespace tarnhold {
 //
 //     searched   1 2 3 4 5 6 7 10 11 12 8 9 20 30 40 32 41 101     a lost link: 20 14 15 16 20
 //     a room     70.. 3 6 7 10 11 12 72 9 20 ...
+//     come back  1 3 6 7 10 11 12 15 16 8 20 ...     after the program was ended in a match
 //     replay     54 11 12 55 21 50 40 41 101
 //     watched    90 91 92 12 93 22 94 40 41 101
 //     preview    53 11 12 24 61

@@ -49,7 +49,16 @@ class State_CreateClientField : public FlowState<StateType::create_client_field>
 
 class State_ShowMatchStartUI : public FlowState<StateType::show_match_start_ui, IntroState> {
     void onEnter(State, Event) override {
-        matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenChangeTo(StateType::ready_match));
+        const bool is_new = room().getMatchStatus() == LogicMatchConst::RoomStatus::create;
+        if (!is_new) becomeUsual();
+        const int next = is_new ? StateType::ready_match : createParam().get(Param::run_battle_state_type);
+        matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenChangeTo(next));
+    }
+
+    // Who has come back into his match goes on like everybody.
+    void becomeUsual() const {
+        createParam().put(Param::run_battle_state_type, StateType::run_battle_tcp_networked);
+        createParam().put(Param::show_error_popup, true);
     }
 };
 

@@ -54,6 +54,7 @@ class State_ReconnectToBattleServer : public FlowState<StateType::reconnectToBat
 class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
     void onEnter(State, Event) override {
         reconnectOnDisconnect();
+        takeConfirmedFrames();  // the next ones may come right behind the answer
         await(TcpMessageID::ReconnectAck, [this](const Packet& ack) { onReconnectack(ack); });
         sendReconnectReq();
     }
@@ -82,15 +83,24 @@ class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
 // Runs through the frames that were played meanwhile.
 class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
     static constexpr float windup_scale = 4;
+    static constexpr int most_seen = 100, unseen_a_step = 20;
 
     void onEnter(State, Event) override {
         reconnectOnDisconnect();
         takeConfirmedFrames();
         link().removeHandler(TcpMessageID::MatchStatus);
+        if (room().getMatchStatus() == LogicMatchConst::RoomStatus::create) startAnew();
         if (syncWorker().getWindUpReconnectRemainFrame() > 0) matchScreens().Show(MatchScreens::Screen::UIWaitSync);
     }
 
+    // The program was ended in the match.
+    void startAnew() const {
+        getClient().start();
+        getClient().getPlayEventMaker()->stop();
+    }
+
     void updateFixed() override {
+        for (int i = 0; i < unseen_a_step && framesBehind() > most_seen && !hasEnded(); ++i) room().doStep();
         stepBattle();
         // Nobody confirms frames behind the end.
         if (hasEnded()) syncWorker().resetWindUpReconnectRemainFrame();
@@ -100,6 +110,8 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
     }
 
     void update() override { updateBattle(); }
+
+    int framesBehind() const { return syncWorker().getReservedFrame() - syncWorker().getFrame(); }
 
     void onExit(State) override {
         setCatchUpScale(1);

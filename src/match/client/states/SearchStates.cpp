@@ -30,7 +30,10 @@ constexpr std::string_view step_requesting = "BATTLE_LOADING_SEARCHING_STEP_1",
 
 class State_OpenSearchUI : public FlowState<StateType::open_search_ui> {
     void onEnter(State, Event) override {
-        matchScreens().StartOpenAnimation_NewMatchClient(&getClient(), thenChangeTo(StateType::request_match));
+        matchScreens().StartOpenAnimation_NewMatchClient(&getClient(), whileCurrent([this] {
+            if (createParam().get(Param::match_id) == 0) return changeState(StateType::request_match);
+            changeState(StateType::connect_to_battle_server, createParam());  // back into a match that he has left
+        }));
     }
 };
 

@@ -41,9 +41,10 @@ Shared<LogicMatchRoomCreateInfo> State_CreateLogicMatchRoom::buildCreateInfo() {
     return info;
 }
 
-// Who looks on at a practice stage or a raid learns from its record which one it is. None for who plays it.
+// Who looks on at a practice stage or a raid, or comes back into it, learns from its record which one it is. None for
+// who has chosen it.
 JsonObject State_CreateLogicMatchRoom::recordedModeSetup() const {
-    if (getClient().getPlayEventMaker()) return nullptr;
+    if (getClient().getPlayEventMaker() && createParam().contains(Param::request_match_dyn_param)) return nullptr;
     const auto log = createParam().get(Param::match_log_for_replay);
     const std::string text = log ? log->custom_param : _match_start_ack->get<std::string>("custom_param");
     return text.starts_with('{') ? JsonObject(text) : JsonObject(nullptr);
@@ -90,18 +91,10 @@ void State_CreateLogicMatchRoom::setupFieldInfo(LogicMatchRoomCreateInfo& info) 
 int State_CreateLogicMatchRoom::getValidSyncWorkerType(int match_type) const {
     using namespace LogicMatchConst::SyncWorkerType;
     if (const int wanted = createParam().get(Param::sync_worker_type); wanted != unknown) return wanted;
-    switch (match_type) {
-        case GameConst::MatchType::ranked:
-        case GameConst::MatchType::arena:
-            return isSinglePlay() ? singleplay : pvp;
-        case GameConst::MatchType::co_op_pve:
-        case GameConst::MatchType::guild_coop_pve:
-            return isSinglePlay() ? singleplay : coop_pvp;
-        case GameConst::MatchType::challenge:
-            return singleplay;
-        default:
-            return pvp;
-    }
+    if (isSinglePlay()) return singleplay;
+    const bool is_coop =
+        match_type == GameConst::MatchType::co_op_pve || match_type == GameConst::MatchType::guild_coop_pve;
+    return is_coop ? coop_pvp : pvp;
 }
 
 bool State_CreateLogicMatchRoom::isSinglePlay() const {

@@ -13,6 +13,7 @@ namespace tarnhold {
 LogicMatchBrainFactory::LogicMatchBrainFactory() {
     register_<LogicMatchBrain>();
     register_<LogicMatchBrain_AI>();
+    register_<LogicMatchBrain_RecordedAI>();
     register_<LogicMatchBrain_Preview>();
     register_<LogicMatchBrain_Tutorial>();
     register_<LogicMatchBrain_TutorialAI>();

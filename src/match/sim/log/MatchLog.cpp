@@ -88,6 +88,9 @@ Shared<MatchLog> MatchLog::Create(LogicMatchRoom& room) {
     log->match_id = room.getMatchID();
     log->match_type = room.getMatchType();
     log->training_field = room.getRefMap()->id;
+    const MatchStartMember& opponent = *room.getBrains().back()->getMatchStartMember();
+    log->training_ai_bot_id = opponent.bot_id;
+    log->training_ai_difficulty = opponent.bot_difficulty;
     for (const auto& brain : room.getBrains()) log->members.push_back(MatchLog_Player::Create(*brain));
     log->elapsed_frame = room.getFrame();
     log->first_result = room.getSyncWorker().getMatchEndFirstAck();

@@ -30,7 +30,9 @@ void UIBattleGameMenu::Show() {
     slider_sfx->setSilently(SoundControl::sfx_volume());
     battle_debug_root->setActive(isTestServer());
     enemy_level_root->setActive(isOneOf(getMatchType(), {ranked, training}));
-    btn_surrender->setActive(!isOneOf(getMatchType(), {team_3v3, co_op_pve, guild_coop_pve}));
+    const bool watches = getMatchClient() && !getMatchClient()->getPlayEventMaker();
+    btn_leave->setActive(watches);
+    btn_surrender->setActive(!watches && !isOneOf(getMatchType(), {team_3v3, co_op_pve, guild_coop_pve}));
     emotion_block_root->setActive(false);
 
     setShown(img_check_battle_debug, LocalPref::getBoolPrivate(Const::PrefID_Battle_Debug, false));
@@ -74,10 +76,14 @@ void UIBattleGameMenu::OnBtnSurrender() {
     _popup_surrender = UIPopupRoot::SpawnPopup(UIPopupRoot::Surrender, uiText("BATTLE_SURRENDER_TITLE"),
                                                uiText("BATTLE_SURRENDER_WARN"), whileAlive(this, [this] {
                                                    OnClose();
-                                                   // Who only watches has nothing to give up.
                                                    if (getMatchClient() && getMatchClient()->getPlayEventMaker())
                                                        getMatchClient()->getPlayEventMaker()->sendSurrender();
                                                }));
+}
+
+void UIBattleGameMenu::OnBtnLeave() {
+    OnClose();
+    if (const Ref<MatchClient> client = getMatchClient()) client->stopWatching();
 }
 
 void UIBattleGameMenu::OnBtnEmotionBlock() {

@@ -11,6 +11,7 @@ class UIBattleGameMenu : public UISingletonBattle<UIBattleGameMenu> {
 public:
     Ref<Slider> slider_bgm, slider_sfx;
     Ref<Node> emotion_block_root, battle_debug_root, enemy_level_root, btn_surrender;
+    Ref<Node> btn_leave;  // in its place for who only watches
     Ref<Image> img_check_emotion_block, img_check_battle_debug, img_check_show_enemy_level, img_check_battle_tooltip;
     Ref<Node> record_mode_btn_root;    // may be none,
     Ref<Image> img_check_record_mode;  // as may this
@@ -28,6 +29,7 @@ public:
     void OnBtnSfxPlus() { step(slider_sfx, 0.1f); }
     void OnBtnSfxMinus() { step(slider_sfx, -0.1f); }
     void OnBtnSurrender();
+    void OnBtnLeave();
     void OnBtnEmotionBlock();
     void OnBtnBattleDebug();
     void OnBtnShowEnemyLevel();
@@ -35,10 +37,11 @@ public:
     void OnBtnRecordBtn();
 
     FIELDS(UIBattleGameMenu, slider_bgm, slider_sfx, emotion_block_root, battle_debug_root, enemy_level_root,
-           btn_surrender, img_check_emotion_block, img_check_battle_debug, img_check_show_enemy_level,
+           btn_surrender, btn_leave, img_check_emotion_block, img_check_battle_debug, img_check_show_enemy_level,
            img_check_battle_tooltip, record_mode_btn_root, img_check_record_mode)
     BUTTONS(UIBattleGameMenu, OnClose, OnBtnBGMPlus, OnBtnBGMMinus, OnBtnSfxPlus, OnBtnSfxMinus, OnBtnSurrender,
-            OnBtnEmotionBlock, OnBtnBattleDebug, OnBtnShowEnemyLevel, OnBtnShowBattleTooltip, OnBtnRecordBtn)
+            OnBtnLeave, OnBtnEmotionBlock, OnBtnBattleDebug, OnBtnShowEnemyLevel, OnBtnShowBattleTooltip,
+            OnBtnRecordBtn)
 
 private:
     void step(Ref<Slider> slider, float by);

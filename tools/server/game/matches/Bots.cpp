@@ -63,7 +63,7 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     member.user_data->castle_level = host.game().integer("castle_level");
     member.player_icon = SyncRows(_new_player).row("/user/game").integer("player_icon");
 
-    // In a replay everybody earns like a player.
+    // Who trains has chosen what his opponent earns.
     const bool trains = place.match_type == GameConst::MatchType::training;
     if (!trains) member.bot_difficulty = earns_like_a_player;
     // A bot's graphs expect its castle at the top, a partner's at the bottom.
@@ -82,13 +82,6 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     }
     if (isCoopPlace(place)) _mode_decks.forPartner(*this, member.user_data->castle_level, levels);
     deal(member, place.hero_ref_id != 0 ? place.hero_ref_id : drawOne(*this, heroes), levels);
-}
-
-// A poorer bot's record holds commands that failed for want of mana, and would succeed in a replay.
-bool GameServer::replaysTruly(const MatchRecord& match) {
-    return std::ranges::none_of(match.members, [](const auto& member) {
-        return member.start.ai_config && member.start.bot_difficulty != earns_like_a_player;
-    });
 }
 
 }  // namespace tarnhold::server

@@ -35,11 +35,15 @@ struct OpenRoom {
 };
 using OpenRooms = std::map<std::int64_t, OpenRoom>;  // by match id
 
+void putPlace(MsgPackMessage& answer, const GameServer& server, std::int64_t match_id) {
+    answer.put("server_id", battle_server_id);
+    answer.put("server_addr", battle_address);
+    answer.put("server_port", server.battle->publicPort());
+    answer.put("match_id", match_id);
+}
+
 void tellServer(GameCall& call, std::int64_t match_id) {
-    call.answer.put("server_id", battle_server_id);
-    call.answer.put("server_addr", battle_address);
-    call.answer.put("server_port", call.server.battle->publicPort());
-    call.answer.put("match_id", match_id);
+    putPlace(call.answer, call.server, match_id);
 }
 
 void admit(GameCall& call, std::int64_t match_id) {
@@ -254,6 +258,17 @@ void denyInvitation(GameCall& call, OpenRooms& rooms) {
 
 // ---- the end
 
+// Whose program was ended in a match finds his way back into it, or to its result. A lesson begins anew.
+void tellMatchLeft(GameCall& call) {
+    for (const auto& [match_id, room] : call.server.battle->rooms()) {
+        if (!room.awaits(call.player.user_id) || room.matchType() == MatchType::tutorial) continue;
+        const auto left = makeShared<MsgPackMessage>();
+        putPlace(*left, call.server, match_id);
+        left->put("match_type", room.matchType());
+        call.answer.put("match_left", left);
+    }
+}
+
 // Played, cancelled or deserted: nothing leads into it any more.
 void onRoomClosed(GameServer& server, OpenRooms& rooms, std::int64_t match_id) {
     auto closed = rooms.extract(match_id);
@@ -297,6 +312,7 @@ void addMatches(GameServer& server) {
     server.on("Friend_QueryFriendshipMatch",
               [](GameCall& call) { call.player.rows.tell(call.changes, "/user/friendshipmatch", call.now()); });
 
+    server.on_login.push_back(tellMatchLeft);
     server.on_room_closed.push_back(
         [=, &server](const MatchRecord& match) { onRoomClosed(server, *rooms, match.match_id); });
     server.on_withdraw.push_back([=](Dealing& dealing) {

@@ -96,11 +96,18 @@ void mailNextDay(Dealing& dealing, SyncRow& piece) {
              {piece_mail, {{RewardType::vip_package_piece_mail, terms.id, 1}}, title ? title->en : ""});
 }
 
+// What the tables say, they also say in other languages.
+MsgPackMessage inAllLanguages(const GameServer& server, const std::string& english) {
+    MsgPackMessage texts;
+    texts.put("text", english);
+    for (const auto& [key, row] : server.rows<RefString>())
+        if (row->en == english && !row->ru.empty()) texts.put("text_ru", row->ru);
+    return texts;
+}
+
 }  // namespace
 
 void sendMail(GameServer& server, Player& to, const Mail& mail) {
-    MsgPackMessage title;
-    title.put("text", mail.title);
     const std::vector<Reward> parts = mail.rewards.empty() ? std::vector<Reward>(1) : mail.rewards;
     const std::size_t first = to.rows.table(mailbox).size() + 1;
     for (std::size_t part = 0; part < parts.size(); ++part)
@@ -118,7 +125,7 @@ void sendMail(GameServer& server, Player& to, const Mail& mail) {
                            {"received_time", server.clock.now()},
                            {"expired_time", server.clock.now() + 30 * Clock::day},
                            {"header", cellOf({})},
-                           {"title", cellOf(title)},
+                           {"title", cellOf(inAllLanguages(server, mail.title))},
                            {"body", cellOf(mail.body)},
                            {"sender", ""}}));
 }

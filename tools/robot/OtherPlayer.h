@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "balance/HeadlessMatch.h"
+#include "balance/ScriptedPlayer.h"
+#include "engine/objects/Component.h"
+#include "net/tcp/TcpClientBare.h"
+#include "robot/Robot.h"
+
+namespace tarnhold::robot {
+
+// Another player's program, without its screens. He takes his seat in a match. If he plays, a script does so in a room
+// of his own; else he takes no further part.
+class OtherPlayer : public Component {
+public:
+    enum class Manner { idle, plays };
+
+    // The present player searches for a ranked match, and the robot goes on with a new one, on another device.
+    static Ref<OtherPlayer> seatPresent(Robot& robot, Manner manner = Manner::idle, Account next = Account::advanced);
+    // Lets him into the room that waits for a guest or for its host.
+    static void sendToRoom(Robot& robot, int client_id, int hero);
+
+    // His own; none before it starts, or if he doesn't play.
+    Ptr<LogicMatchRoom> room() const { return _match ? _match->room.get() : nullptr; }
+    void surrender();
+
+    void onFrame() override;
+
+private:
+    struct Identity {
+        int client_id = 0, session_id = 0, hero = 0;
+    };
+
+    void connect(int port, std::function<void()> once_connected);
+    void search();
+    void enter(std::int64_t match_id);
+    void onMatchStart(const TcpMapPacket& start);
+    void startToPlay(const TcpMapPacket& start);
+    void play();
+    void say(int id, std::initializer_list<std::pair<std::string_view, Value>> values);
+
+    Identity _own;
+    Manner _manner = Manner::idle;
+    TcpClientBare _link;
+    std::function<void()> _once_connected;
+    bool _searches = false;
+    std::int64_t _match_id = 0;
+    int _member_id = 0;
+    std::optional<balance::HeadlessMatch> _match;
+    std::optional<balance::ScriptedPlayer> _hand;
+    bool _has_reported = false;
+};
+
+}  // namespace tarnhold::robot
