@@ -162,6 +162,24 @@ INSTANTIATE_TEST_SUITE_P(Type, EveryMode,
                                          GameConst::MatchType::single_mode, GameConst::MatchType::guild_raid),
                          testing::PrintToStringParamName());
 
+TEST_F(LookingOn, ACutLinkLeavesNoGapInTheRecordOfAMatchPlayedAlone) {
+    support::SlowRoad road(servers.battle().port(), 0);
+    goBy(road);
+    const Client client = begin(GameConst::MatchType::ranked);
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    script(client);
+    runTo(client, 205);
+    road.cut(0);
+    while (client->getStateType() == StateType::run_battle_tcp_networked) frame();
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    runTo(client, 603);
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    const auto row = loggedRow(match_id);
+    expectTheSameEnd(factory().createReplay(row, row->user_id), hashOf(client));
+}
+
 TEST_F(LookingOn, AMatchThatEndsDuringTheFastForwardShowsItsResult) {
     const Client client = begin(GameConst::MatchType::training);
     ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));

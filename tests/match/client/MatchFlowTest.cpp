@@ -53,15 +53,15 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     const int points = hub.league()->cur_point;
     ASSERT_NO_FATAL_FAILURE(meet());
     script(player);
-    // His first link came first; every later one is his.
+    // His first link came first; every later one is his. The second time he misses more than he is shown afterwards.
     int link = 0;
-    for (const int frame : {2, 250}) {
+    for (const auto& [frame, missed] : {std::pair(2, 30), {250, 150}}) {
         runTo(player, frame);
         road.cut(link);
         link = road.connections();
         ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
         EXPECT_TRUE(shown.contains(Screen::UIBattleNetError));
-        std::this_thread::sleep_for(std::chrono::duration<double>(30 * frame_seconds));
+        std::this_thread::sleep_for(std::chrono::duration<double>(missed * frame_seconds));
         ASSERT_TRUE(reaches(player, StateType::windup_reconnect));
         EXPECT_TRUE(shown.contains(Screen::UIWaitSync));
         ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
@@ -159,6 +159,17 @@ TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
     servers.run([&] { servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::ServerError); });
     expectError(StateType::reconnectToMatch, NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
+}
+
+TEST_F(Training, AMatchThatEndsBeforeHeIsBackIsPassedOverInSilence) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    destroy(client->node());
+    loginAgain();
+    servers.run([&] { servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::ServerError); });
+    client = factory().createMatchLeft(*hub.match_left());
+    EXPECT_TRUE(endsInTheLobby(client));
+    EXPECT_EQ(shown, std::set({Screen::UIMain, Screen::UIAccount}));
 }
 
 TEST_F(Training, ACloseBehindTheResultIsNoError) {

@@ -93,8 +93,9 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
         if (syncWorker().getWindUpReconnectRemainFrame() > 0) matchScreens().Show(MatchScreens::Screen::UIWaitSync);
     }
 
-    // The program was ended in the match.
+    // The program was ended in the match. The search screen is up until the intro.
     void startAnew() const {
+        setMatchStepText("BATTLE_WAIT_SYNC");
         getClient().start();
         getClient().getPlayEventMaker()->stop();
     }
