@@ -2,13 +2,24 @@
 
 #include "robot/Robot.h"
 
+namespace tarnhold {
+struct UserMatchLog4;
+}
+
 namespace tarnhold::robot {
 
 // Puts the player at these league points, as if he had played for them.
 void standAt(Robot& robot, int points);
 // Lets the season run out, and waits for its screen.
 void endSeason(Robot& robot);
-// A short ranked match with one unit played, given up; then its row in the open profile, unfolded.
-void playAndOpenLog(Robot& robot);
+// The same for the challenge, in which he has a record.
+void endChallengeSeason(Robot& robot);
+// A ranked match that is given up; then its row in the open profile, unfolded. It is short, with one unit played, unless
+// he plays it for some seconds.
+void playAndOpenLog(Robot& robot, double seconds = 0);
+// The player's last match, with its recording.
+Shared<UserMatchLog4> fetchLastLog(Robot& robot);
+// Three against three for some seconds, and what is told of it. No list shows such matches.
+void openTeamStatistics(Robot& robot, double seconds);
 
 }  // namespace tarnhold::robot

@@ -1,5 +1,6 @@
 #include "robot/Match.h"
 
+#include "balance/ScriptedPlayer.h"
 #include "core/constants/Const.h"
 #include "engine/input/Input.h"
 #include "match/actors/core/LogicActor.h"
@@ -89,6 +90,16 @@ Ref<MatchClient> Match::begin(int match_type) {
             return factory.createGuildHuntingMode(hero, 1, 1);  // for a member of a guild that hunts
     }
     _robot.fail("the robot can't begin a match of type " + std::to_string(match_type));
+}
+
+void Match::playOn(double seconds) {
+    constexpr double frame = 1.0 / 30;
+    balance::ScriptedPlayer player(room(), brain().getMemberID(), 1);
+    for (int last = -1; seconds > 0 && room().getMatchStatus() == LogicMatchConst::RoomStatus::start;
+         seconds -= frame) {
+        if (std::exchange(last, room().getFrame()) != room().getFrame()) player.act();
+        _robot.frame(frame);
+    }
 }
 
 void Match::surrender() {

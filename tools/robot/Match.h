@@ -22,6 +22,8 @@ public:
     explicit Match(Robot& robot, int match_type = GameConst::MatchType::training, Seat seat = Seat::lower);
     // The same for a match that a screen has begun.
     Match(Robot& robot, Ref<MatchClient> begun);
+    // Somebody who knows the game plays for him for so many seconds, unless it ends before.
+    void playOn(double seconds);
     // Gives up, and waits for the whole result.
     void surrender();
     // The same, and on to the lobby.

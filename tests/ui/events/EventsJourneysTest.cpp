@@ -2,9 +2,12 @@
 #include "platform/StandInPanel.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/loader/RuntimeDatas.h"
+#include "robot/Match.h"
 #include "robot/WatchRewards.h"
 #include "server/LocalServers.h"
 #include "support/Journey.h"
+#include "ui/battle/result/UINewMatchOver.h"
+#include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/events/attendance/AttendanceKit.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventAttendanceReward_Item.h"
@@ -137,6 +140,25 @@ TEST_F(EventsJourney, AStepOfAllPurchasesIsTakenOnce) {
     EXPECT_FALSE(steps.at(0)->btn_get->interactable);
     back();
     EXPECT_FALSE(UIAccPaymentReward::isShown());
+}
+
+TEST_F(EventsJourney, AVictoryCrossesAStepOfThePass) {
+    give(battle_pass_point, 95);
+    passGauge()->Refresh();
+    robot::Match match(*this, GameConst::MatchType::ranked);
+    UIMatchStatus2::instance()->OnClickWin();
+    waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
+    tap(UINewMatchOver::instance()->btn_confirm);
+    waitFor("the next step", [] { return passGauge()->txt_pass_count->text == "1"; }, 60);
+    wait(5);
+    closeGreetings();
+    EXPECT_EQ(passGauge()->txt_guage_value->text, "15/100");
+
+    tap(passGauge());
+    const std::int64_t before = ownGold();
+    tapFreeReward(1);
+    watchRewards(*this);
+    EXPECT_EQ(ownGold(), before + 100);
 }
 
 TEST_F(EventsJourney, TheLobbyGaugeCrossesAStepAndCallsBackOnceEvenWhenItIsHidden) {

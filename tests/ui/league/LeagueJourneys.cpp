@@ -26,9 +26,13 @@
 #include "ui/league/road/UISelectMilestone.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
+#include "ui/league/season/UISeasonEndChallenge.h"
 #include "ui/league/statistics/StatisticsGraphs.h"
 #include "ui/league/statistics/UIBattleRuneLog.h"
 #include "ui/league/statistics/UIBattleStatistics.h"
+#include "ui/league/statistics/UIBattleStatisticsPopup.h"
+#include "ui/league/statistics/UIBattleStatistics_Unit.h"
+#include "ui/league/statistics/UIUserSlots.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -42,9 +46,7 @@ namespace {
 struct League : support::Journey {
     static Ref<UISC_LeagueMilestone> gauge() { return UIMainBattle3::instance()->shortcut_leauge; }
     static bool isTaken(int point) { return userData().milestone_manager()->GetCompleteMilestone(point); }
-    static Ref<UIRanking2_Page_PlayerRank> ranking() {
-        return all<UIRanking2_Page_PlayerRank>(UIRanking2::instance()).at(0);
-    }
+    static Ref<UIRanking2_Page_PlayerRank> ranking() { return UIRanking2::instance()->player_rank(); }
 
     void tapMilestone(int point) {
         UILeagueMilestones::instance()->ShowTargetPoint(point);
@@ -195,7 +197,10 @@ TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
     for (int pulls = 0; pulls < 12 && list->totalCount == 20; ++pulls) drag(list->node(), {0, 300});
     EXPECT_EQ(list->totalCount, 37);
 
-    for (int switches = 0; switches < 4; ++switches) ranking()->OnBtnSeasonChange();
+    // The last season's answer comes when he has gone back to this one.
+    network().next(robot::WatchedNetwork::Mishap::stalls);
+    for (int switches = 0; switches < 2; ++switches) touch(ranking()->tr_btn_prev_season);
+    network().release();
     settle();
     EXPECT_EQ(list->totalCount, 20);
     tap(ranking()->tr_btn_prev_season);
@@ -232,6 +237,18 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     tap(UIAccount::instance()->btn_profile);
     tapText("PROFILE_TAB_SEASONS");
     EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2000");
+}
+
+TEST_F(League, AChallengeSeasonEndsWithHisRecord) {
+    enterLobby();
+    endChallengeSeason(*this);
+    const auto screen = UISeasonEndChallenge::instance();
+    EXPECT_TRUE(screen->challege_hero->txt_score->text.starts_with("5:12"));
+    EXPECT_EQ(screen->unit_icon_root->children().size(), 6);
+    waitFor("the end of its entry", [&] { return screen->btn_screen->interactable; });
+    tap(screen->btn_screen);
+    EXPECT_FALSE(UISeasonEndChallenge::isShown());
+    EXPECT_EQ(TimeScaleControl::product(), 1);
 }
 
 TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {
@@ -274,6 +291,20 @@ TEST_F(League, ACoopBattleHasItsRowAndStatistics) {
     EXPECT_TRUE(UIBattleStatistics::isShown());
     back();
     EXPECT_TRUE(UIProfile::isShown());
+}
+
+TEST_F(League, TeamsHaveStatisticsOfEachMember) {
+    enterLobby();
+    openTeamStatistics(*this, 40);
+    const auto screen = UIBattleStatistics::instance();
+    EXPECT_EQ(all<UIBattleStatistics_Unit_UserItem3v3>(screen).size(), 6);
+    const auto graphs = all<UIBattleStatistics_LineGraph>(screen);
+    ASSERT_EQ(graphs.size(), 2);
+    EXPECT_GT(graphs[1]->gauge_my->fill_amount, 0);
+    tap(graphs[1]->tr_tooltip_3v3);
+    EXPECT_EQ(all<UIUserSlot_UseMana>(waitFor<UIBattleStatisticsPopup>()).size(), 6);
+    back();
+    EXPECT_TRUE(UIBattleStatistics::isShown());
 }
 
 TEST_F(League, ARunningMatchIsListedAndWatched) {

@@ -5,7 +5,6 @@
 #include "core/text/Text.h"
 #include "core/text/WhiteSpace.h"
 #include "engine/device/Device.h"
-#include "engine/widgets/InputField.h"
 #include "match/client/MatchClientFactory.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/BattleLogMember.h"
@@ -85,8 +84,8 @@ void UIBattleLogSeeker::StartReplay(const Shared<UserMatchLog4>& log) {
 }
 
 void UIBattleLogSeeker::search(SearchMode by) {
-    const auto user_id = parseLong(trimmed(input_search_userid->get()));
-    const auto match_id = by == SearchMode::MatchID ? parseLong(trimmed(input_search_matchid->get())) : 0;
+    const auto user_id = parseLong(trimmed(saerch_target_user_id()));
+    const auto match_id = by == SearchMode::MatchID ? parseLong(trimmed(saerch_target_match_id())) : 0;
     if (!user_id || !std::in_range<int>(*user_id)) {
         txt_result_view->text = "Invalid User Id! - Need NumberedId";
     } else if (!match_id) {
@@ -121,8 +120,8 @@ void UIBattleLogSeeker::set_is_seraching(bool searching) {
 }
 
 void UIBattleLogSeeker::UpdateLogInfos() {
-    txt_result_view->text = mode == SearchMode::MatchID ? "Match Id : " + input_search_matchid->get()
-                                                        : "User Id : " + input_search_userid->get();
+    txt_result_view->text =
+        mode == SearchMode::MatchID ? "Match Id : " + saerch_target_match_id() : "User Id : " + saerch_target_user_id();
     OnChangePage(0);
 }
 

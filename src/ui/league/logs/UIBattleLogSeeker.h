@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/widgets/InputField.h"
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
@@ -56,6 +57,8 @@ public:
     void OnBtnClose() { Hide(); }
 
     void StartReplay(const Shared<UserMatchLog4>& log);
+    std::string saerch_target_user_id() const { return input_search_userid->get(); }
+    std::string saerch_target_match_id() const { return input_search_matchid->get(); }
     bool is_seraching() const { return loading_indicator->active(); }
     int total_log_count() const { return static_cast<int>(_list_logs.size()); }
     int total_page_count() const { return (total_log_count() + page_item_count - 1) / page_item_count; }

@@ -1,6 +1,8 @@
 #include "ui/league/ranking/UIRanking2.h"
 
 #include "ui/league/LeagueKit.h"
+#include "ui/league/ranking/UIRanking2_Page_GuildRank.h"
+#include "ui/league/ranking/UIRanking2_Page_PlayerRank.h"
 
 namespace tarnhold {
 
@@ -54,6 +56,18 @@ void UIRanking2::OnBtnClose() {
 void UIRanking2::Hide() {
     current_page_index = -1;
     UIWindow::Hide();
+}
+
+Ref<UIRanking2_Page_PlayerRank> UIRanking2::player_rank() const {
+    return arr_ui_page[page_index_player_ranking]->node()->get<UIRanking2_Page_PlayerRank>();
+}
+
+Ref<UIRanking2_Page_GuildRank> UIRanking2::guild_rank() const {
+    return arr_ui_page[page_index_guild_ranking]->node()->get<UIRanking2_Page_GuildRank>();
+}
+
+Ref<UIRanking2_Page_Local> UIRanking2::local_rank() const {
+    return arr_ui_page[page_index_local_ranking]->node()->get<UIRanking2_Page_Local>();
 }
 
 void UIRanking2::SetupTopText(const std::string& title, const std::string& desc) {

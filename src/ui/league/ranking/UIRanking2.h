@@ -14,6 +14,9 @@ public:
     virtual void HidePage() { node()->setActive(false); }
 };
 
+class UIRanking2_Page_GuildRank;
+class UIRanking2_Page_PlayerRank;
+
 // There is no ranking by country yet.
 class UIRanking2_Page_Local : public UIRanking2_PageBase {};
 
@@ -52,6 +55,10 @@ public:
     void OnBtnClose();
     void Hide() override;
     void HideNLockAni() override { Hide(); }
+
+    Ref<UIRanking2_Page_PlayerRank> player_rank() const;
+    Ref<UIRanking2_Page_GuildRank> guild_rank() const;
+    Ref<UIRanking2_Page_Local> local_rank() const;
 
     // For the pages.
     void SetupTopText(const std::string& title, const std::string& desc);

@@ -19,18 +19,20 @@ void UIBattleStatistics_LineGraph::DuelPoiint::Setup(Ptr<const GraphValues> valu
     opponentPoint->setPosition({0, root->rect().high.y * value->GetOpponentRatio(maxValue), 0});
 }
 
+void UIBattleStatistics_LineGraph::LineInfo::Setup(Ref<Node> start, Ref<Node> end) const {
+    lineImage->setActive(true);
+    lineImage->setPivot({0, 0.5f});
+    lineImage->setRotation({});
+    lineImage->setWorldPosition(start->worldPosition());
+    const Float3 way = lineImage->toLocal(end->worldPosition());
+    lineImage->setSize({std::hypot(way.x, way.y), lineWidth});
+    lineImage->setRotation(Quaternion::Euler(0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>));
+}
+
 void UIBattleStatistics_LineGraph::LineGroup::Setup(std::span<const Ref<Node>> positionTrs) const {
     league::showAll(lineImages, false);
-    for (std::size_t at = 0; at + 1 < positionTrs.size(); ++at) {
-        const Ref<Node> line = lineImages.at(at);
-        line->setActive(true);
-        line->setPivot({0, 0.5f});
-        line->setRotation({});
-        line->setWorldPosition(positionTrs[at]->worldPosition());
-        const Float3 way = line->toLocal(positionTrs[at + 1]->worldPosition());
-        line->setSize({std::hypot(way.x, way.y), lineWidth});
-        line->setRotation(Quaternion::Euler(0, 0, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>));
-    }
+    for (std::size_t at = 0; at + 1 < positionTrs.size(); ++at)
+        LineInfo{lineImages.at(at), lineWidth}.Setup(positionTrs[at], positionTrs[at + 1]);
 }
 
 void UIBattleStatistics_LineGraph::Setup(const std::string& title, int myTotalValue, int opponentTotalValue,
@@ -103,14 +105,24 @@ void UIBattleStatistics_UsingMana::OnBtnShowPopup() {
 
 void UIBattleStatistics_TierUp::Setup(const std::string& title, std::span<const int> myTierUpFrames,
                                       std::span<const int> opponentTierUpFrames) {
+    const auto secondsOf = [](std::span<const int> frames) {
+        std::vector<float> seconds;
+        for (const int frame : frames) seconds.push_back(FrameTime::FrameToTime(frame));
+        return seconds;
+    };
+    Setup(title, secondsOf(myTierUpFrames), secondsOf(opponentTierUpFrames));
+}
+
+void UIBattleStatistics_TierUp::Setup(const std::string& title, std::span<const float> myTierUpTimes,
+                                      std::span<const float> opponentTierUpTimes) {
     txt_statisticTitle->text = title;
     for (std::size_t at = 0; at < tiers.size(); ++at) {
-        const auto timeOf = [at](std::span<const int> frames) {
-            return at < frames.size() ? FrameToString(frames[at]) : " - ";
+        const auto timeOf = [at](std::span<const float> times) {
+            return at < times.size() ? TimeToString(times[at]) : " - ";
         };
         tiers[at].txt_tier->text = uiText("STATISTICS_TIERUP_NTIER", at + 2);
-        tiers[at].txt_myTime->text = timeOf(myTierUpFrames);
-        tiers[at].txt_opponentTime->text = timeOf(opponentTierUpFrames);
+        tiers[at].txt_myTime->text = timeOf(myTierUpTimes);
+        tiers[at].txt_opponentTime->text = timeOf(opponentTierUpTimes);
     }
 }
 

@@ -24,6 +24,16 @@ public:
         FIELDS(DuelPoiint, txt_barTime, root, myPoint, opponentPoint)
     };
 
+    struct LineInfo {
+        Ref<Node> lineImage;
+        float lineWidth = 3;
+
+        void Setup(Ref<Node> start, Ref<Node> end) const;
+        void Hide() const { lineImage->setActive(false); }
+
+        FIELDS(LineInfo, lineImage, lineWidth)
+    };
+
     struct LineGroup {
         std::vector<Ref<Node>> lineImages;
         float lineWidth = 3;
@@ -120,6 +130,9 @@ public:
 
     void Setup(const std::string& title, std::span<const int> myTierUpFrames,
                std::span<const int> opponentTierUpFrames);
+    // In seconds.
+    void Setup(const std::string& title, std::span<const float> myTierUpTimes,
+               std::span<const float> opponentTierUpTimes);
     static std::string TimeToString(float timeSeconds);
     static std::string FrameToString(int frame);
 

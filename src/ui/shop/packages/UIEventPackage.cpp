@@ -7,6 +7,7 @@
 #include "refdata/shop/RefVIP.h"
 #include "ui/collection/pack_info/UINewCardPackInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/Countdown.h"
 #include "ui/events/panel/UIEventPackageReward.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/lobby/mail/UILoginNotice.h"
@@ -219,7 +220,8 @@ void UIEventPackage::ShowPaymentReward(const Row<RefEventIAPFirstSchedule>& sche
     showPanel(first_payment);
     _package_product_type = Product::Normal;
     _payment_reward_event_id = schedule->event_id;
-    txt_paymentEvent_remainTime->text = shop::timeLeft(timeUntil(schedule->event_end));
+    const TimeSpan left = timeUntil(schedule->event_end);
+    txt_paymentEvent_remainTime->text = events::isOpenEnded(left) ? "" : shop::timeLeft(left);
     const auto row = findRow(userData().event_manager()->event_iap_first,
                              [&](const auto& each) { return each.event_id == schedule->event_id; });
     const bool waits = row && row->complete != 0 && row->received != 1;
