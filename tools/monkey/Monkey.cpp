@@ -7,15 +7,23 @@
 #include "core/constants/NetConst.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
-#include "engine/picture/Drawable.h"
+#include "engine/picture/DrawList.h"
 #include "engine/picture/Screen.h"
 #include "engine/storage/Files.h"
+#include "match/ai/module/LogicAIModule.h"
 #include "match/client/MatchClient.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicPlayEventMaker.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "monkey/ClosedScreens.h"
+#include "monkey/Fortunes.h"
 #include "net/api/HttpClient.h"
+#include "robot/Pupil.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/tutorial/director/UITutorial_TEST.h"
 
 namespace tarnhold::monkey {
 namespace {
@@ -65,7 +73,8 @@ Monkey::Monkey(Settings settings, Trail& trail)
 }
 
 void Monkey::play() {
-    _robot.launch(_settings.account);
+    _robot.servers().run([&] { _robot.servers().battle().settings().frame_seconds = 0.002; });
+    _robot.launch(_account);
     while (_trail.count < _settings.actions) {
         act();
         pass(chance(12) ? 20 : 1 + _random.Next(8));
@@ -83,32 +92,42 @@ void Monkey::act() {
     const int roll = _random.Next(1000);
     if (engine::input().focus() && chance(60)) return type();
     if (_settings.faults && roll < 15) return causeMishap();
+    if (UITutorial_TEST::holdsScreen() && chance(30)) return obeyTutor();
+    if (roll < 20) return hold();
     if (roll < 700) return tap(1);
     if (roll < 760) return tap(2);
     if (roll < 930) return drag();
     if (roll < 933) return pause();
     if (roll < 936) return jumpClock();
+    if (roll < 940) return meetFortune();
+    if (roll < 944) return beatBot();
+    if (roll < 945) return startAnew();
     _trail.add("back key");
     engine::pressKey("Escape");
 }
 
-Ref<Node> Monkey::chooseTarget() {
-    std::vector<std::pair<double, Ref<Node>>> ranked;
+std::optional<Monkey::Target> Monkey::chooseTarget() {
+    const std::vector<engine::Drawn> picture = engine::drawList(engine::sceneTop());
+    std::vector<std::pair<int, Ref<Node>>> ranked;
     std::set<Node*> seen;
-    for (const Ref<engine::Graphic>& graphic : engine::sceneTop().below<engine::Graphic>(Inactive::skip)) {
-        const Ref<Node> node = graphic->touchable ? engine::answering(graphic->node()) : nullptr;
+    for (const engine::Drawn& drawn : picture) {
+        if (!drawn.touches || drawn.what->type().role != engine::Role::graphic) continue;
+        const auto& graphic = static_cast<const engine::Graphic&>(*drawn.what);
+        const Ref<Node> node = graphic.touchable ? engine::answering(graphic.node()) : nullptr;
         if (!node || !seen.insert(node.get()).second) continue;
         const auto touched = _touched.find(robot::pathOf(node));
         ranked.emplace_back((touched == _touched.end() ? 1 : 2 + touched->second) * (1 + _random.Next(100)), node);
     }
     std::ranges::stable_sort(ranked, {}, [](const auto& entry) { return entry.first; });
     for (const auto& [rank, node] : ranked) {
-        if (!robot::reachablePoint(node)) continue;
-        ++_touched[robot::pathOf(node)];
+        const std::optional<Float2> point = robot::reachablePoint(node, picture);
+        if (!point) continue;
         _seconds_without_target = 0;
-        return node;
+        Target target{robot::pathOf(node), *point};
+        ++_touched[target.path];
+        return target;
     }
-    return {};
+    return std::nullopt;
 }
 
 Float2 Monkey::anyPoint() {
@@ -125,18 +144,28 @@ void Monkey::touch(Float2 point) {
 }
 
 void Monkey::tap(int times) {
-    const Ref<Node> target = chooseTarget();
-    const bool aims = target && chance(95);
-    const Float2 point = aims ? *robot::reachablePoint(target) : anyPoint();
+    const std::optional<Target> target = chance(95) ? chooseTarget() : std::nullopt;
+    const Float2 point = target ? target->point : anyPoint();
     _trail.add((times > 1 ? "double tap on " : "tap on ") +
-               (aims ? robot::pathOf(target) : formatText("{0}, {1}", point.x, point.y)));
+               (target ? target->path : formatText("{0}, {1}", point.x, point.y)));
     while (times-- > 0) touch(point);
+}
+
+void Monkey::hold() {
+    const std::optional<Target> target = chooseTarget();
+    if (!target) return;
+    _trail.add("hold " + target->path);
+    engine::input().touch(0, target->point, engine::TouchPhase::began);
+    pass(16);
+    noteScreens();
+    engine::input().touch(0, target->point, engine::TouchPhase::ended);
+    pass(1);
 }
 
 void Monkey::drag() {
     constexpr int moves = 4;
-    const Ref<Node> target = chooseTarget();
-    const Float2 from = target && chance(70) ? *robot::reachablePoint(target) : anyPoint(), to = anyPoint();
+    const std::optional<Target> target = chance(70) ? chooseTarget() : std::nullopt;
+    const Float2 from = target ? target->point : anyPoint(), to = anyPoint();
     _trail.add(formatText("drag from {0}, {1} to {2}, {3}", from.x, from.y, to.x, to.y));
     for (int move = 0; move <= moves + 1; ++move) {
         using enum engine::TouchPhase;
@@ -146,6 +175,11 @@ void Monkey::drag() {
                                               : ended);
         pass(1);
     }
+}
+
+void Monkey::obeyTutor() {
+    _trail.add("what the tutorial shows");
+    robot::Pupil(_robot).doAsShown();
 }
 
 void Monkey::type() {
@@ -167,6 +201,38 @@ void Monkey::jumpClock() {
     const int minutes = 1 + _random.Next(chance(20) ? 6000 : 300);
     _trail.add(formatText("{0} minutes pass", minutes));
     DateTime::moveClock(TimeSpan::fromSeconds(minutes * 60));
+}
+
+void Monkey::meetFortune() {
+    if (!isIdle()) return;
+    const std::span<const Fortune> all = fortunes();
+    const Fortune& fortune = all[static_cast<std::size_t>(_random.Next(static_cast<int>(all.size())))];
+    _trail.add(fortune.what);
+    _robot.arrange([&](server::Dealing& dealing) { fortune.come(dealing, _random); });
+    restart();
+}
+
+// His taps alone would win too rarely.
+void Monkey::beatBot() {
+    const auto match = engine::findActive<MatchClient>();
+    if (!match || !match->getLogicMatchRoom() || match->getLogicMatchRoom()->getFrame() < 100) return;
+    const Ptr<LogicMatchBrain> bot = match->getLogicMatchRoom()->getOpponentAIBrain();
+    if (!bot || !bot->getAIModule()) return;
+    _trail.add("the bot gives up");
+    bot->getPlayEventMaker().sendSurrender();
+}
+
+void Monkey::startAnew() {
+    const bool moves = chance(20);
+    _trail.add(moves ? "he goes on at another device" : "he closes the game and starts it again");
+    if (moves) _account = chance(50) ? _settings.account : robot::Account::beginner;
+    if (moves) _robot.takeAnotherDevice();
+    restart();
+}
+
+void Monkey::restart() {
+    _robot.quit();
+    _robot.launch(_account);
 }
 
 void Monkey::causeMishap() {
@@ -202,9 +268,21 @@ void Monkey::pass(int frames) {
 
 // ---- what he notices
 
-void Monkey::look() {
+std::set<std::string> Monkey::missedScreens() const {
+    std::set<std::string> missed;
+    for (const Ref<UISingletonBase>& screen : engine::sceneTop().below<UISingletonBase>(Inactive::count))
+        if (const std::string name(screen->type().name); !_screens.contains(name) && !whyClosed(name))
+            missed.insert(name);
+    return missed;
+}
+
+void Monkey::noteScreens() {
     for (const Ref<UISingletonBase>& screen : engine::sceneTop().below<UISingletonBase>(Inactive::skip))
         _screens.emplace(screen->type().name);
+}
+
+void Monkey::look() {
+    noteScreens();
     for (const std::string& fault : _robot.faults()) report(fault);
     checkStuck();
 }
@@ -214,16 +292,19 @@ void Monkey::checkStuck() {
     if (_seconds_without_target < stuck_after || chooseTarget()) return;
     report(formatText("nothing can be tapped for {0} s, after action {1}", stuck_after, _trail.count));
     _seconds_without_target = 0;
-    _robot.quit();
-    _robot.launch(_settings.account);
+    restart();
+}
+
+// In the lobby, with a server that answers.
+bool Monkey::isIdle() {
+    return HttpClient::instance()->is_online() && UIMain::isShown() && !engine::findAny<MatchClient>() &&
+           _robot.network().isCalm();
 }
 
 void Monkey::checkBalances() {
     const Ref<HttpClient> client = HttpClient::instance();
-    if (!client->is_online() || client->session_id() == _session_of_lost_answer || !UIMain::isShown() ||
-        engine::findAny<MatchClient>() || !_robot.network().isCalm())
-        return;
     const int session = client->session_id();
+    if (!isIdle() || session == _session_of_lost_answer) return;
     _robot.arrange([](server::Dealing&) {});
     if (!client->is_online() || client->session_id() != session || UIPopupRoot::newest()) return;
     if (const std::string difference = _robot.differingBalances(); !difference.empty()) report(difference);

@@ -37,24 +37,38 @@ public:
     robot::Robot& robot() { return _robot; }
     const std::vector<std::string>& faults() const { return _faults; }
     const std::set<std::string>& screens() const { return _screens; }
+    std::set<std::string> missedScreens() const;  // those that a player can open
     // Hears of each fault at once, with the actions that led to it.
     std::function<void(const std::string& report)> on_fault;
 
 private:
     void act();
     void tap(int times);
+    void hold();
     void drag();
+    void obeyTutor();
     void type();
     void pause();
     void jumpClock();
+    void meetFortune();
+    void beatBot();
+    void startAnew();
+    void restart();
     void causeMishap();
     void touch(Float2 point);
     void pass(int frames);
 
-    Ref<Node> chooseTarget();
+    // What can be tapped now, and where.
+    struct Target {
+        std::string path;
+        Float2 point;
+    };
+    std::optional<Target> chooseTarget();
     Float2 anyPoint();
     bool chance(int percent) { return _random.Next(100) < percent; }
 
+    bool isIdle();
+    void noteScreens();
     void look();
     void checkStuck();
     void checkBalances();
@@ -65,6 +79,7 @@ private:
     Trail& _trail;
     PrivateRandom _random;
     robot::Robot _robot;
+    robot::Account _account = _settings.account;
     std::map<std::string, int> _touched;  // by path
     std::set<std::string> _screens, _known;
     std::vector<std::string> _faults;

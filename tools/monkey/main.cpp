@@ -16,7 +16,7 @@ constexpr const char* usage =
     "Usage: ./run monkey [--seed N] [--actions N] [--account new|advanced] [--faults] [--out FOLDER] [--screens]\n"
     "Taps, drags and types at random, and tells what breaks, with the last actions and a picture (in build/monkey).\n"
     "  --faults    requests also fail, stall or lose their answer, sessions end, and the battle link is cut\n"
-    "  --screens   lists the screens that were reached\n";
+    "  --screens   lists the screens that were reached, and those that could have been\n";
 
 struct Options : Settings {
     bool lists_screens = false;
@@ -61,8 +61,9 @@ void play(const Options& options, Outcome& outcome) {
     };
     monkey.play();
     outcome.screens = monkey.screens().size();
-    if (options.lists_screens)
-        for (const std::string& screen : monkey.screens()) std::printf("reached %s\n", screen.c_str());
+    if (!options.lists_screens) return;
+    for (const std::string& screen : monkey.screens()) std::printf("reached %s\n", screen.c_str());
+    for (const std::string& screen : monkey.missedScreens()) std::printf("missed %s\n", screen.c_str());
 }
 
 }  // namespace

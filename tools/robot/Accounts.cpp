@@ -7,17 +7,13 @@
 #include "server/game/social/Seasons.h"
 
 namespace tarnhold::robot {
-namespace {
-
-void climbTo(server::Dealing& dealing, int points) {
-    const int user_id = dealing.player.user_id, hero = dealing.player.game().integer("hero");
+void winMatch(server::Dealing& dealing) {
+    const int user_id = dealing.player.user_id;
     server::PlayedMatch match{GameConst::MatchType::ranked, server::PlayedMatch::won};
     match.frames = 1800;
-    match.own = dealing.server.player(user_id, match.match_type, hero);
-    while (dealing.player.points() < points) dealing.server.matchEnded(user_id, match);
+    match.own = dealing.server.player(user_id, match.match_type, dealing.player.game().integer("hero"));
+    dealing.server.matchEnded(user_id, match);
 }
-
-}  // namespace
 
 void prepare(server::Dealing& dealing, Account account) {
     namespace Reward = GameConst::RewardType;
@@ -27,7 +23,7 @@ void prepare(server::Dealing& dealing, Account account) {
     dealing.player.game().set("name", number > 1 ? "Corvane" + std::to_string(number) : "Aldith");
     if (account == Account::beginner) return;
 
-    climbTo(dealing, 1150);
+    while (dealing.player.points() < 1150) winMatch(dealing);
     for (const int card : dealing.server.cardsOfLeague(dealing.player.league()))
         grant(dealing, {Reward::card, card, 1 + card * 7 % 24});
     std::vector<int> played = dealing.server.cardsOfLeague(2);

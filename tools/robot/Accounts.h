@@ -15,5 +15,7 @@ enum class Account {
 
 // Makes a new player of the game server into one of these.
 void prepare(server::Dealing& dealing, Account account);
+// As the battle server reports it after a ranked match.
+void winMatch(server::Dealing& dealing);
 
 }  // namespace tarnhold::robot

@@ -76,20 +76,22 @@ void unlockGuilds(Robot& robot) {
     robot.closeGreetings();
 }
 
+void joinGuild(server::Dealing& dealing, int grade) {
+    server::Player& head = *dealing.server.playerNamed("Leofric");
+    server::Guild& guild = *guildOf(dealing.server, head);
+    if (grade == GameConst::Guild::UserGrade::representation)
+        guild.member(head.user_id)->set("grade", GameConst::Guild::UserGrade::vice_representation);
+    enterGuild(dealing, guild, grade);
+    fillChat(dealing, guild);
+    openGuildRaid(dealing, guild);
+    server::SyncRow& box = renewSupportPack(dealing.server, guild);
+    box.set("match_count", box.number("match_count_goal"));
+}
+
 void enterGuildTab(Robot& robot, int grade) {
     robot.enterLobby();
     unlockGuilds(robot);
-    robot.arrange([grade](server::Dealing& dealing) {
-        server::Player& head = *dealing.server.playerNamed("Leofric");
-        server::Guild& guild = *guildOf(dealing.server, head);
-        if (grade == GameConst::Guild::UserGrade::representation)
-            guild.member(head.user_id)->set("grade", GameConst::Guild::UserGrade::vice_representation);
-        enterGuild(dealing, guild, grade);
-        fillChat(dealing, guild);
-        openGuildRaid(dealing, guild);
-        server::SyncRow& box = renewSupportPack(dealing.server, guild);
-        box.set("match_count", box.number("match_count_goal"));
-    });
+    robot.arrange([grade](server::Dealing& dealing) { joinGuild(dealing, grade); });
     robot.quit();
     robot.enterLobby();
     robot.openTab(LobbyTab::social);

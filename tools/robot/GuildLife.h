@@ -13,8 +13,11 @@ int wantedCard(server::Dealing& dealing);
 // Raises the castle to where guilds and their card requests are open.
 void unlockGuilds(Robot& robot);
 
-// Launches the game as a member of "The Long Table", and opens the guild's tab. Its chat holds talk, a request for cards
-// and a gift; the support box is full, and the raid is open, with a reward for the player on its cleared third stage.
+// Lets him into "The Long Table". Its chat holds talk, a request for cards and a gift; the support box is full, and the
+// raid is open, with a reward for him on its cleared third stage.
+void joinGuild(server::Dealing& dealing, int grade);
+
+// Launches the game as a member of that guild, and opens its tab.
 void enterGuildTab(Robot& robot, int grade = GameConst::Guild::UserGrade::representation);
 
 // From that tab to the raid, and on to the deck screen of its first stage.

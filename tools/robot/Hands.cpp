@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/picture/DrawList.h"
 #include "engine/picture/Screen.h"
 #include "robot/Robot.h"
 #include "ui/framework/Kit.h"
@@ -39,12 +40,17 @@ std::vector<Ref<Text>> labelsInPicture() {
 }  // namespace
 
 std::optional<Float2> reachablePoint(Ref<Node> node) {
+    return reachablePoint(node, engine::drawList(engine::sceneTop()));
+}
+
+std::optional<Float2> reachablePoint(Ref<Node> node, const std::vector<engine::Drawn>& picture) {
     static constexpr Float2 shares[] = {{0.5f, 0.5f},   {0.5f, 0.8f},   {0.5f, 0.2f},  {0.2f, 0.5f}, {0.8f, 0.5f},
                                         {0.05f, 0.95f}, {0.95f, 0.05f}, {0.05f, 0.5f}, {0.5f, 0.02f}};
     const Ref<Node> own = engine::answering(node);
     for (const Float2 share : shares) {
         const Float2 point = screenPoint(node, share);
-        const std::vector<engine::Hit> found = isOnScreen(point) ? engine::hits(point) : std::vector<engine::Hit>();
+        const std::vector<engine::Hit> found =
+            isOnScreen(point) ? engine::hitsIn(picture, point) : std::vector<engine::Hit>();
         if (found.empty()) continue;
         const Ref<Node> hit = found.front().node;
         if (own == node ? engine::answering(hit) == own : liesIn(hit, node) || (own && engine::answering(hit) == own))

@@ -15,10 +15,11 @@ public:
     // Until the director stands at this step or beyond, and has had the time to show it.
     void followUntil(int main_step, int sub_step);
     void followUntil(const std::string& what, const std::function<bool()>& holds);
+    // One step: what the tutor, the lock or the finger ask for now.
+    void doAsShown();
     void tapAt(Float2 pixel);
 
 private:
-    void doAsShown();
     void dragAsShown();
 
     Robot& _robot;

@@ -23,11 +23,7 @@ namespace {
 void joinHuntingGuild(server::Dealing& dealing) {
     server::Guild& guild = *guildOf(dealing.server, *dealing.server.playerNamed("Ysolde"));
     enterGuild(dealing, guild, GameConst::Guild::UserGrade::normal);
-    const int user_id = dealing.player.user_id;
-    server::PlayedMatch match{GameConst::MatchType::ranked, server::PlayedMatch::won};
-    match.frames = 1800;
-    match.own = dealing.server.player(user_id, match.match_type, dealing.player.game().integer("hero"));
-    do dealing.server.matchEnded(user_id, match);
+    do winMatch(dealing);
     while (guild.rows.row("/guild/match/raid").integer("status") != GameConst::Guild::RaidStatus::open);
 }
 

@@ -132,10 +132,11 @@ void Robot::takeAnotherDevice() {
 void Robot::frame(double seconds) {
     _was_busy = _network->finish();
     AsyncJobManager::waitForJobs();
-    // The battle server goes by the real clock.
+    // The battle server goes by the real clock, so many seconds for 0.1 of the match.
     const auto match = engine::findActive<MatchClient>();
     if ((TcpClient::instance() && TcpClient::instance()->is_connected()) || (match && match->getTcpClient()))
-        std::this_thread::sleep_for(std::chrono::duration<double>(seconds / 10));
+        std::this_thread::sleep_for(
+            std::chrono::duration<double>(seconds / 0.1 * _servers->battle().settings().frame_seconds));
     _world->step(seconds);
 }
 

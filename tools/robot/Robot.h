@@ -13,6 +13,9 @@
 #include "support/World.h"
 #include "ui/lobby/main/LobbyTab.h"
 
+namespace tarnhold::engine {
+struct Drawn;
+}
 namespace tarnhold::server {
 class LocalServers;
 }
@@ -127,6 +130,8 @@ private:
 
 // Where a finger reaches the node, in pixels; none when it is covered, masked or off the screen.
 std::optional<Float2> reachablePoint(Ref<Node> node);
+// The same in a drawList() of the scene as it still is, for who asks about many nodes.
+std::optional<Float2> reachablePoint(Ref<Node> node, const std::vector<engine::Drawn>& picture);
 // "UIShop/list/row/btn_buy"
 std::string pathOf(Ref<Node> node);
 

@@ -65,8 +65,11 @@ bool contains(Ref<Node> node, Float2 screen) {
 }
 
 std::vector<Hit> hits(Float2 screen) {
+    return hitsIn(drawList(sceneTop()), screen);
+}
+
+std::vector<Hit> hitsIn(const std::vector<Drawn>& picture, Float2 screen) {
     const Float2 world = toWorld(screen);
-    const std::vector<Drawn> picture = drawList(sceneTop());
     std::vector<Hit> found;
     for (auto drawn = picture.rbegin(); drawn != picture.rend(); ++drawn) {
         if (drawn->what->type().role != Role::graphic || !drawn->touches) continue;
