@@ -1,17 +1,19 @@
 // The real client and the real servers, as processes.
 
 #include <gtest/gtest.h>
-#include <poll.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <csignal>
+#include <chrono>
 #include <filesystem>
+#include <optional>
+#include <set>
+#include <thread>
 
 #include "core/base/Hash.h"
+#include "core/codec/JsonObject.h"
 #include "core/services/LocalPref.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
+#include "program/Process.h"
 #include "support/InstalledGame.h"
 #include "support/SourceFolder.h"
 #include "support/World.h"
@@ -20,55 +22,7 @@ namespace tarnhold {
 namespace {
 
 namespace files = engine::files;
-
-class Process {
-public:
-    explicit Process(std::vector<std::string> words) {
-        int ends[2];
-        if (pipe(ends) != 0) throw Error("no pipe");
-        std::vector<char*> arguments;
-        for (std::string& word : words) arguments.push_back(word.data());
-        arguments.push_back(nullptr);
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        setenv("SDL_AUDIODRIVER", "dummy", 1);
-        setenv("LSAN_OPTIONS", "detect_leaks=0", 1);  // the graphics driver leaks, and is gone before it can be named
-        if ((_id = fork()) == 0) {
-            dup2(ends[1], STDOUT_FILENO), dup2(ends[1], STDERR_FILENO);
-            execv(arguments[0], arguments.data());
-            _exit(127);
-        }
-        close(ends[1]);
-        _output = ends[0];
-    }
-    ~Process() {
-        if (_id > 0) end(SIGKILL);
-        close(_output);
-    }
-
-    // False when it ends, or falls silent for two minutes, without having said so.
-    bool says(std::string_view text) {
-        for (pollfd wanted{_output, POLLIN, 0}; said.find(text) == said.npos;) {
-            char bytes[512];
-            const ssize_t count = poll(&wanted, 1, 120'000) > 0 ? read(_output, bytes, sizeof bytes) : 0;
-            if (count <= 0) return false;
-            said.append(bytes, static_cast<std::size_t>(count));
-        }
-        return true;
-    }
-    // Its exit code; -1 when a signal has ended it.
-    int end(int signal = 0) {
-        if (signal != 0) kill(_id, signal);
-        int status = 0;
-        waitpid(std::exchange(_id, 0), &status, 0);
-        return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
-    }
-
-    std::string said;
-
-private:
-    pid_t _id;
-    int _output;
-};
+using support::Process;
 
 struct Program : testing::Test {
     Process startServers() const {
@@ -85,6 +39,37 @@ struct Program : testing::Test {
         LocalPref::setBool(hash31("intro_video"), true);
         engine::Loop::current().step(0);
         return Process({built + "/tarnhold", "--home", folder + "/" + name, "--servers", folder + "/servers.json"});
+    }
+
+    // Plays until all that he has paid for is delivered, or until game and servers are killed in the lobby.
+    int play(const std::string& name, std::optional<std::chrono::milliseconds> killed_after = {}) {
+        Process servers = startServers();
+        EXPECT_TRUE(servers.says("ready")) << servers.said;
+        Process client = startClient(name);
+        constexpr std::string_view entering = "entering the lobby as player ";
+        EXPECT_TRUE(client.says(entering) && client.says("\n")) << client.said;
+        const int user_id = std::atoi(client.said.substr(client.said.find(entering) + entering.size()).c_str());
+        if (killed_after) {
+            std::this_thread::sleep_for(*killed_after);
+            for (Process* killed : {&client, &servers}) killed->end(SIGKILL);
+            return user_id;
+        }
+        for (int tries = 0; tries < 1000 && !files::list(purchases(name)).empty(); ++tries)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_EQ(client.end(SIGINT), 0);
+        EXPECT_EQ(servers.end(SIGTERM), 0);
+        return user_id;
+    }
+    std::string purchases(const std::string& name) const { return folder + "/" + name + "/data/purchases"; }
+    int rubiesOf(int user_id) const {
+        const JsonArray players = JsonObject(files::read(folder + "/state/state.json").value()).getJsonArray("players");
+        for (int i = 0; i < players.size(); ++i) {
+            const JsonObject player = players.getJsonObject(i);
+            if (player.getInteger("user_id") != user_id) continue;
+            const JsonObject game = player.getJsonObject("rows").getJsonObject("/user/game").getJsonObject("0");
+            return game.getJsonObject("cells").getInteger("cash_bought");
+        }
+        return -1;
     }
 
     support::World world;
@@ -105,12 +90,39 @@ TEST_F(Program, ReachesTheLobbyAndAKilledServerStillKnowsItsPlayers) {
     }
 }
 
+TEST_F(Program, APurchaseIsDeliveredOnceWhereverGameAndServersAreKilled) {
+    // What the store leaves after its yes.
+    const auto pay = [&](const std::string& name, int pack) {
+        const std::string product = "tarnhold.ruby." + std::to_string(pack);
+        files::write(purchases(name) + "/" + product + ".receipt", "{\"orderId\":\"" + name + product + "\"}");
+    };
+    constexpr int packs = 4;
+    for (int pack = 1; pack <= packs; ++pack) pay("calm", pack);
+    const int calm = play("calm");
+    std::set<int> accounts;
+    for (int pack = 1; pack <= packs; ++pack) {
+        pay("killed", pack);
+        accounts.insert(play("killed", std::chrono::milliseconds(12 * (pack - 1))));
+    }
+    const int killed = play("killed");
+    EXPECT_EQ(accounts, std::set{killed});
+    EXPECT_EQ(rubiesOf(killed), rubiesOf(calm));
+    EXPECT_GT(rubiesOf(calm), 0);
+}
+
 TEST_F(Program, ADamagedStateStopsTheServersAndStays) {
     files::write(folder + "/state/state.json", "{\"clock_start\":");
     Process servers = startServers();
     EXPECT_TRUE(servers.says("state.json is damaged")) << servers.said;
     EXPECT_EQ(servers.end(), 1);
     EXPECT_EQ(files::read(folder + "/state/state.json"), "{\"clock_start\":");
+}
+
+TEST_F(Program, TheServersTellThatTheirPortsAreTaken) {
+    const support::TakenPort port(5090);
+    Process servers({built + "/tools/server/tarnhold_server", support::sourceFile("data"), support::builtContent()});
+    EXPECT_TRUE(servers.says("Another program has one of the servers' ports")) << servers.said;
+    EXPECT_EQ(servers.end(), 1);
 }
 
 TEST_F(Program, TellsInOneSentenceWhyItCantStart) {

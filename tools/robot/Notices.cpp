@@ -1,25 +1,25 @@
 #include "robot/Notices.h"
 
-#include "net/api/HttpClient.h"
+#include "core/codec/MsgPackWriter.h"
 #include "robot/Robot.h"
 #include "server/LocalServers.h"
 #include "server/game/GameServer.h"
-#include "userdata/mail/NoticeManager.h"
+#include "support/SourceFolder.h"
 
 namespace tarnhold::robot {
 namespace {
 
-// As MessagePack has a text of up to 65,535 bytes.
-std::string packedText(const std::string& text) {
-    return std::string{'\xda', static_cast<char>(text.size() >> 8), static_cast<char>(text.size())} + text;
-}
-
 std::string payloadOf(const PostedNotice& notice) {
-    std::string bytes = "\x81" + packedText("en") + "\x84";
-    for (const std::string& text : {std::string("title"), notice.title, std::string("body"), notice.body,
-                                    std::string("detail_btn_text"), notice.link_label, std::string("detail_url"),
-                                    "https://tarnhold.example/" + std::to_string(notice.title.size())})
-        bytes += packedText(text);
+    const auto content = makeShared<NoticeContent>();
+    content->data_map.set("title", notice.title);
+    content->data_map.set("body", notice.body);
+    content->data_map.set("detail_btn_text", notice.link_label);
+    content->data_map.set("detail_url", "https://tarnhold.example/" + std::to_string(notice.title.size()));
+    NoticePayload payload;
+    payload.content_map.set("en", content);
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    payload.Pack(writer);
     return bytes;
 }
 
@@ -37,6 +37,14 @@ void answerWithNotices(Robot& robot, const std::vector<PostedNotice>& notices) {
     const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
     answer->put("notices", Value::of(sent));
     robot.servers().run([&] { robot.servers().game().answerNext(answer); });
+}
+
+void announceNews(Robot& robot) {
+    server::LocalServers& servers = robot.servers();
+    servers.run([&] {
+        servers.game().announce(support::sourceFile("data/server/notices/notices.json"),
+                                servers.content().address() + "/popup_image/");
+    });
 }
 
 }  // namespace tarnhold::robot

@@ -6,6 +6,14 @@ namespace tarnhold::robot {
 
 using engine::HttpWork;
 
+namespace {
+
+bool leadsTo(const std::string& text, const engine::HttpCall& call) {
+    return !text.empty() && call.address.find(text) != std::string::npos;
+}
+
+}  // namespace
+
 std::shared_ptr<HttpWork> WatchedNetwork::begin(engine::HttpCall call) {
     const auto shown = std::make_shared<HttpWork>();
     std::optional<Mishap> mishap;
@@ -16,10 +24,10 @@ std::shared_ptr<HttpWork> WatchedNetwork::begin(engine::HttpCall call) {
     if (!passes(call) || mishap == Mishap::fails) {
         shown->done = true;
         shown->network_error = "the network is down";
-    } else if (mishap == Mishap::stalls) {
+    } else if (mishap == Mishap::stalls || leadsTo(_held, call)) {
         _stalled.push_back({std::move(call), shown});
     } else {
-        send({std::move(call), shown, nullptr, mishap == Mishap::answer_lost});
+        send({std::move(call), shown, nullptr, mishap});
     }
     return shown;
 }
@@ -32,7 +40,7 @@ engine::HttpAnswer WatchedNetwork::fetch(const engine::HttpCall& call, const eng
 bool WatchedNetwork::passes(const engine::HttpCall& call) {
     const std::lock_guard guard(_lock);
     _addresses.push_back(call.address);
-    return _cut.empty() || call.address.find(_cut) == std::string::npos;
+    return !leadsTo(_cut, call);
 }
 
 void WatchedNetwork::cut(std::string text) {
@@ -52,7 +60,9 @@ void WatchedNetwork::send(Call call) {
 }
 
 void WatchedNetwork::release() {
+    _held.clear();
     for (Call& call : std::exchange(_stalled, {})) send(std::move(call));
+    for (Call& call : std::exchange(_late, {})) _running.push_back(std::move(call));
 }
 
 bool WatchedNetwork::finish() {
@@ -60,14 +70,21 @@ bool WatchedNetwork::finish() {
         const std::lock_guard guard(work.lock);
         return work.done;
     };
-    const std::vector<Call> calls = std::exchange(_running, {});
-    for (const Call& call : calls) {
+    std::vector<Call> calls = std::exchange(_running, {});
+    for (Call& call : calls) {
         while (!isDone(*call.real)) std::this_thread::sleep_for(std::chrono::microseconds(200));
+        if (call.mishap == Mishap::answer_late) {
+            call.mishap.reset();
+            _late.push_back(std::move(call));
+            continue;
+        }
         const std::lock_guard guard(call.shown->lock);
         call.shown->done = true;
         call.shown->progress = 1;
-        call.shown->network_error = call.loses_answer ? "the connection broke" : call.real->network_error;
-        if (!call.loses_answer) call.shown->answer = call.real->answer;
+        const bool is_lost = call.mishap == Mishap::answer_lost;
+        call.shown->network_error = is_lost ? "the connection broke" : call.real->network_error;
+        if (!is_lost) call.shown->answer = call.real->answer;
+        if (leadsTo(_damaged, call.call)) call.shown->answer.body = "damaged";
     }
     return !calls.empty();
 }

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/network/HttpTransport.h"
@@ -14,6 +15,7 @@ public:
     enum class Mishap {
         fails,        // it never reaches the server
         answer_lost,  // the server does it, and the client never learns
+        answer_late,  // the server does it, and the client learns after release()
         stalls,       // it waits until release()
     };
 
@@ -22,13 +24,16 @@ public:
     void release();
     // Until the next cut, no call gets through whose address holds this text; an empty one mends the network.
     void cut(std::string text);
+    // The same for calls that run beside the frames: they wait until release(), or bring back garbage.
+    void hold(std::string text) { _held = std::move(text); }
+    void damage(std::string text) { _damaged = std::move(text); }
     // How many calls so far had this text in their address.
     int callsTo(std::string_view text) const;
     // Blocks until each call that isn't stalled has ended. Whether there was one.
     bool finish();
-    bool isStalled() const { return !_stalled.empty(); }
-    bool isCalm() const { return _stalled.empty() && _mishaps.empty(); }  // nothing is in store for any request
-    int requests() const { return _requests; }                            // to the game server, so far
+    bool isStalled() const { return !_stalled.empty() || !_late.empty(); }
+    bool isCalm() const { return !isStalled() && _mishaps.empty(); }  // nothing is in store for any request
+    int requests() const { return _requests; }                        // to the game server, so far
 
     std::string game_server;  // its address
 
@@ -40,14 +45,15 @@ private:
         engine::HttpCall call;
         std::shared_ptr<engine::HttpWork> shown;  // to the game
         std::shared_ptr<engine::HttpWork> real = {};
-        bool loses_answer = false;
+        std::optional<Mishap> mishap = {};
     };
     void send(Call call);
     bool passes(const engine::HttpCall& call);
 
     const std::shared_ptr<engine::HttpTransport> _network = engine::httpTransport();
     std::deque<Mishap> _mishaps;
-    std::vector<Call> _running, _stalled;
+    std::vector<Call> _running, _stalled, _late;
+    std::string _held, _damaged;
     int _requests = 0;
     mutable std::mutex _lock;  // for what follows: blocking calls come from any thread
     std::string _cut;

@@ -2,9 +2,12 @@
 
 #include <asio/io_context.hpp>
 
+#include "engine/storage/Files.h"
 #include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::server {
+
+namespace files = engine::files;
 
 template <class T, class... Args>
 T* LocalServers::add(Args&&... args) {
@@ -83,6 +86,11 @@ void LocalServers::introduce(const WebSettings& settings) {
         {"ping_list/local.json", ping_list.encode()},
     };
     for (const auto& [path, bytes] : _game->bots().delivered()) _content->files[path] = bytes;
+
+    const std::string notices = settings.data_folder + "/server/notices";
+    for (const std::string& picture : files::list(notices, "*.svg"))
+        _content->files["popup_image/" + picture] = files::read(notices + "/" + picture).value();
+    if (settings.notices) _game->announce(notices + "/notices.json", _content->address() + "/popup_image/");
 }
 
 NetSettings LocalServers::settings() const {

@@ -26,6 +26,7 @@ struct WebSettings {
     std::string content_folder = {};  // as the build makes it; empty: no bundles are served
     std::string state_folder = {};    // empty: players are forgotten at the end
     bool residents = false;           // a new server begins with ranked players and guilds
+    bool notices = false;             // players are told the news
     bool skip_tutorial = false;       // clients may skip it, and show the developers' aids
 };
 

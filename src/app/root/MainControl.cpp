@@ -83,7 +83,7 @@ void MainControl::onCreated() {
     const std::vector<std::string>& hosts = netSettings().region_hosts;
     for (std::size_t i = 0; i < CommonDefine::region_domain.size(); ++i)
         CommonDefine::region_domain[i] = i < hosts.size() ? hosts[i] : "";
-    SyncDebugger::Debugger::cleanUpGarbage(engine::folders().persistent);
+    SyncDebugger::Debugger::cleanUpGarbage(engine::folders().cache);
 
     is_low_memory = engine::device().memory < 2049;
     use_outline = LocalPref::getBool(hash31("outline_option"), true);
@@ -137,6 +137,7 @@ void MainControl::MoveToStartup() {
     UISingletonFactory::reset();
     UISingletonFactory::hideAsAtStart();
     UISingletonFactory::reset();  // hiding may have raised something
+    HttpClient::instance()->SetClientSession(0, 0);
     launch();
 }
 

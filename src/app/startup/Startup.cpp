@@ -121,8 +121,10 @@ Routine loadCatalogue(StartupRun& run, CResultResourceServer result) {
 Routine StartupProcessor_CheckUpdate(StartupRun& run) {
     std::string region;
     co_await findRegion(region);
-    CResultResourceServer result;
-    ResourceRequest::Instance()->LoadConfig(0, region, [&](const CResultResourceServer& answer) { result = answer; });
+    const Awaited<CResultResourceServer> heard;
+    ResourceRequest::Instance()->LoadConfig(0, region, heard);
+    co_await heard;
+    const CResultResourceServer& result = *heard;
 
     if (result.ErrorCode != EResourceErrorCode::SUCCESS && result.ErrorCode != EResourceErrorCode::MAINTENANCE_TIME)
         co_return run.fail(uiText("STARTUP_FAIL_LOAD_CONFIG"));

@@ -101,6 +101,9 @@ void HttpClient::postWithoutPolicy(Shared<MsgPackMessage> request, bool check_ti
 // ---- answers
 
 void HttpClient::ProcessAck(const Sent& sent, const Shared<MsgPackMessage>& answer) {
+    // What an earlier session has brought is in the present one's data already, or is another player's.
+    if (sent.request->getLong(NetConst::Message_SessionID) != instance()->session_id())
+        return sent.answer(*MsgPackMessage::createFail(NetConst::ErrorCode::CLIENT_SESSION_INVALID, "too late"));
     guarded("versions of the pushed tables", [&] { netHost().ProcessVersionCheckResult(*answer); });
     bool taken = false;
     guarded("ProcessAck", [&] { taken = takeCentrally(sent, answer); });
@@ -114,10 +117,6 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
     const int code = answer->error_code();
     switch (code) {
         case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
-            // A request from before the latest login says nothing about the present session.
-            if (sent.request->contains(NetConst::Message_SessionID) &&
-                sent.request->getLong(NetConst::Message_SessionID) != instance()->session_id())
-                return false;
             return host.ProcessClientSessionInvalid();
         case NetConst::ErrorCode::MAINTENANCE_BREAK:
             return host.ProcessMaintenanceBreak();

@@ -2,10 +2,24 @@
 
 #include "core/base/Log.h"
 #include "core/codec/JsonRecord.h"
-#include "engine/network/Http.h"
+#include "engine/network/HttpRequest.h"
+#include "engine/objects/Node.h"
 #include "net/config/CEncryptor.h"
 
 namespace tarnhold {
+namespace {
+
+CResultResourceServer answerOf(const engine::HttpRequest& request) {
+    if (!request.error().empty()) throw engine::WebError(request.error());
+    if (!request.body() || request.body()->empty()) throw FormatError("Resource Response is empty");
+    const JsonObject json(CEncryptor::Decrypt(*request.body()));
+    if (!json) throw FormatError("Resource Response is no JSON object");
+    CResultResourceServer result;
+    readRecord(json, result);
+    return result;
+}
+
+}  // namespace
 
 void ResourceRequest::Initialize(std::string resourceServerURL, EStoreType storeType, std::string buildVersion) {
     if (buildVersion.empty()) {
@@ -37,27 +51,20 @@ std::string ResourceRequest::MakeURL(int curResourceVersion, EServerGroupType fo
     return "MSG=" + CEncryptor::Encrypt(question.encode());
 }
 
-void ResourceRequest::LoadConfig(int curResourceVersion, std::string_view region,
-                                 const std::function<void(const CResultResourceServer&)>& callback,
+void ResourceRequest::LoadConfig(int curResourceVersion, std::string_view region, Callback callback,
                                  EServerGroupType forcedServerGroupType) {
-    CResultResourceServer result;
-    const bool answered = guarded("resource server", [&] {  //
-        result = ask(MakeURL(curResourceVersion, forcedServerGroupType, region));
-    });
-    if (!answered) result.ErrorCode = EResourceErrorCode::INVALID;
-    callback(result);
+    start(engine::root(),
+          ask(ResourceServerURL, MakeURL(curResourceVersion, forcedServerGroupType, region), std::move(callback)));
 }
 
-CResultResourceServer ResourceRequest::ask(const std::string& question) const {
-    const auto answer =
-        engine::httpFetch(engine::HttpCall::post(ResourceServerURL, question, "application/x-www-form-urlencoded"));
-    if (answer.status >= 400) throw engine::WebError("HTTP error " + std::to_string(answer.status));
-    if (answer.body.empty()) throw FormatError("Resource Response is empty");
-    const JsonObject json(CEncryptor::Decrypt(answer.body));
-    if (!json) throw FormatError("Resource Response is no JSON object");
+engine::Routine ResourceRequest::ask(std::string address, std::string question, Callback callback) {
+    const engine::HttpRequest request(
+        engine::HttpCall::post(std::move(address), std::move(question), "application/x-www-form-urlencoded"));
+    co_await request;
     CResultResourceServer result;
-    readRecord(json, result);
-    return result;
+    if (!guarded("resource server", [&] { result = answerOf(request); }))
+        result.ErrorCode = EResourceErrorCode::INVALID;
+    callback(result);
 }
 
 }  // namespace tarnhold

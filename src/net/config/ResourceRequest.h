@@ -8,6 +8,7 @@
 
 #include "core/base/Fields.h"
 #include "core/base/Singleton.h"
+#include "engine/loop/Routine.h"
 #include "net/config/CBattleServerInfo.h"
 
 namespace tarnhold {
@@ -57,9 +58,9 @@ public:
     // An empty build version stands for the store's own.
     void Initialize(std::string resourceServerURL, EStoreType storeType, std::string buildVersion);
 
-    // Waits for the answer; the callback runs before this returns. A failure is the error code INVALID.
-    void LoadConfig(int curResourceVersion, std::string_view region,
-                    const std::function<void(const CResultResourceServer&)>& callback,
+    // The game goes on meanwhile. A failure is the error code INVALID.
+    using Callback = std::function<void(const CResultResourceServer&)>;
+    void LoadConfig(int curResourceVersion, std::string_view region, Callback callback,
                     EServerGroupType forcedServerGroupType = EServerGroupType::None);
     // The body of the question. Without a region the server chooses.
     std::string MakeURL(int curResourceVersion, EServerGroupType forcedServerGroupType, std::string_view region) const;
@@ -69,7 +70,7 @@ public:
     std::string ResourceServerURL;
 
 private:
-    CResultResourceServer ask(const std::string& question) const;
+    static engine::Routine ask(std::string address, std::string question, Callback callback);
 };
 
 }  // namespace tarnhold

@@ -6,6 +6,7 @@
 #include "core/constants/MatchConfigKeys.h"
 #include "core/constants/MatchConst.h"
 #include "core/constants/NetConst.h"
+#include "net/wire/Notice.h"
 #include "net/wire/SyncData.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/text/StringManager.h"
@@ -25,6 +26,8 @@ std::string remainingTime(std::string_view digits) {
 void registerApiRecords() {
     MsgPackReflectionCache::Register<MsgPackMessage>();
     MsgPackReflectionCache::Register<SyncData>();
+    MsgPackReflectionCache::Register<BinaryData>();
+    MsgPackReflectionCache::Register<Notice>();
     MsgPackReflectionCache::Register<ErrorCodeParam>();
     MsgPackReflectionCache::Register<SeasonSequence>();
     MsgPackReflectionCache::Register<ReplaySearchConditions>();

@@ -11,6 +11,7 @@
 #include "ui/lobby/main/UIMain.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
 #include "ui/shop/store/PartialBuyItemManager_Client.h"
+#include "ui/shop/store/UINewCashShop.h"
 #include "ui/tutorial/unlocks/UIUnlockContents.h"
 #include "userdata/UserDataHost.h"
 #include "userdata/UserDataManager.h"
@@ -53,6 +54,7 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     void OnRuntimeDataChanged() override {
         BurningEventDataManager_Client::instance()->OnDataChanged();
         if (const auto corner = UICashShop_DailyCorner::instance()) corner->Invalidate();
+        if (const auto shop = UINewCashShop::instance()) shop->OnOffersChanged();
     }
 };
 

@@ -8,7 +8,6 @@
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildDataManager_Client.h"
 #include "userdata/history/UserMatchLog4.h"
-#include "userdata/mail/NoticeManager.h"
 #include "userdata/mail/UserMailManager.h"
 #include "userdata/mail/UserNotifyManager.h"
 #include "userdata/modes/SingleModeDataManager.h"
@@ -28,8 +27,8 @@ namespace tarnhold {
 void UserDataManager::registerFeatureRecords() {
     []<class... Record>() {
         (MsgPackReflectionCache::Register<Record>(), ...);
-    }.operator()<BinaryData, Notice, UserMail, RefAttendanceRewards, Guild, UserGuild, GuildRanker, Ranker, Profile,
-                 ProfileBinary, Profile_ChallengeMode, Profile_IconList, FriendGameData, FriendShardData, UserMatchLog4,
+    }.operator()<UserMail, RefAttendanceRewards, Guild, UserGuild, GuildRanker, Ranker, Profile, ProfileBinary,
+                 Profile_ChallengeMode, Profile_IconList, FriendGameData, FriendShardData, UserMatchLog4,
                  UserMatchLogReplay, SeasonInfoForClient, SeasonHonorRank, UserSeasonProfile, UserSeasonCard,
                  UserMilestoneByLeague, UserSingleModeRewardStage, UserSingleModeRewardAccPoint, UserShop,
                  UserCrownPackage, UserShopSeason, UserShopSeasonPackageGroup, UserShopSeasonPackageProduct,

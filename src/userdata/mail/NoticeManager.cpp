@@ -2,23 +2,14 @@
 
 #include <algorithm>
 
-#include "core/base/Log.h"
-#include "core/codec/MsgPackReader.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/PrefKeys.h"
 #include "core/services/LocalPref.h"
 #include "net/api/HttpClient.h"
-#include "refdata/text/StringManager.h"
 #include "userdata/UserDataManager.h"
 
 namespace tarnhold {
 namespace {
-
-std::string nextText(MsgPackReader& reader) {
-    std::string text;
-    reader.ReadString(text);
-    return text;
-}
 
 RowList<Notice> noticesOf(const MsgPackMessage& answer) {
     RowList<Notice> notices;
@@ -28,45 +19,6 @@ RowList<Notice> noticesOf(const MsgPackMessage& answer) {
 }
 
 }  // namespace
-
-Shared<NoticeContent> NoticeContent::Create(MsgPackReader& reader) {
-    auto content = makeShared<NoticeContent>();
-    content->Unpack(reader);
-    return content;
-}
-
-void NoticeContent::Unpack(MsgPackReader& reader) {
-    data_map.clear();
-    for (auto left = reader.CheckMapHeader(); left > 0; --left) {
-        const std::string key = nextText(reader);
-        data_map.set(key, nextText(reader));
-    }
-}
-
-Shared<NoticePayload> NoticePayload::Create(MsgPackReader& reader) {
-    auto payload = makeShared<NoticePayload>();
-    payload->Unpack(reader);
-    return payload;
-}
-
-void NoticePayload::Unpack(MsgPackReader& reader) {
-    content_map.clear();
-    for (auto left = reader.CheckMapHeader(); left > 0; --left) {
-        const std::string language = nextText(reader);
-        content_map.set(language, NoticeContent::Create(reader));
-    }
-}
-
-Shared<NoticeContent> NoticePayload::current_content() const {
-    return content_map.get(std::string(StringManager::cur_language_postfix()), content_map.get("en"));
-}
-
-const Shared<NoticePayload>& Notice::payload_data() const {
-    MsgPackReader reader(payload.data);
-    if (!_payload_data && !payload.data.empty())
-        guarded("notice", [&] { _payload_data = NoticePayload::Create(reader); });
-    return _payload_data;
-}
 
 Ptr<NoticeManager> NoticeManager::instance() {
     return userData().keeper<NoticeManager>();

@@ -312,8 +312,12 @@ TEST_F(GameServerTest, TheHandshakeLeadsToAllServers) {
     request->Initialize(netSettings().resource_server_url, EStoreType::AOS, "");
     EXPECT_EQ(request->BuildVersion, "1.01.01.000004");
     CResultResourceServer result;
-    const auto take = [&](const CResultResourceServer& answer) { result = answer; };
-    request->LoadConfig(0, "local", take);
+    const auto load = [&](std::string_view region) {
+        bool heard = false;
+        request->LoadConfig(0, region, [&](const CResultResourceServer& answer) { result = answer, heard = true; });
+        EXPECT_TRUE(world.waitFor([&] { return heard; }));
+    };
+    load("local");
     EXPECT_EQ(result.ErrorCode, EResourceErrorCode::SUCCESS);
     EXPECT_EQ(result.ServerURL, servers.game().address());
     ASSERT_EQ(result.BattleServerInfos.size(), 1);
@@ -323,7 +327,7 @@ TEST_F(GameServerTest, TheHandshakeLeadsToAllServers) {
     NetSettings other = servers.settings();
     other.handshake_key = "another key here";
     setNetSettings(other);
-    request->LoadConfig(0, "", take);
+    load("");
     EXPECT_EQ(result.ErrorCode, EResourceErrorCode::INVALID);
 
     bool loaded = false;

@@ -1,8 +1,13 @@
 #include "core/constants/GameConst.h"
 #include "support/Journey.h"
+#include "ui/collection/deck/UIDeck_SlotRow_Item.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/framework/views/UIEmoticon.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
 namespace {
@@ -11,10 +16,10 @@ struct RewardFlights : support::Journey {
     std::string ended;
 
     // From a node that is gone before the flight begins.
-    static void send(int reward_type, int amount, bool with_lock, UIRewardRoot::Action end) {
+    static void send(int reward_type, int amount, bool with_lock, UIRewardRoot::Action end, int ref_id = 0) {
         const Ref<Node> from = Node::make("from");
         UIRewardRoot::SetupAction(std::move(end));
-        UIRewardRoot::Show(UIRewardRoot::MoveInfo(reward_type, 0, amount, from), 0.1f, 1, with_lock);
+        UIRewardRoot::Show(UIRewardRoot::MoveInfo(reward_type, ref_id, amount, from), 0.1f, 1, with_lock);
         destroy(from);
     }
 
@@ -47,6 +52,23 @@ TEST_F(RewardFlights, EachEndsOnceInItsTurnAndLeavesTheScreenFree) {
     UIScreenLock::Hide();  // as any answer of the server may
     waitForLanding();
     EXPECT_EQ(ended, "abcdefgh!");
+}
+
+TEST_F(RewardFlights, ACardFliesAsItselfAndAnEmoticonWithItsModel) {
+    enterLobby();
+    const Ref<UIRewardRoot> flights = UIRewardRoot::instance();
+    const Shared<CardItem> card = userData().card_list().back();
+    send(GameConst::RewardType::card, 5, true, {}, card->ref_id);
+    waitFor("the card", [&] {
+        const auto flying = all<UIDeck_SlotRow_Item>(flights);
+        return !flying.empty() && flying.front()->txt_name->text == card->name();
+    });
+    waitForLanding();
+
+    const int emoticon = EmoticonManager_Client::instance()->aquried_array().front()->emoticon_id();
+    send(GameConst::RewardType::emoticon, 1, true, {}, emoticon);
+    waitFor("the emoticon", [&] { return !all<UIEmoticon>(flights).empty(); });
+    waitForLanding();
 }
 
 TEST_F(RewardFlights, AResetEndsThemWithoutTheirActionsAndTheNextOneFlies) {

@@ -6,12 +6,20 @@
 #include "net/api/HttpClient.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/loader/RuntimeDatas.h"
+#include "robot/Notices.h"
 #include "server/LocalServers.h"
 #include "server/game/GameServer.h"
 #include "server/web/ContentServer.h"
 #include "server/web/ResourceServer.h"
 #include "support/Journey.h"
+#include "support/SourceFolder.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/widgets/DImage.h"
+#include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/mail/UINotice.h"
+#include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/menu/SideButtons.h"
+#include "ui/shop/store/UINewCashShop.h"
 #include "ui/startup/UIAgreement.h"
 #include "ui/startup/UIAgreementOption.h"
 #include "ui/startup/UIIntro.h"
@@ -107,6 +115,9 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     network().cut("/refdata");
     tryAgain("STARTUP_FAIL_REFDATA");
     network().cut("");
+    network().damage("/refdata");
+    tryAgain("STARTUP_FAIL_REFDATA");
+    network().damage("");
     announce("RemainMaintenanceSec", 600);
     tryAgain("ERROR_SERVER_MAINTENANCE_BREAK");
     announce("RemainMaintenanceSec", 0);
@@ -125,6 +136,22 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     waitForLobby();
 }
 
+// One that never answers ends like one that is away, after its time.
+TEST_F(Startup, AStalledServerLeavesTheWindowAlive) {
+    for (const auto& [address, caption] : {std::pair("CheckClient", "STARTUP_LOADING_CLIENT_CONFIG"),
+                                           {"/refdata", "STARTUP_LOADING_REFDATA"},
+                                           {"/game", "STARTUP_LOADING_LOGIN"}}) {
+        network().hold(address);
+        launch();
+        waitFor("a stalled call", [&] { return network().isStalled(); });
+        wait(5);
+        EXPECT_TRUE(UIStartup::isShown() && sees(caption)) << caption;
+        network().release();
+        waitForLobby();
+        quit();
+    }
+}
+
 TEST_F(Startup, WithoutACatalogueThePlayerChoosesHisServer) {
     expectError("");
     announce("AvFileName", "404.av");
@@ -138,9 +165,14 @@ TEST_F(Startup, ALostSessionLeadsBackWithBoxesOpenAndRequestsUnderWay) {
     enterLobby();
     UIAgreementOption::instance()->Play(0);
     UIPopupRoot::SpawnOk("left open", [] { ADD_FAILURE() << "the box has run its action"; });
-    network().next(Mishap::stalls);
+    std::string late;
+    const auto hear = [&](const MsgPackMessage& answer) { late += answer.succeeded() ? "yes " : "no "; };
     UIScreenLock::Show();
-    HttpClient::RefreshTimeBasedContent(0U, [](const MsgPackMessage&) {});
+    for (const Mishap mishap : {Mishap::stalls, Mishap::answer_late}) {
+        network().next(mishap);
+        HttpClient::RefreshTimeBasedContent(0U, hear);
+    }
+    frame();  // the server has done the second one
     refuseNext(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
     HttpClient::RefreshTimeBasedContent(0U, [](const MsgPackMessage&) { ADD_FAILURE() << "was answered"; });
     waitFor("its box", [&] { return sees("ERROR_CLIENT_SESSION_INVALID"); });
@@ -150,8 +182,9 @@ TEST_F(Startup, ALostSessionLeadsBackWithBoxesOpenAndRequestsUnderWay) {
     EXPECT_FALSE(UIAgreementOption::isShown());
     EXPECT_FALSE(sees("left open"));
 
-    network().release();  // the server refuses it: its session is over
+    network().release();  // whatever comes now belongs to a session that is over
     settle();
+    EXPECT_EQ(late, "no no ");
     EXPECT_FALSE(sees("ERROR_CLIENT_SESSION_INVALID"));
 }
 
@@ -169,6 +202,57 @@ TEST_F(Startup, AnyAnswerCanTellThatPushedTablesAreOutdated) {
     HttpClient::RefreshTimeBasedContent(0U, [&](const MsgPackMessage&) { found = outdated(); });
     waitFor("the answer", [&] { return found >= 0; });
     EXPECT_EQ(found, shop);
+}
+
+TEST_F(Startup, TheServersNewsGreetThePlayerAndStayInTheMenus) {
+    announceNews(*this);
+    const auto waitForPicture = [&](Ref<Component> screen) {
+        waitFor("its picture", [&] {
+            return std::ranges::any_of(all<DWebImage>(screen), [](const auto& image) { return bool(image->texture); });
+        });
+    };
+    launch();
+    const Ref<UILoginNotice> greeting = waitFor<UILoginNotice>(60);
+    EXPECT_TRUE(sees("The Lake Fair has opened"));
+    waitForPicture(greeting);
+    tapText("POPUP_COMMON_BUTTON_OK");
+    closeGreetings();
+
+    UIAccount::instance()->OnBtnBubbleMenu();
+    settle();
+    EXPECT_TRUE(UIMenu_Button_Notice::instance()->tr_noti->active());
+    tapText("MENU_NEWS");
+    EXPECT_TRUE(sees("Welcome to Tarnhold"));
+    waitForPicture(UINotice::instance());
+    EXPECT_FALSE(UIMenu_Button_Notice::instance()->tr_noti->active());
+}
+
+TEST_F(Startup, APriceThatChangesOnTheServerChangesInTheOpenShop) {
+    namespace files = engine::files;
+    enterLobby();
+    const std::string source = support::sourceFile("data/pushed"), folder = engine::folders().cache + "/pushed";
+    for (const std::string& file : files::list(source))
+        files::write(folder + "/" + file, files::read(source + "/" + file).value());
+    servers().run([&] { servers().game().pushed().readFrom(folder); });
+    openTab(LobbyTab::shop);
+    UINewCashShop::instance()->ShowGoldPart();
+    settle();
+    const auto ask = [&] {
+        HttpClient::CheckSession([](const MsgPackMessage&) {});
+        wait(2);
+    };
+    ask();
+    ASSERT_TRUE(sees("4,500"));
+
+    std::string shop = files::read(folder + "/RefShop.json").value();
+    shop.replace(shop.find("\"price\": 4500"), 13, "\"price\": 3900");
+    files::write(folder + "/RefShop.json", shop.substr(0, shop.size() / 2));  // half written
+    expectError("pushed tables");
+    ask();
+    files::write(folder + "/RefShop.json", shop);
+    for (int i = 0; i < 3; ++i) ask();
+    EXPECT_TRUE(sees("3,900"));
+    EXPECT_FALSE(sees("4,500"));
 }
 
 TEST_F(Startup, OutdatedTablesAreLoadedOnceForAllWhoAsk) {

@@ -115,7 +115,7 @@ void addNotices(Entries& entries) {
     addBoard(std::type_identity<UIMail_Notice>());
     entries.add("UILoginNotice", [](Robot& robot) {
         robot.wait(2);
-        answerWithNotices(robot, {{popup_image, "The Feast of the Lake"}, {popup_image, "A new hero"}});
+        announceNews(robot);
         UILoginNotice::instance()->Check_N_Show();
     });
 }

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "core/base/Log.h"
+#include "core/codec/MsgPackReflectionCache.h"
 #include "core/codec/MsgPackUtil.h"
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
@@ -14,6 +15,7 @@
 #include "refdata/battle/RefActor.h"
 #include "server/game/RequestRules.h"
 #include "server/game/player/Collection.h"
+#include "server/game/player/Notices.h"
 #include "server/game/social/Residents.h"
 #include "server/game/social/Seasons.h"
 
@@ -102,8 +104,10 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
       _new_player(readJson(data_folder + "/server/new_player.json")),
       _revision(packer::revisionOf(_tables)) {
     registerApiRecords();
+    MsgPackReflectionCache::Register<RuntimeDataVersionCheckResult>();
     addRewards(*this);
     addMail(*this);
+    addNotices(*this);
     addSeasons(*this);   // a new day finds the old season closed
     addProfiles(*this);  // counts the streak that the league pays for
     addLeague(*this);
@@ -157,6 +161,10 @@ void GameServer::settle(const std::string& residents_file) {
     _has_changes = true;
 }
 
+void GameServer::announce(const std::string& notices_file, const std::string& pictures) {
+    notices = readNotices(readJson(notices_file), clock.start, pictures);
+}
+
 void GameServer::saveChanges() {
     if (_saved && _has_changes) _saved->save(*this);
     _has_changes = false;
@@ -181,6 +189,7 @@ HttpReply GameServer::answer(const HttpQuestion& question) {
         return refData(name == question.query.end() ? "" : name->second);
     }
     if (question.path != "/game" || question.method != "POST") return {404, {}};
+    refreshPushedTables();
     Shared<MsgPackMessage> answer;
     try {
         if (question.content_type != "application/octet-stream") throw FormatError("a request of another content type");
@@ -189,7 +198,16 @@ HttpReply GameServer::answer(const HttpQuestion& question) {
         _complaints.add(name(), error.what());
         answer = MsgPackMessage::createFail(NetConst::ErrorCode::INVALID_REQUEST, error.what());
     }
+    constexpr std::string_view versions = "runtime.version.check.result";
+    if (!answer->contains(versions)) answer->put(versions, Value::of(_pushed.versions()));
     return {200, packed(*answer)};
+}
+
+// Every answer tells their versions, and clients ask for what they lack.
+void GameServer::refreshPushedTables() {
+    const std::vector<std::string> changed = _pushed.refresh();
+    const std::lock_guard lock(_decoding);
+    for (const std::string& row_class : changed) _decoded.erase(row_class);
 }
 
 Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {

@@ -13,6 +13,7 @@
 #include "bots/BotFiles.h"
 #include "core/constants/NetConst.h"
 #include "core/math/PrivateRandom.h"
+#include "net/wire/Notice.h"
 #include "packer/TableSource.h"
 #include "refdata/loader/RuntimeDatas.h"
 #include "refdata/store/RuntimeDataItem.h"
@@ -118,6 +119,8 @@ public:
     void saveChanges();
     // A server that has nobody yet gets the players and guilds of this file.
     void settle(const std::string& residents_file);
+    // Tells everybody what this file says. Its pictures lie below the address.
+    void announce(const std::string& notices_file, const std::string& pictures);
 
     // The next requests get this answer, whatever they ask.
     void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
@@ -129,7 +132,7 @@ public:
     std::map<int, Player>& players() { return _players; }
     const packer::TableSource& tables() const { return _tables; }
     const bots::BotFiles& bots() const { return _bots; }
-    const PushedTables& pushed() const { return _pushed; }
+    PushedTables& pushed() { return _pushed; }
     // A design table by its keys, also one that is pushed; empty when there is none. Its rows are not linked.
     template <class T>
     const std::map<int, Shared<T>>& rows() const {
@@ -164,7 +167,8 @@ public:
     BattleServer* battle = nullptr;
     std::map<int, Guild> guilds;
     std::deque<FinishedMatch> finished_matches;  // the last ones, the oldest first
-    SyncRows notes{};                            // what belongs to no player and no guild
+    std::vector<Notice> notices;
+    SyncRows notes{};  // what belongs to no player and no guild
     std::set<std::string> used_receipts;
     int highest_user_id = 0, highest_guild_id = 0;  // nobody inherits the id of one that is gone
     Clock clock;
@@ -183,6 +187,7 @@ private:
     HttpReply answer(const HttpQuestion& question) override;
     HttpReply refData(const std::string& name) const;
     Shared<MsgPackMessage> answerTo(const GameRequest& request);
+    void refreshPushedTables();
     void serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer);
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
@@ -209,7 +214,7 @@ private:
 
     Complaints& _complaints;
     const packer::TableSource _tables;
-    const PushedTables _pushed;
+    PushedTables _pushed;
     mutable std::mutex _decoding;  // tests read tables from their own thread
     mutable std::map<std::string_view, std::any> _decoded;
     const ModeDecks _mode_decks;
@@ -229,6 +234,7 @@ GameServer::Handler tellAgain(std::vector<std::string> paths);
 // Each adds the requests of its field.
 void addRewards(GameServer& server);
 void addMail(GameServer& server);
+void addNotices(GameServer& server);
 void addLeague(GameServer& server);
 void addPackSlots(GameServer& server);
 void addHonors(GameServer& server);

@@ -1,6 +1,9 @@
 #include "server/game/PushedTables.h"
 
-#include "core/base/Hash.h"
+#include <filesystem>
+#include <set>
+
+#include "core/base/Log.h"
 #include "engine/storage/Files.h"
 #include "server/game/SyncRows.h"
 
@@ -8,36 +11,82 @@ namespace tarnhold::server {
 
 namespace files = engine::files;
 
-PushedTables::PushedTables(const std::string& folder) {
-    std::string all;
+void PushedTables::readFrom(const std::string& folder) {
+    _folder = folder;
+    _stamp = stampOfFiles();
+    take(read(folder));
+}
+
+PushedTables::Tables PushedTables::read(const std::string& folder) {
+    Tables tables;
     for (const std::string& file : files::list(folder, "*.json")) {
-        const auto text = files::read(folder + "/" + file).value_or("");
-        const JsonObject table(std::get<Shared<JsonValue::Map>>(readCommentedJson(text).content));
-        const std::string rows = table.getJsonArray("rows").encode();
-        _snapshots.push_back({table.getInteger("content_type"), file.substr(0, file.size() - 5), rows});
-        all += rows;
+        const JsonValue text = readCommentedJson(files::read(folder + "/" + file).value_or(""));
+        const auto* members = std::get_if<Shared<JsonValue::Map>>(&text.content);
+        if (!members) throw FormatError(folder + "/" + file + " is no JSON object");
+        const JsonObject table(*members);
+        tables[file.substr(0, file.size() - 5)] = {table.getInteger("content_type"),
+                                                   table.getJsonArray("rows").encode()};
     }
-    _version = (hash31(all) & 0x7fffffff) | 1;
+    return tables;
+}
+
+std::string PushedTables::stampOfFiles() const {
+    std::string stamp;
+    for (const std::string& file : files::list(_folder, "*.json")) {
+        std::error_code gone;
+        const auto written = std::filesystem::last_write_time(_folder + "/" + file, gone);
+        stamp += file + " " + std::to_string(written.time_since_epoch().count()) + "\n";
+    }
+    return stamp;
+}
+
+std::vector<std::string> PushedTables::refresh() {
+    const std::string stamp = stampOfFiles();
+    if (stamp == _stamp) return {};
+    _stamp = stamp;
+    std::vector<std::string> changed;
+    guarded("pushed tables", [&] { changed = take(read(_folder)); });
+    return changed;
+}
+
+std::vector<std::string> PushedTables::take(Tables tables) {
+    for (const auto& [name, old] : _tables)  // whoever has a table that is gone must hear that it is empty
+        tables.try_emplace(name, old.content_type, "[]");
+    std::vector<std::string> changed;
+    std::set<int> newer_types;
+    for (const auto& [name, table] : tables) {
+        if (_tables[name] == table) continue;
+        changed.push_back(name);
+        newer_types.insert(table.content_type);
+    }
+    for (const int type : newer_types) ++_versions[type];
+    _tables = std::move(tables);
+    return changed;
 }
 
 std::string PushedTables::snapshots(int type_mask) const {
     std::vector<JsonObject> rows;
-    for (const Snapshot& table : _snapshots)
+    for (const auto& [name, table] : _tables)
         if (table.content_type & type_mask)
             rows.push_back(rowOf({{"content_type", table.content_type},
-                                  {"content_version", _version},
-                                  {"clazz_name", table.clazz_name},
+                                  {"content_version", _versions.at(table.content_type)},
+                                  {"clazz_name", name},
                                   {"rows", table.rows}}));
     return tableText(rows);
 }
 
+std::vector<RuntimeDataVersionCheckResult> PushedTables::versions() const {
+    std::vector<RuntimeDataVersionCheckResult> found;
+    for (const auto& [type, version] : _versions) found.push_back({type, version});
+    return found;
+}
+
 std::vector<std::string> PushedTables::rows(std::string_view row_class) const {
     std::vector<std::string> texts;
-    for (const Snapshot& table : _snapshots) {
-        if (table.clazz_name != row_class) continue;
-        const JsonArray rows(table.rows);
-        for (int i = 0; i < rows.size(); ++i) texts.push_back(rows.getJsonObject(i).encode());
-    }
+    const auto found = _tables.find(std::string(row_class));
+    if (found == _tables.end()) return texts;
+    const JsonArray rows(found->second.rows);
+    for (int i = 0; i < rows.size(); ++i) texts.push_back(rows.getJsonObject(i).encode());
     return texts;
 }
 

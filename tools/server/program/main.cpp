@@ -32,7 +32,7 @@ std::optional<Options> readOptions(std::span<char*> words) {
     server::WebSettings& web = options.settings.web.emplace();
     web.data_folder = words[0];
     web.content_folder = words[1];
-    web.residents = true;
+    web.residents = web.notices = true;
     for (std::size_t at = 2; at < words.size(); ++at) {
         const std::string_view word = words[at];
         if (word == "--skip-tutorial")

@@ -133,7 +133,7 @@ void UIEventPanel_Item::Setup(const Row<RefEventPanelBurning>& row) {
     showTime(timeLeftOf(*row));
     _event.end = {};
     setShown(img_web, true);
-    img_web->Setup(CDNConfig::makeURL_Notice(true, "popup_image/" + bannerStyle(*row, "image")));
+    img_web->Setup(CDNConfig::makeURL_Notice(true, bannerStyle(*row, "image")));
 }
 
 // ---- purchases and packages

@@ -2,6 +2,9 @@
 
 #include "core/constants/PresentationConst.h"
 #include "core/util/Util.h"
+#include "engine/loop/Clocks.h"
+#include "ui/battle/panels/UIEmotion_Item.h"
+#include "ui/collection/deck/UIDeck_SlotRow_Item.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/pass/UISC_BattlePass.h"
 #include "ui/framework/Kit.h"
@@ -9,6 +12,9 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
 namespace {
@@ -88,6 +94,20 @@ bool showPacks(int reward_type, const UIRewardRoot::RewardSet& rewards, std::fun
         default:
             return screen->ShowOpenPacks(rewards, closed);
     }
+}
+
+// None for one that he doesn't own.
+Ref<Node> makeCard(const MoveInfo& info, Ref<Node> parent) {
+    const Shared<CardItem> card = userData().FindCard(info.ref_id);
+    if (!card) return {};
+    const Ref<Node> slot = copyTemplate("collection/card_slot", parent);
+    const auto item = slot->get<UIDeck_SlotRow_Item>();
+    item->Setup(card, {});
+    for (const Ref<Image>& badge : {item->new_noti, item->upgrade_noti, item->unit_bookmark}) setShown(badge, false);
+    slot->setActive(false);
+    slot->setWorldPosition(info.position);
+    slot->setScale(info.scale * std::clamp(info.sizedelta.y / slot->size().y, 0.5f, 1.0f));
+    return slot;
 }
 
 void runAction(const UIRewardRoot::Action& action) {
@@ -182,6 +202,11 @@ Routine UIRewardRoot::play(Flight flight) {
     reward_card_product = info.reward_type == card || info.reward_type == card_by_league;
 
     const Ref<Node> icon = makeIcon(info);
+    if (const auto item = icon->get<UIEmotion_Item>()) {
+        constexpr double longest_wait = 1;  // for its model
+        const double end = engine::now() + longest_wait;
+        co_await Until{[=] { return item->emoticon() || engine::now() >= end; }};
+    }
     std::vector<Ref<UIMoveToObj>> flying;
     for (int index = 0; index < count; ++index) {
         flying.push_back(launchIcon(icon, info, flight.move_speed));
@@ -202,12 +227,20 @@ Routine UIRewardRoot::play(Flight flight) {
 // Hidden: its copies fly.
 Ref<Node> UIRewardRoot::makeIcon(const MoveInfo& info) {
     constexpr float largest_in_a_swarm = 40;
+    if (reward_card_product)
+        if (const Ref<Node> card = makeCard(info, node())) return card;
     const Ref<Node> icon = Node::make("reward", node());
     icon->setActive(false);
     icon->setWorldPosition(info.position);
     icon->setScale(info.scale);
     const bool is_too_large = iconCount(info) > 1 && info.sizedelta.y > largest_in_a_swarm;
     icon->setSize(is_too_large ? Float2{largest_in_a_swarm, largest_in_a_swarm} : info.sizedelta);
+    if (info.reward_type == GameConst::RewardType::emoticon) {
+        if (const auto emoticon = EmoticonManager_Client::instance()->GetEmoticonInfo(info.ref_id)) {
+            icon->add<UIEmotion_Item>()->Setup(emoticon, Const::emoticon_ui_index_select);
+            return icon;
+        }
+    }
     const Ref<Image> image = icon->add<Image>();
     image->keep_aspect = image->placeholder = true;
     Icons::GetPaymentIcon(info.reward_type, info.ref_id, into(image));

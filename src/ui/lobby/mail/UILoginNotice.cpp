@@ -73,6 +73,7 @@ void UILoginNotice::showFirstPage() {
 void UILoginNotice::OnBtnArrow(int page) {
     _current_index = page;
     RefreshPoint();
+    setShown(btn_detail, page >= 0 && page < _list_notice.size() && _list_notice.at(page)->hasDetail());
 }
 
 void UILoginNotice::OnBtnSelectPoint(Ref<UILoginNotice_Point> dot) {

@@ -26,6 +26,7 @@ public:
     Ref<UIMail_Notice_Item> notice_item_source;
     Ref<UILoginNotice_Point> point_item_source;
     Ref<ScrollSnap> scrollsnap_item;
+    Ref<Button> btn_detail;
 
     void InitUserData() override;
 
@@ -47,7 +48,7 @@ public:
     void OnBtnClose();
 
     FIELDS(UILoginNotice, tr_content_root, tr_point_icon_root, tr_check, notice_item_source, point_item_source,
-           scrollsnap_item)
+           scrollsnap_item, btn_detail)
     BUTTONS(UILoginNotice, OnBtnDetail, OnBtnClose)
 
 private:

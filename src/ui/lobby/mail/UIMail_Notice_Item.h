@@ -21,6 +21,7 @@ public:
 
     void Setup(const Shared<Notice>& notice);
     const Shared<Notice>& notice() const { return _notice; }
+    bool hasDetail() const { return !_detail_url.empty(); }
     void OnClickDetail();
 
     FIELDS(UIMail_Notice_Item, type_icon, title, body, txt_image_body, btn_text, body_image, footer, le_space)

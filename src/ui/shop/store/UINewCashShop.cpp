@@ -73,6 +73,16 @@ void UINewCashShop::RefreshState() {
     RefreshFreeItemRemain();
 }
 
+void UINewCashShop::OnOffersChanged() {
+    if (isShown()) start(this, showNewOffers());
+}
+
+Routine UINewCashShop::showNewOffers() {
+    co_await Until{[] { return !UIScreenLock::isShown() && !UIPopupRoot::newest(); }};
+    current_sub_page()->setActive(false);  // what lies on it reads its offers when it is opened
+    Setup();
+}
+
 void UINewCashShop::RefreshFreeItemRemain() {
     if (tr_icon_notice) tr_icon_notice->setActive(UIMenu_Button_Shop::isRemainFreeItemInLegendPackage());
 }

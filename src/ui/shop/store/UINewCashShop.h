@@ -60,6 +60,8 @@ public:
     void Setup();
     // Builds the open page anew.
     void RefreshState();
+    // The offers have changed behind it: it waits until nothing is being bought.
+    void OnOffersChanged();
     void RefreshFreeProductRemain(bool remain) { tr_noti_daily_free_product_remain->setActive(remain); }
     void RefreshFreeItemRemain();
     void onFrame() override;
@@ -122,6 +124,7 @@ public:
     BUTTONS(UINewCashShop, OnBtnSubMenu, OnBtnVip)
 
 private:
+    Routine showNewOffers();
     void openPage(int page_number);
     void buildPackagePage();
     Ref<UINewCashShop_PacakgeBox> addBox(Ref<UINewCashShop_PacakgeBox> source);

@@ -1,4 +1,4 @@
-// The account, its settings, notices and logs.
+// The account, its settings and logs.
 #include <algorithm>
 
 #include "core/constants/Const.h"
@@ -134,7 +134,7 @@ void addAccount(GameServer& server) {
     });
     server.on("UseCoupon", useCoupon);
 
-    // Nobody is kept out, and there is no news.
+    // Nobody is kept out.
     server.on("QueryExcludedCardList", [](GameCall& call) { call.answer.put("list_result", tableText({})); });
 
     server.on("LoadRuntimeDatas", [](GameCall& call) {
@@ -150,9 +150,9 @@ void addAccount(GameServer& server) {
     });
 
     // Taken notice of; the answer says nothing more.
-    server.on({"CheckSession", "Relogin", "LCID_Changed", "Notice_Query", "Client_Log", "Client_Log_Statistics",
-               "Firebase_RegisterToken"},
-              [](GameCall&) {});
+    server.on(
+        {"CheckSession", "Relogin", "LCID_Changed", "Client_Log", "Client_Log_Statistics", "Firebase_RegisterToken"},
+        [](GameCall&) {});
 }
 
 }  // namespace tarnhold::server

@@ -109,7 +109,9 @@ void stopPlaying(Guild& guild, int user_id) {
         if (fighter.integer("user_id") == user_id) fighter.set("raid_status", RaidStatusMember::none);
 }
 
+// Clients ask whenever they enter the lobby, also without a guild.
 void tellRaid(GameCall& call) {
+    if (!guildOf(call.server, call.player)) return;
     Guild& guild = ownGuild(call);
     const SyncRow& raid = raidOf(call, guild);
     for (const char* column : {"sequence", "sequence_max"})
