@@ -54,7 +54,8 @@ TEST_F(Run, HandsItsOptionsOnAndEndsWithTheGameAndItsCode) {
 
 TEST_F(Run, WhateverEndsItEndsGameAndServers) {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
-        Process run = this->run("trap 'echo game ends; exit' TERM; echo begun; for i in {1..600}; do sleep 0.05; done", {});
+        Process run =
+            this->run("trap 'echo game ends; exit' TERM; echo begun; for i in {1..600}; do sleep 0.05; done", {});
         ASSERT_TRUE(run.says("begun")) << run.said;
         EXPECT_EQ(run.end(signal), 130);
         EXPECT_TRUE(run.says("servers end") && run.says("game ends")) << run.said;
