@@ -133,7 +133,8 @@ void UIEventPanel_Item::Setup(const Row<RefEventPanelBurning>& row) {
     showTime(timeLeftOf(*row));
     _event.end = {};
     setShown(img_web, true);
-    img_web->Setup(CDNConfig::makeURL_Notice(true, bannerStyle(*row, "image")));
+    const std::string image = bannerStyle(*row, "image");
+    img_web->Setup(image.empty() ? image : CDNConfig::makeURL_Notice(true, image));
 }
 
 // ---- purchases and packages
