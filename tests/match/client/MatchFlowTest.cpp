@@ -77,6 +77,22 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     EXPECT_EQ(tries, std::vector({1, 1, 1}));
 }
 
+TEST_F(RankedMatch, ALinkLostBehindTheReportStillBringsTheResult) {
+    ASSERT_NO_FATAL_FAILURE(meet());
+    runTo(player, 20);
+    // The server waits for the other's report, who stands still: 50 of its frames.
+    opponent->setEnabled(false);
+    battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 0.1; });
+    player->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(player, StateType::request_match_end));
+    road.cut(0);
+    ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
+    ASSERT_TRUE(reaches(player, StateType::noop));
+    EXPECT_EQ(results, 1);
+    EXPECT_EQ(hub.league()->cur_point, pointsOnServer());
+    EXPECT_EQ(tries, std::vector{1});
+}
+
 // The other client plays on meanwhile, and wins or loses without him.
 TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
     for (const bool in_time : {true, false}) {

@@ -58,7 +58,7 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
 class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
     void onEnter(State, Event) override {
         engine::deviceSettings().multi_touch = false;
-        failOnDisconnect();
+        reconnectOnDisconnect();  // and reports again
         awaitSuccess(TcpMessageID::MatchEndFirstAck, [this](const Packet& first_ack) {
             syncWorker().setMatchEndFirstAck(first_ack);
             changeState(StateType::match_end_first_ack, first_ack);
