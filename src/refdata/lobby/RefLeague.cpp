@@ -8,6 +8,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/store/RefDataManager.h"
+#include "refdata/text/LocalText.h"
 #include "refdata/text/StringManager.h"
 
 namespace tarnhold {
@@ -73,7 +74,7 @@ std::string RefLeague::GetChampionsLeaguePointString(int fontsize, int rank) {
     const bool teen = rank % 100 >= 11 && rank % 100 <= 13;
     const int last = teen ? 0 : rank % 10;
     const char* ending = last == 1 ? "st" : last == 2 ? "nd" : last == 3 ? "rd" : "th";
-    return formatText("{0}<size={1}>{2}</size>", rank, fontsize, ending);
+    return formatText("{0}<size={1}>{2}</size>", rank, fontsize, localText(ending));
 }
 
 // Growth and rewards
