@@ -53,8 +53,8 @@ TEST(RefDataLoader, LoadsTheGamesTablesFromTheLocalServers) {
     StringManager::host = &deviceTextHost();
     StringManager::InitSystemUIString();
     EXPECT_EQ(StringManager::cur_language_type(), StringManager::LanguageType::RU);
-    EXPECT_EQ(StringManager::FindSystemUIString("POPUP_COMMON_BUTTON_NO"), "No");
-    EXPECT_EQ(StringManager::FindSystemUIString("QUIT_DESC"), "Do you want to quit the game?");
+    EXPECT_EQ(StringManager::FindSystemUIString("POPUP_COMMON_BUTTON_NO"), "Нет");
+    EXPECT_EQ(StringManager::FindSystemUIString("QUIT_DESC"), "Выйти из игры?");
 
     server::LocalServers::Settings settings;
     settings.web.emplace().data_folder = data;
