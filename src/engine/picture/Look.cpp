@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "core/constants/PresentationConst.h"
+#include "engine/loop/Clocks.h"
 #include "engine/objects/Node.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Renderers.h"
@@ -14,7 +15,8 @@
 namespace tarnhold::engine {
 namespace {
 
-constexpr int gauge_fill = nameHash("_Gauge_Fill");
+constexpr int gauge_fill = nameHash("_Gauge_Fill"), rim_range = nameHash("_RimLight_Flicker_Range"),
+              rim_flickers = nameHash("RimLight_Flicker_Enable");
 constexpr float hue_of_zero = 220, hue_strength = 0.6f;
 
 float greyOf(const Material* material) {
@@ -50,6 +52,15 @@ private:
     }
     const MaterialValues* _lists[2];
 };
+
+float rimOf(const Values& values, const Material* material) {
+    constexpr float usual_width = 2.5f;
+    if (!material || !material->keywords.contains("BOOLEAN_RIMLIGHT_ON")) return 0;
+    const Float4* const range = values.vector(rim_range);
+    const bool flickers = values.number(rim_flickers).value_or(0) != 0;
+    const float share = flickers ? 0.7f + 0.3f * std::sin(static_cast<float>(now()) * 12) : 1;
+    return usual_width * share * (range ? range->x : 1);
+}
 
 Color colorOfHue(float degrees) {
     const float hue = std::fmod(std::fmod(degrees, 360.0f) + 360, 360.0f) / 60;
@@ -106,6 +117,7 @@ Look lookWith(const Drawable& drawable, const MaterialValues* block, const Mater
     const Values values(block, material);
     Look look;
     look.grey = greyOf(material);
+    look.rim = rimOf(values, material);
     if (const Float4* color = values.vector(Const::Material_TintColor))
         look.tint = {color->x, color->y, color->z, color->w};
     look.tint.a *= values.number(Const::Material_Alpha).value_or(1);

@@ -5,6 +5,7 @@
 #include "engine/loop/Guard.h"
 #include "engine/objects/Node.h"
 #include "engine/picture/Look.h"
+#include "engine/picture/Renderers.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"
 
@@ -13,6 +14,7 @@ namespace tarnhold::engine {
 namespace {
 
 float greyed(float r, float g, float b, float grey) {
+    if (grey > 2) return 1;
     const float light = 0.3f * r + 0.59f * g + 0.11f * b;
     return grey > 1 ? (light + 1) / 2 : light;
 }
@@ -40,22 +42,50 @@ void Painter::paint(std::span<const Drawn> list, const View& view) {
         _grey = look.grey;
         _team = look.team;
         _scale = length(Float2{drawn.placement.y.x, drawn.placement.y.y}) * view.per_unit;
+        _rim = look.rim * _scale;
+        if (isOutOfSight(*drawn.what)) continue;
         guard(*drawn.what, "draw", [&] { drawn.what->draw(*this); });
     }
     _drawn = nullptr;
-    std::erase_if(_greys, [](const auto& entry) { return entry.second.of.expired(); });
+    std::erase_if(_copies, [](const auto& entry) { return entry.second.of.expired(); });
 }
 
-const Shared<Texture>& Painter::greyCopy(const Shared<Texture>& texture) {
-    Grey& grey = _greys[{texture.get(), _grey}];
-    if (grey.copy && grey.of.lock() == texture && grey.revision == texture->revision) return grey.copy;
-    grey = {texture, texture->revision, std::make_shared<Texture>(*texture)};
-    for (std::uint32_t& pixel : grey.copy->pixels) {
+const Shared<Texture>& Painter::copyIn(const Shared<Texture>& texture, float grey) {
+    Copy& known = _copies[{texture.get(), grey}];
+    if (known.copy && known.of.lock() == texture && known.revision == texture->revision) return known.copy;
+    known = {texture, texture->revision, std::make_shared<Texture>(*texture)};
+    for (std::uint32_t& pixel : known.copy->pixels) {
         const auto part = [&](int shift) { return static_cast<float>(pixel >> shift & 0xFF) / 255; };
-        const auto light = static_cast<std::uint32_t>(greyed(part(0), part(8), part(16), _grey) * 255 + 0.5f);
+        const auto light = static_cast<std::uint32_t>(greyed(part(0), part(8), part(16), grey) * 255 + 0.5f);
         pixel = (pixel & 0xFF000000) | light * 0x010101;
     }
-    return grey.copy;
+    return known.copy;
+}
+
+// Its own outline in light, a little to each side, before it is laid over the middle.
+void Painter::fillRim(const Shared<Texture>& texture, std::span<const int> indices) {
+    constexpr Color light = Color::fromBytes(255, 240, 176);
+    const Shared<Texture>& outline = copyIn(texture, all_white);
+    for (const Float2 way :
+         {Float2{1, 0}, {0.7f, 0.7f}, {0, 1}, {-0.7f, 0.7f}, {-1, 0}, {-0.7f, -0.7f}, {0, -1}, {0.7f, -0.7f}}) {
+        std::vector<Vertex> moved = _placed;
+        for (Vertex& vertex : moved) {
+            vertex.position = vertex.position + way * _rim;
+            vertex.color = {light.r, light.g, light.b, vertex.color.a};
+        }
+        fill(outline, moved, indices, _clip);
+    }
+}
+
+// Large pictures beside the screen need not even be made.
+bool Painter::isOutOfSight(const Drawable& what) const {
+    const auto* const picture = dynamic_cast<const MeshRenderer*>(&what);
+    if (!picture) return false;
+    const Rect own = picture->bounds();
+    Rect box{toPixels(own.low), toPixels(own.low)};
+    for (const Float2 corner : {own.high, Float2{own.low.x, own.high.y}, Float2{own.high.x, own.low.y}})
+        box.include(toPixels(corner));
+    return !box.overlaps(_clip);
 }
 
 // From the upper left.
@@ -97,8 +127,9 @@ void Painter::triangles(const Shared<Texture>& texture, std::span<const Vertex> 
         color = {shownPart(color.r * tint.r), shownPart(color.g * tint.g), shownPart(color.b * tint.b),
                  shownPart(color.a * tint.a)};
     }
-    if (box.overlaps(_clip))
-        fill(_grey > 0 && texture && !texture->colorless ? greyCopy(texture) : texture, _placed, indices, _clip);
+    if (!box.overlaps(_clip)) return;
+    if (_rim > 0 && texture) fillRim(texture, indices);
+    fill(_grey > 0 && texture && !texture->colorless ? copyIn(texture, _grey) : texture, _placed, indices, _clip);
 }
 
 }  // namespace tarnhold::engine

@@ -34,24 +34,28 @@ protected:
                       const Rect& clip) = 0;
 
 private:
+    bool isOutOfSight(const Drawable& what) const;
     Float2 inPixels(Float2 world) const;
     Float2 toPixels(Float2 point) const;
 
     const Drawn* _drawn = nullptr;
     View _view;
     Color _tint;
-    // A texture as a grey material shows it, for as long as both are used.
-    struct Grey {
+    // A texture as a grey material shows it, or all in white, for as long as both are used.
+    struct Copy {
         std::weak_ptr<Texture> of;
         int revision;
         Shared<Texture> copy;
     };
-    const Shared<Texture>& greyCopy(const Shared<Texture>& texture);
+    static constexpr float all_white = 3;
+    const Shared<Texture>& copyIn(const Shared<Texture>& texture, float grey);
+    void fillRim(const Shared<Texture>& texture, std::span<const int> indices);
 
     std::string_view _team;
     float _scale = 1;
     float _grey = 0;  // 1 is grey, 2 half way from there to white
-    std::map<std::pair<const Texture*, float>, Grey> _greys;
+    float _rim = 0;   // in pixels
+    std::map<std::pair<const Texture*, float>, Copy> _copies;
     Rect _clip;
     std::vector<Vertex> _placed;
 };

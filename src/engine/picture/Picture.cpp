@@ -61,6 +61,12 @@ Shared<Texture> snapScreen(float scale, int blur, Ref<Node> without) {
     return picture;
 }
 
+Shared<Texture> snapBelow(const Node& top, float scale) {
+    Painter::View view = Painter::screen();
+    view.per_unit *= scale;
+    return draw(view.pixels * scale, {0, 0, 0, 0}, drawList(top), view);
+}
+
 void Camera::onEnabled() {
     if (std::find(cameras.begin(), cameras.end(), Ref(this)) == cameras.end()) cameras.push_back(this);
 }

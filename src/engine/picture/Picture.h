@@ -13,7 +13,9 @@ class Node;
 Shared<Texture> drawPicture();
 // The same smaller, and softened over so many of its pixels: what lies behind a popup, which is left out.
 Shared<Texture> snapScreen(float scale, int blur = 0, Ref<Node> without = {});
-// The same as a PNG. Throws when the file can't be written.
+// What lies below a node that fills the screen, without all else.
+Shared<Texture> snapBelow(const Node& top, float scale);
+// The whole screen as a PNG. Throws when the file can't be written.
 void savePicture(const std::string& file);
 // At the end of this frame, when all stands in its place. An error is logged.
 void captureScreen(const std::string& file);

@@ -1,8 +1,10 @@
 #include "engine/picture/Renderers.h"
 
+#include <algorithm>
 #include <map>
 
 #include "core/constants/PresentationConst.h"
+#include "engine/loop/Clocks.h"
 #include "engine/objects/Node.h"
 
 namespace tarnhold::engine {
@@ -99,6 +101,41 @@ void MeshRenderer::draw(Brush& brush) {
         if (main != slots.end()) texture = main->second.texture;
     }
     brush.triangles(texture, vertices, mesh->triangles);
+}
+
+void TrailRenderer::onFrame() {
+    const Float3 place = node()->worldPosition();
+    std::erase_if(_way, [&](const Point& point) { return point.time < now() - seconds; });
+    if (_way.empty() || _way.back().place != Float2{place.x, place.y}) _way.push_back({{place.x, place.y}, now()});
+}
+
+Rect TrailRenderer::bounds() const {
+    Rect box{{0, 0}, {0, 0}};
+    for (const Point& point : _way) {
+        const Float3 local = node()->toLocal({point.place.x, point.place.y, 0});
+        box.include({local.x, local.y});
+    }
+    return box;
+}
+
+void TrailRenderer::draw(Brush& brush) {
+    if (_way.size() < 2) return;
+    std::vector<Vertex> edges;
+    std::vector<int> triangles;
+    for (std::size_t i = 0; i < _way.size(); ++i) {
+        const auto local = [&](std::size_t at) {
+            const Float3 point = node()->toLocal({_way[at].place.x, _way[at].place.y, 0});
+            return Float2{point.x, point.y};
+        };
+        const Float2 way = local(std::min(i + 1, _way.size() - 1)) - local(i > 0 ? i - 1 : 0);
+        const float left = std::clamp(1 - static_cast<float>(now() - _way[i].time) / seconds, 0.0f, 1.0f);
+        const Float2 side = Float2{-way.y, way.x} * (width * left / 2 / std::max(length(way), 0.001f));
+        const Color shown{color.r, color.g, color.b, color.a * left};
+        for (const Float2 edge : {local(i) + side, local(i) - side}) edges.push_back({edge, {}, shown});
+        if (const int at = static_cast<int>(2 * i); i > 0)
+            triangles.insert(triangles.end(), {at - 2, at - 1, at, at, at - 1, at + 1});
+    }
+    brush.triangles(nullptr, edges, triangles);
 }
 
 }  // namespace tarnhold::engine

@@ -53,12 +53,28 @@ public:
 
 class SkinnedRenderer : public MeshRenderer {};
 
-// Keeps its settings; nothing of it is drawn.
+// The way that its node has gone in the last seconds, as a ribbon that narrows and fades.
 class TrailRenderer : public Renderer {
 public:
-    float seconds = 1, width = 1;
-    void draw(Brush&) override {}
-    FIELDS(TrailRenderer, seconds, width)
+    float seconds = 0.25f, width = 8;  // at the node
+    Color color;
+
+    // Before the node is put to another place.
+    void clear() { _way.clear(); }
+
+    void onFrame() override;
+    void onDisabled() override { clear(); }
+    Rect bounds() const override;
+    void draw(Brush& brush) override;
+
+    FIELDS(TrailRenderer, seconds, width, color)
+
+private:
+    struct Point {
+        Float2 place;  // in the world
+        double time;
+    };
+    std::vector<Point> _way;  // the oldest first
 };
 
 }  // namespace tarnhold::engine

@@ -12,12 +12,14 @@ class MeshRenderer;
 class Particles;
 class Renderer;
 class SpriteRenderer;
+class TrailRenderer;
 }  // namespace engine
 
 using engine::MeshRenderer;
 using engine::Particles;
 using engine::Renderer;
 using engine::SpriteRenderer;
+using engine::TrailRenderer;
 
 class MatchClient;
 class MatchClientDomination;

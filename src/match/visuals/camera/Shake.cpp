@@ -1,10 +1,15 @@
 #include "match/visuals/camera/Shake.h"
 
+#include <algorithm>
+
 #include "core/math/IntFloat.h"
 #include "engine/animation/Tween.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/Screen.h"
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/camera/NoiseGen.h"
+#include "match/visuals/field/MatchClientFieldData.h"
 
 namespace tarnhold {
 
@@ -68,6 +73,25 @@ void Shake::onFrame() {
     }
 }
 
+FieldBlur::FieldBlur() {
+    layer = engine::Layer::Effect;
+    order = 50;
+}
+
+void FieldBlur::onFrame() {
+    constexpr float sharpness = 0.4f;
+    const Ref<MatchClientFieldData> field = MatchClientFieldData::getSingleton();
+    _picture = field ? engine::snapBelow(*field->node(), sharpness) : nullptr;
+}
+
+void FieldBlur::drawCopy(engine::Brush& brush, Float2 around, float scale, float alpha) const {
+    if (!_picture) return;
+    const Float2 screen = engine::screenSize() * (1 / engine::pixelsPerUnit()), low = screen * -0.5f;
+    const Float2 center{low.x + screen.x * around.x, low.y + screen.y * around.y};
+    const engine::Rect place{center + (low - center) * scale, center + (low + screen - center) * scale};
+    brush.quad(_picture, place, {{0, 0}, {1, 1}}, {1, 1, 1, alpha});
+}
+
 void RadialBlur::StartRadialBlur(float time, float x, float y) {
     show(x, y);
     hide_time = engine::now() + time;
@@ -89,17 +113,17 @@ void RadialBlur::HideRadialBlur() {
     hide_time = 0;
 }
 
-Shared<Material> RadialBlur::material() const {
-    const auto made = makeShared<Material>();
-    made->shader = "Image Effects/RadialBlurFilter";
-    made->values.floats = {{nameHash("_SampleDist"), SampleDist},
-                           {nameHash("_SampleStrength"), _cur_strength},
-                           {nameHash("_SamplePosX"), SamplePosX},
-                           {nameHash("_SamplePosY"), SamplePosY}};
-    return made;
+// Each copy is a little larger and fainter than the one before.
+void RadialBlur::draw(engine::Brush& brush) {
+    constexpr int copies = 4;
+    constexpr float growth = 0.012f;
+    for (int copy = 1; copy <= copies; ++copy)
+        drawCopy(brush, {SamplePosX, SamplePosY}, 1 + growth * SampleDist * _cur_strength * static_cast<float>(copy),
+                 0.5f * std::min(_cur_strength, 1.0f) / static_cast<float>(copy));
 }
 
 void RadialBlur::onFrame() {
+    FieldBlur::onFrame();
     if (hide_time != 0 && engine::now() > hide_time) HideRadialBlur();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/math/FloatVector.h"
+#include "engine/picture/Drawable.h"
 #include "match/visuals/Forward.h"
 
 namespace tarnhold {
@@ -36,11 +37,30 @@ private:
     bool motion_blur = false;
 };
 
-// On the main camera; enabled while a shake asks for it.
-class MotionBlur : public Component {};
+// On the main camera: blurs the field with faint copies of its own picture. The HUD stays sharp.
+class FieldBlur : public engine::Renderer {
+public:
+    FieldBlur();
+    void onLoaded() override { setEnabled(false); }
+    void onDisabled() override { _picture = nullptr; }
+    void onFrame() override;
 
-// On the main camera: a blur that radiates from a point of the screen, given in shares of it.
-class RadialBlur : public Component {
+protected:
+    // Enlarged around a point of the screen, which is given in shares of it.
+    void drawCopy(engine::Brush& brush, Float2 around, float scale, float alpha) const;
+
+private:
+    Shared<Texture> _picture;
+};
+
+// Enabled while a shake asks for it: what has moved leaves its last place slowly.
+class MotionBlur : public FieldBlur {
+public:
+    void draw(engine::Brush& brush) override { drawCopy(brush, {0.5f, 0.5f}, 1, 0.5f); }
+};
+
+// Radiates from a point of the screen, given in shares of it.
+class RadialBlur : public FieldBlur {
 public:
     float SampleDist = 1, SampleStrength = 2.2f, SamplePosX = 0.5f, SamplePosY = 0.5f;
     float in_duration = 0.5f, out_duration = 1;
@@ -49,11 +69,9 @@ public:
     void StartRadialBlur(float time, float x, float y);
     void StartRadialBulr_Fade(float x, float y);
     void HideRadialBlur();
-    // What the camera's picture is to be drawn through.
-    Shared<Material> material() const;
 
-    void onLoaded() override { setEnabled(false); }
     void onFrame() override;
+    void draw(engine::Brush& brush) override;
 
 private:
     void show(float x, float y);

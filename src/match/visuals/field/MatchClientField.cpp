@@ -79,6 +79,9 @@ void MatchClientField::initTransform() {
     if (screen.x / screen.y >= 0.56f) return;
     zoom_root->setScale(uniformScale(0.8f));
     zoom_root->setOffsets({-37, -100}, {37, 100});
+    // a taller canvas is as wide as any other, so the field keeps its size on it
+    const Ref<Node> board = field_rt->parent();
+    board->setScale(board->scale() * (1 / 0.8f));
 }
 
 void MatchClientField::createBackground() {

@@ -30,6 +30,7 @@ Float3 headingAlong(Float2 way) {
 void MatchClientProjectile::create(Ref<ActorData> actor_data) {
     _actor_data = actor_data;
     _angleDamper.init({}, 10);
+    _trail_renderers = node()->below<TrailRenderer>(Inactive::count);
 }
 
 void MatchClientProjectile::init(Ref<MatchClientField> field, Shared<LogicProjectile> logic_projectile) {
@@ -51,6 +52,7 @@ void MatchClientProjectile::init(Ref<MatchClientField> field, Shared<LogicProjec
     initChild();
     _positionDamper.init(_start_pos, 10, context.speed.toFloat());
     initTransform();
+    for (const Ref<TrailRenderer>& trail : _trail_renderers) trail->clear();
     if (field->getLogicMatchRoom().getFrame() == _logic_projectile->getSpawnFrame()) spawnStartEffect();
     bindLogicEvent();
     // a visual that had to be loaded may come when the flight is over

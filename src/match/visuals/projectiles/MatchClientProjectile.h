@@ -52,6 +52,7 @@ private:
     Float2 getHitOffset() const;
     void updateDestroy();
 
+    std::vector<Ref<TrailRenderer>> _trail_renderers;
     std::string _snd_hit;  // empty when the shooter has none
     Float2 _hit_offset;
     double destroy_time = 0;  // 0: none

@@ -21,6 +21,9 @@ void UIActorStatus::Setup(Ref<UIActorStatusRoot> owner, Actor actor) {
     _hide_delay_time.reset();
     _revision = _fog_revision = -1;
     _show_gauge = _fog_out = false;
+    _health = logic().getHp().toInt();
+    _loss_end = 0;
+    setShown(txt_loss, false);
 
     dress(hp_gauge, hp_gauge_stroke, getHPGaugeSpriteIndex());
     const bool is_leader = actor.as<MatchClientHero>() || actor.as<MatchClientTownHall>();
@@ -59,6 +62,7 @@ void UIActorStatus::UpdatePosition() {
 void UIActorStatus::UpdateStatus() {
     if (const bool shown = decideGauge(); shown != _show_gauge) showGauge(_show_gauge = shown);
     if (_show_gauge) showHealth();
+    followHealth();
     _updated_frame = engine::frameCount();
 }
 
@@ -118,6 +122,19 @@ bool UIActorStatus::getShowNewLevel() const {
 
 void UIActorStatus::StartHitAnimation() {
     fire(gauge_animator, "hit");
+}
+
+void UIActorStatus::followHealth() {
+    constexpr double together = 0.4;
+    constexpr float least_share = 0.08f;  // of its health, or a large battle would be all numbers
+    const int health = logic().getHp().toInt(), lost = std::exchange(_health, health) - health;
+    if (lost <= 0 || !_show_gauge || isNeutral()) return;
+    _loss = lost + (engine::now() < _loss_end ? _loss : 0);
+    _loss_end = engine::now() + together;
+    if (static_cast<float>(_loss) < least_share * logic().getHpMax().toFloat()) return;
+    txt_loss->text = formatText("-{0}", _loss);
+    setShown(txt_loss, true);
+    fire(txt_loss->node()->get<Animator>(), "rise");
 }
 
 void UIActorStatus::StartHealAnimation() {

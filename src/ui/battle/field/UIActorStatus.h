@@ -22,7 +22,7 @@ public:
     std::vector<Shared<Sprite>> gauge_sprites, gauge_stoke_sprites;
     // These may be none. A neutral actor has a gauge for each side in place of the one.
     Ref<Node> frame_root;
-    Ref<Text> level;
+    Ref<Text> level, txt_loss;
     Ref<Node> gauge_team_my_root, gauge_team_opponent_root;
     Ref<Image> gauge_team_my_hp_gauge, gauge_team_opponent_hp_gauge;
 
@@ -32,8 +32,8 @@ public:
     virtual bool getShowNewLevel() const;
 
     FIELDS(UIActorStatus, gauge_animator, gauge_root, hp_gauge, hp_gauge_highlight, hp_gauge_stroke, gauge_sprites,
-           gauge_stoke_sprites, frame_root, level, gauge_team_my_root, gauge_team_opponent_root, gauge_team_my_hp_gauge,
-           gauge_team_opponent_hp_gauge)
+           gauge_stoke_sprites, frame_root, level, txt_loss, gauge_team_my_root, gauge_team_opponent_root,
+           gauge_team_my_hp_gauge, gauge_team_opponent_hp_gauge)
 
 protected:
     virtual void UpdatePosition();
@@ -43,6 +43,8 @@ protected:
     virtual void StartHitAnimation();
     virtual void StartHealAnimation();
     void UpdateGaugeGrid();
+    // Shows what it has lost. Blows that fall close together are one number.
+    void followHealth();
 
     LogicActor& logic() const;
     LogicMatchRoom& room() const;
@@ -69,6 +71,8 @@ private:
     void showHealth();
 
     int _revision = -1, _fog_revision = -1, _team_type = 0;
+    int _health = 0, _loss = 0;
+    double _loss_end = 0;  // of the time in which a further one is added
     std::optional<double> _hide_delay_time;
     GaugeGrid _gauge_grid_list;
 };

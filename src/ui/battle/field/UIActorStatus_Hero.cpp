@@ -58,6 +58,7 @@ void UIActorStatus_Hero::UpdateStatus() {
     level->node()->setAnchoredPosition({level->node()->anchoredPosition().x, isShieldTouched() ? 10.0f : 22.0f});
 
     if (_show_gauge && fill(hp_gauge, hp_gauge_highlight, _actor->getHPRatio()) < 0) StartHitAnimation();
+    followHealth();
     _updated_frame = engine::frameCount();
     refreshSkillGauge();
 }

@@ -78,6 +78,7 @@ void UIPlayerStatus2::updateBrain() {
         _brain_revision = _player_brain->getRevision();
         const int mana = _player_brain->getMana().toInt();
         _nc_mana->StartCount(std::exchange(_player_mana, mana), mana, "{0}", "N0");
+        img_mana_fill->fill_amount = _player_brain->getMana().toFloat() / _player_brain->getManaMax().toFloat();
         if (is_coop) tr_coop_mana_max->setActive(mana >= _player_brain->getManaMax().toInt());
     }
     if (takeRevision(_castle_tier, _player_brain->getTier()) && _castle_tier > 1 && !is_coop)
@@ -95,7 +96,7 @@ void UIPlayerStatus2::updatePopulation() {
         return;
     }
     txt_population_basic[0]->text = formatText("{0}<size=10><color=#ADADADFF>/</color></size>", count);
-    for (const auto& text : txt_population_basic) text->size = limit > 99 ? 20 : 26;
+    for (const auto& text : txt_population_basic) text->size = limit > 99 ? 15 : 18;
     setShown(txt_population_max_desc, limit >= _player_brain->getMaxPopulation().toInt());
     if (limit_before == 0)
         refreshPopulation();

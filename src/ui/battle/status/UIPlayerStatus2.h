@@ -14,7 +14,7 @@ public:
     Ref<Node> tr_mode_base, tr_coop_team, tr_coop_mana_max;
     Ref<Image> img_user_grade;
     Ref<Text> txt_user_grade;
-    Ref<Image> img_mana_coop, img_move_mana;
+    Ref<Image> img_mana_fill, img_mana_coop, img_move_mana;
     Ref<Text> txt_mana_basic, txt_single_mana_basic, txt_mana_team, txt_mana_coop, txt_mana_name;
     std::array<Ref<Text>, 2> txt_population_basic, txt_population_coop;  // the count, the limit
     Ref<Text> txt_population_max_desc, txt_mode_castle_hp;
@@ -39,10 +39,10 @@ public:
     void SetActivatgeEmotionBtn();
 
     FIELDS(UIPlayerStatus2, arr_tr_ui_root, arr_tr_basic_child, tr_mode_base, tr_coop_team, tr_coop_mana_max,
-           img_user_grade, txt_user_grade, img_mana_coop, img_move_mana, txt_mana_basic, txt_single_mana_basic,
-           txt_mana_team, txt_mana_coop, txt_mana_name, txt_population_basic, txt_population_coop,
-           txt_population_max_desc, txt_mode_castle_hp, slider_castle_hp, btn_emotion, animator_tier,
-           animator_hit_castle, coop_team_deck)
+           img_user_grade, txt_user_grade, img_mana_fill, img_mana_coop, img_move_mana, txt_mana_basic,
+           txt_single_mana_basic, txt_mana_team, txt_mana_coop, txt_mana_name, txt_population_basic,
+           txt_population_coop, txt_population_max_desc, txt_mode_castle_hp, slider_castle_hp, btn_emotion,
+           animator_tier, animator_hit_castle, coop_team_deck)
     BUTTONS(UIPlayerStatus2, OnClickEmotion)
     CALLS(UIPlayerStatus2, completeMoveRewardMana, _SetActivateEmotionBtn)
 
