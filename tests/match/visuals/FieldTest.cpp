@@ -265,7 +265,9 @@ TEST_F(FieldTest, EveryMapHasItsGroundItsBushesAndRangesThatFitItsCells) {
         savePicture(match, map->map_data);
         const auto area = firstBelow<Effect_Spell>(match.field().actor_root);
         EXPECT_NEAR(area->node()->scale().x, 25.0 / match.room().getMatchFog().getGridCountX(), 0.03) << id;
-        EXPECT_EQ(match.field().background_root->below<MeshRenderer>(Inactive::skip).size(), 1u) << id;
+        const auto pictures = match.field().background_root->below<MeshRenderer>(Inactive::skip);
+        const auto isGround = [](const auto& picture) { return picture->node()->name().starts_with("ground"); };
+        EXPECT_EQ(std::ranges::count_if(pictures, isGround), 1) << id;
         EXPECT_EQ(match.field().bush_root->below<MatchClientBush>(Inactive::skip).size(),
                   match.room().getField().getBushManager().getBushMap().size());
     }

@@ -1,9 +1,11 @@
+#include "engine/picture/Camera.h"
 #include "gallery/Gallery.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/ai/coop/LogicCoopAIModule.h"
 #include "match/client/MatchClientFactory.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/visuals/camera/Shake.h"
 #include "robot/Match.h"
 #include "robot/RareMatches.h"
 #include "ui/battle/debug/UIAIDebug.h"
@@ -48,6 +50,14 @@ void winMatch(Robot& robot, Match&) {
     UIMatchStatus2::instance()->OnClickWin();
     robot.waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
     robot.wait(1);
+}
+
+// The losing keep comes down, with the field blurred around it.
+void breakKeep(Robot& robot, Match& match) {
+    LogicTownHall& keep = *match.opponent().getTownHallActor();
+    keep.AddDamage(*match.brain().getTownHallActor(), keep.getHpMax() * IntFloat::fromInt(100), 0, false);
+    robot.waitFor("the blur", [] { return CameraCache::main->node()->get<RadialBlur>()->enabled(); }, 60);
+    robot.wait(0.5);
 }
 
 void watchReplay(Robot& robot, Match& match) {
@@ -140,6 +150,7 @@ void addMatchPanels(Entries& entries) {
 }
 
 void addMatchResults(Entries& entries) {
+    addDuring(entries, "MatchClientField.keep_falls", training, breakKeep);
     addDuring(entries, "UINewMatchOver", ranked, winMatch);
     addDuring(entries, "UINewMatchOver.practice", single_mode, winMatch);
     addDuring(entries, "UINewMatchOver.defeat", training, [](Robot&, Match& match) { match.surrender(); });

@@ -13,6 +13,7 @@
 #include "ui/battle/legacy/UICardDeck.h"
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
+#include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
 #include "ui/battle/slots/UICardDeck_Item_Unlock.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/UserGameData.h"
@@ -49,6 +50,7 @@ void showFight(Robot& robot, Match::Seat seat) {
     robot.wait(5);
     match.place(match.brain(), 401, {16, 23});
     match.place(match.opponent(), 405, {8, 18});
+    robot.tap(Match::hand().item_hero_skill->GetHitObject());
     robot.wait(1);
     match.setMana(122);
     robot.tap(Match::hand().getDeckItem(0)->GetHitObject());

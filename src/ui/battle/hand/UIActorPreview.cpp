@@ -41,6 +41,7 @@ void UIActorPreview::takeGhost(Ref<MatchClientActor> ghost, const Row<RefActor>&
     if (!_card || _preview_actor || shown->id != _face->id) return MatchClientActorFactory::removeActor(ghost);
     _preview_actor = ghost;
     ghost->initDragDeploy(shown);
+    showMineGain();
     update_enable = true;
 }
 
@@ -73,17 +74,23 @@ void UIActorPreview::showRange(Ref<Node> outline, bool shown, IntFloat cells) co
 
 void UIActorPreview::UpdatePosition(Vector2 pos, IntVector2 cell_pos, bool enable) {
     if (pos == target_pos || !_card) return;
-    const LogicMatchRoom& room = *_match_client->getLogicMatchRoom();
-    if (const auto mine = _preview_actor.as<MatchClientMine>(); mine && _card->getRefId() == Const::ActorID_Mine) {
-        const int kind = room.getDominationData().IsEnhancedMineField(cell_pos)
-                             ? LogicMatchBrain::refill_mana_typemine_enchanced
-                             : LogicMatchBrain::refill_mana_typemine_normal;
-        mine->updateInfoText(room.getManaRefillAmount(kind).toInt());
-    }
+    _cell = cell_pos;
+    showMineGain();
     node()->setPosition(MatchClientField::toSlopePosition(_match_client->getField()->toVisualPosition(pos)));
     update_enable = true;
     target_enable = enable;
     target_pos = pos;
+}
+
+// Also when the ghost comes, for the finger may rest by then.
+void UIActorPreview::showMineGain() {
+    const auto mine = _preview_actor.as<MatchClientMine>();
+    if (!mine || _card->getRefId() != Const::ActorID_Mine) return;
+    const LogicMatchRoom& room = *_match_client->getLogicMatchRoom();
+    const int kind = room.getDominationData().IsEnhancedMineField(_cell)
+                         ? LogicMatchBrain::refill_mana_typemine_enchanced
+                         : LogicMatchBrain::refill_mana_typemine_normal;
+    mine->updateInfoText(room.getManaRefillAmount(kind).toInt());
 }
 
 void UIActorPreview::onFrame() {

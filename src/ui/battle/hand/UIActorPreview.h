@@ -25,6 +25,7 @@ public:
 
 private:
     void takeGhost(Ref<MatchClientActor> ghost, const Row<RefActor>& shown);
+    void showMineGain();
     void setupUI(const std::string& name, IntFloat attack_power);
     void showRange(Ref<Node> outline, bool shown, IntFloat cells) const;
 
@@ -33,6 +34,7 @@ private:
     Row<RefActor> _face;  // what the card stood for when its ghost was asked for
     Ref<MatchClientActor> _preview_actor;
     Vector2 _grid_size, target_pos;
+    IntVector2 _cell;
     bool update_enable = false, target_enable = false;
 };
 
