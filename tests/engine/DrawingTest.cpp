@@ -2,6 +2,7 @@
 
 #include "engine/drawings/Drawing.h"
 #include "engine/drawings/RasterCache.h"
+#include "engine/loop/Loop.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Renderers.h"
@@ -75,6 +76,33 @@ TEST_F(DrawingTest, ATeamRecoloursOnlyTheBlue) {
     figure->setBlock(team);
     EXPECT_EQ(pixelAt(-50, 0), red);
     EXPECT_EQ(pixelAt(50, 0), white);
+}
+
+TEST_F(DrawingTest, ARimOfLightLiesJustOutsideOfTheOutline) {
+    const auto figure = Node::make("figure")->add<MeshRenderer>();
+    figure->node()->setSize({200, 100});
+    figure->sprite = findSprite("flag");
+    const std::uint32_t beside = pixelAt(-102, 0), inside = pixelAt(-50, 0);
+    figure->ownMaterial()->keywords.insert("BOOLEAN_RIMLIGHT_ON");
+    EXPECT_NE(pixelAt(-102, 0), beside);
+    EXPECT_EQ(pixelAt(-110, 0), beside);
+    EXPECT_EQ(pixelAt(-50, 0), inside);
+}
+
+TEST_F(DrawingTest, ATrailShowsTheWayForAWhileAndIsClearedBeforeAJump) {
+    const auto trail = Node::make("shot")->add<TrailRenderer>();
+    const std::uint32_t ground = pixelAt(-50, 0);
+    const auto moveTo = [&](float x) {
+        trail->node()->setPosition({x, 0, 0});
+        Loop::current().step(0.05);
+    };
+    for (const float x : {-100.0f, -50.0f, 0.0f}) moveTo(x);
+    EXPECT_NE(pixelAt(-50, 0), ground);
+    trail->clear();
+    EXPECT_EQ(pixelAt(-50, 0), ground);
+    for (const float x : {-100.0f, -50.0f, 0.0f}) moveTo(x);
+    for (int frames = 0; frames < 6; ++frames) moveTo(0);
+    EXPECT_EQ(pixelAt(-50, 0), ground);
 }
 
 TEST_F(DrawingTest, MissingPicturesAreLoud) {

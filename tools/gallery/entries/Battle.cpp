@@ -6,6 +6,7 @@
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/visuals/camera/Shake.h"
+#include "match/visuals/field/MatchClientField.h"
 #include "robot/Match.h"
 #include "robot/RareMatches.h"
 #include "ui/battle/debug/UIAIDebug.h"
@@ -13,6 +14,8 @@
 #include "ui/battle/debug/UIBattleDebug.h"
 #include "ui/battle/debug/UICoopAIDebug.h"
 #include "ui/battle/debug/UIPlayerDebug.h"
+#include "ui/battle/field/UIFieldOverlay.h"
+#include "ui/battle/field/UIZoom.h"
 #include "ui/battle/legacy/UIMatchStatus.h"
 #include "ui/battle/legacy/UIPlayerStatus.h"
 #include "ui/battle/legacy/UIReplay.h"
@@ -52,12 +55,13 @@ void winMatch(Robot& robot, Match&) {
     robot.wait(1);
 }
 
-// The losing keep comes down, with the field blurred around it.
+// The view closes in on a keep that comes down, and blurs around it.
 void breakKeep(Robot& robot, Match& match) {
-    LogicTownHall& keep = *match.opponent().getTownHallActor();
-    keep.AddDamage(*match.brain().getTownHallActor(), keep.getHpMax() * IntFloat::fromInt(100), 0, false);
+    const Ref<MatchClientActor> keep = match.client()->getField()->getClientActor(match.opponent().getTownHallActor());
+    UIFieldOverlay::of(match.client())
+        ->zoom_control->MoveToTargetZoom(keep, 1.5f, {.target_destroy = true, .camera_shake_time = 1});
     robot.waitFor("the blur", [] { return CameraCache::main->node()->get<RadialBlur>()->enabled(); }, 60);
-    robot.wait(0.5);
+    robot.wait(0.4);
 }
 
 void watchReplay(Robot& robot, Match& match) {
