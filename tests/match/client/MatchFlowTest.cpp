@@ -170,6 +170,20 @@ TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimes) {
     EXPECT_EQ(tries.back(), 11);
 }
 
+TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {
+    holds_intro = true;
+    client = factory().createTraining(plain_map, hero, hero, 1, 2);
+    ASSERT_TRUE(until([&] { return intro_end != nullptr; }));
+    road->cut(0);
+    ASSERT_TRUE(until([&] { return !client->getTcpClient()->getTcpSocket(); }));
+    EXPECT_EQ(client->getStateType(), StateType::show_match_start_ui);
+    intro_end();
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    client->getPlayEventMaker()->sendSurrender();
+    EXPECT_TRUE(reaches(client, StateType::noop));
+    EXPECT_EQ(results, 1);
+}
+
 TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {
     ASSERT_NO_FATAL_FAILURE(begin());
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();

@@ -204,7 +204,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     void NewMatchClient_ShowMatchStartUI(Client client, Done done) override { Show_NewMatchClient(client, done); }
     void Show_NewMatchClient(Client client, Done done) override {
         client->getField()->node()->setActive(true);
-        done();
+        holds_intro ? void(intro_end = done) : done();
     }
     void Show(Screen screen) override { shown.insert(screen); }
     void Hide(Screen screen) override { shown.erase(screen); }
@@ -244,6 +244,8 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     const engine::Ref<engine::Node> hand = engine::Node::make("hand");
     std::list<Scripted> scripted;
 
+    bool holds_intro = false;
+    Done intro_end;
     std::set<Screen> shown;
     std::vector<int> tries;
     int results = 0;

@@ -228,16 +228,20 @@ TEST_F(MatchScreensJourney, AMatchGoesOnWhenItsLinkIsBack) {
 }
 
 TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
+    const auto countCamps = [](Match& match) {
+        return match.room().getField().getActorCountByRefID(0, Const::ActorID_Camp);
+    };
+    const auto build = [this](Match& match, IntVector2 cell) {
+        const auto camp = Match::hand().item_builtin_camp;
+        waitFor("mana", [&] { return match.brain().getMana().toInt() >= camp->card()->getTrainingCost(); }, 90);
+        match.play(camp, cell);
+    };
     std::int64_t match_id = 0;
-    int unit = 0, units = 0;
-    const auto countUnits = [&](Match& match) { return match.room().getField().getActorCountByRefID(0, unit); };
     {
         Match match(*this, GameConst::MatchType::ranked);
-        const auto slot = match.unlockUnit();
-        unit = slot->card()->getRefId();
-        match.play(slot, {12, 6});
         match_id = match.room().getMatchID();
-        units = countUnits(match);
+        build(match, {8, 7});
+        ASSERT_EQ(countCamps(match), 1);
         wait(1.5);  // until the server has heard of it
     }
     const int points = userData().league()->cur_point;
@@ -246,12 +250,9 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
     waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
     Match match(*this, engine::findAny<MatchClient>());
     EXPECT_EQ(match.room().getMatchID(), match_id);
-    EXPECT_GT(units, 0);
-    EXPECT_EQ(countUnits(match), units);
-    const auto slot = Match::hand().getDeckItemFromRefID(unit);
-    waitFor("the card", [=] { return slot->state() == UICardDeck_ItemBase::State_Available; }, 90);
-    match.play(slot, {12, 9});
-    EXPECT_GT(countUnits(match), units);
+    EXPECT_EQ(countCamps(match), 1);
+    build(match, {16, 7});
+    EXPECT_EQ(countCamps(match), 2);
     bar().OnClickWin();
     waitForResult();
     EXPECT_EQ(std::stoi(result().txt_league_cp->text), userData().league()->cur_point - points);

@@ -86,7 +86,7 @@ bool BattleRoom::finished() const {
 
 bool BattleRoom::awaits(int client_id) const {
     const Member* member = find(client_id);
-    if (!member || _phase != Phase::over) return member && _phase == Phase::running;
+    if (!member || _phase != Phase::over) return member && _phase != Phase::entering;
     return _record.results && !member->knows_result && _steps - _over_since < result_limit;
 }
 
@@ -202,6 +202,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
     Member* member = find(client_id);
     if (member->id != request.get<int>("member_id")) return player.complain("ReconnectReq: another member's id");
     take(*member, player);
+    member->ready = true;
 
     const bool plays_alone = playerCount() == 1;
     if (frame > _frame && !plays_alone) return player.complain("ReconnectReq: a frame that nobody has confirmed");

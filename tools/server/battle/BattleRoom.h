@@ -29,7 +29,7 @@ public:
     void leave(const BattleConnection& player);
     void onMessage(BattleConnection& player, const Shared<TcpMessage>& message);
 
-    // Whether he may take his place again: the match runs, or has ended and he doesn't know how.
+    // Whether he may take his place again: the match has begun, or has ended and he doesn't know how.
     bool awaits(int client_id) const;
 
     // Every 0.1 s of match time.

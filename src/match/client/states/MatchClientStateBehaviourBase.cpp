@@ -95,6 +95,12 @@ void MatchClientStateBehaviourBase::playIntro(MatchScreens::Done done) const {
     matchScreens().Show_NewMatchClient(&getClient(), std::move(done));
 }
 
+MatchScreens::Done IntroState::thenBegin(int type) const {
+    ignoreDisconnect();
+    return whileCurrent(
+        [this, type] { changeState(link().isConnected() ? type : StateType::reconnectToBattleServer); });
+}
+
 void IntroState::updateFixed() {
     getClient().getField()->updateFixed();
 }

@@ -88,6 +88,10 @@ class IntroState : public MatchClientStateBehaviourBase {
 public:
     void updateFixed() override;
     void update() override;
+
+protected:
+    // For the intro of a match over a link: one that is lost meanwhile is mended behind it.
+    MatchScreens::Done thenBegin(int type) const;
 };
 
 }  // namespace tarnhold

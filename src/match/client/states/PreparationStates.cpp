@@ -52,7 +52,7 @@ class State_ShowMatchStartUI : public FlowState<StateType::show_match_start_ui, 
         const bool is_new = room().getMatchStatus() == LogicMatchConst::RoomStatus::create;
         if (!is_new) becomeUsual();
         const int next = is_new ? StateType::ready_match : createParam().get(Param::run_battle_state_type);
-        matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenChangeTo(next));
+        matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenBegin(next));
     }
 
     // Who has come back into his match goes on like everybody.
@@ -64,7 +64,7 @@ class State_ShowMatchStartUI : public FlowState<StateType::show_match_start_ui, 
 
 class State_ReadyMatch : public FlowState<StateType::ready_match> {
     void onEnter(State, Event) override {
-        failOnDisconnect();
+        reconnectOnDisconnect();
         takeConfirmedFrames();  // the first may come right behind the answer
         awaitSuccess(TcpMessageID::MatchReadyAck,
                      [this](const Packet&) { changeState(createParam().get(Param::run_battle_state_type)); });

@@ -156,7 +156,7 @@ class RoomIntro : public IntroState {
 protected:
     void openAndPlayIntro() const {
         matchScreens().StartOpenAnimation_NewMatchClient(&getClient(), whileCurrent([this] {
-            matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenChangeTo(StateType::ready_match));
+            matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenBegin(StateType::ready_match));
         }));
     }
 };
