@@ -70,6 +70,7 @@ void openTeamStatistics(Robot& robot, double seconds) {
         match.playOn(seconds);
         match.end();
     }
+    robot.wait(6);  // the banners of quests go by
     UIBattleStatistics::open(fetchLastLog(robot));
     robot.settle();
 }

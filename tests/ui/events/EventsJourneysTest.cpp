@@ -271,6 +271,26 @@ TEST_F(EventsJourney, EventCoinsBuyGold) {
     EXPECT_EQ(UIEventShop::instance()->txt_my_event_coin->text, "x10");
 }
 
+TEST_F(EventsJourney, EventsEndAndComeRound) {
+    const Ref<Node> badge = UIMainBattle3::instance()->battle_buttons->node()->find("ranked_boost");
+    const auto passDays = [this](int days) { pass(TimeSpan::fromSeconds(days * 86400.0)); };
+    UIEventPanel::instance()->Show();
+    settle();
+    EXPECT_TRUE(sees("Lake Coins"));
+    EXPECT_TRUE(sees(uiText("MAIL_REMAIN_TIME", "9 d 23 h")));
+    back();
+
+    passDays(3);
+    waitFor("the end of the boost", [&] { return !badge->active(); });
+    passDays(4);
+    waitFor("its next round", [&] { return badge->active(); }, 120);
+    passDays(4);
+    closeGreetings();
+    UIEventPanel::instance()->Show();
+    settle();
+    EXPECT_FALSE(sees("Lake Coins"));
+}
+
 TEST_F(EventsJourney, TheBattleButtonFollowsWhenTheServerWithdrawsItsBoost) {
     const Ref<Node> badge = UIMainBattle3::instance()->battle_buttons->node()->find("ranked_boost");
     ASSERT_TRUE(badge->active());

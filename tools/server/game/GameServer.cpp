@@ -205,7 +205,7 @@ HttpReply GameServer::answer(const HttpQuestion& question) {
 
 // Every answer tells their versions, and clients ask for what they lack.
 void GameServer::refreshPushedTables() {
-    const std::vector<std::string> changed = _pushed.refresh();
+    const std::vector<std::string> changed = _pushed.refresh(clock);
     const std::lock_guard lock(_decoding);
     for (const std::string& row_class : changed) _decoded.erase(row_class);
 }

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/base/Log.h"
+#include "core/text/Text.h"
 #include "engine/storage/Files.h"
 #include "server/game/SyncRows.h"
 
@@ -11,27 +12,47 @@ namespace tarnhold::server {
 
 namespace files = engine::files;
 
+namespace {
+
+std::string withDates(std::string rows, std::int64_t round_begin) {
+    constexpr std::string_view opening = "\"day ";
+    for (std::size_t begin; (begin = rows.find(opening)) != std::string::npos;) {
+        const std::size_t number = begin + opening.size(), end = rows.find('"', number);
+        const std::int64_t day = parseLong(rows.substr(number, end - number)).value();
+        rows.replace(begin + 1, end - begin - 1,
+                     Util::DateTimeFromUnixTimestamp(round_begin + day * Clock::day).ToString("yyyy-MM-dd HH:mm:ss.f"));
+    }
+    return rows;
+}
+
+}  // namespace
+
 void PushedTables::readFrom(const std::string& folder) {
     _folder = folder;
     _stamp = stampOfFiles();
     take(read(folder));
 }
 
-PushedTables::Tables PushedTables::read(const std::string& folder) {
+PushedTables::Tables PushedTables::read(const std::string& folder) const {
     Tables tables;
     for (const std::string& file : files::list(folder, "*.json")) {
         const JsonValue text = readCommentedJson(files::read(folder + "/" + file).value_or(""));
         const auto* members = std::get_if<Shared<JsonValue::Map>>(&text.content);
         if (!members) throw FormatError(folder + "/" + file + " is no JSON object");
         const JsonObject table(*members);
+        const int round = table.contains("round") ? table.getInteger("round") : 0;
         tables[file.substr(0, file.size() - 5)] = {table.getInteger("content_type"),
-                                                   table.getJsonArray("rows").encode()};
+                                                   withDates(table.getJsonArray("rows").encode(), beginOf(round))};
     }
     return tables;
 }
 
+std::int64_t PushedTables::beginOf(int round) const {
+    return _clock.start + (round > 0 ? _clock.today() / round * round : 0) * Clock::day;
+}
+
 std::string PushedTables::stampOfFiles() const {
-    std::string stamp;
+    std::string stamp = std::to_string(_clock.nextDay()) + "\n";
     for (const std::string& file : files::list(_folder, "*.json")) {
         std::error_code gone;
         const auto written = std::filesystem::last_write_time(_folder + "/" + file, gone);
@@ -40,7 +61,8 @@ std::string PushedTables::stampOfFiles() const {
     return stamp;
 }
 
-std::vector<std::string> PushedTables::refresh() {
+std::vector<std::string> PushedTables::refresh(const Clock& clock) {
+    _clock = clock;
     const std::string stamp = stampOfFiles();
     if (stamp == _stamp) return {};
     _stamp = stamp;

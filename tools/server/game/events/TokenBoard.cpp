@@ -75,13 +75,19 @@ void coverBoard(Player& player, int event, int board) {
 
 void joinEvents(Dealing& dealing) {
     const auto join = [&](const char* path, int event) {
-        dealing.player.rows.add(path, event, rowOf({{"slot_id", event}, {"event_id", event}, {"count", 0}}));
+        dealing.player.rows.add(
+            path, event,
+            rowOf({{"slot_id", event}, {"event_id", event}, {"count", 0}, {"event_shop_remain_time_tick_end", 0}}));
     };
     for (const auto& [event, panel] : dealing.server.rows<RefEventPanelCoin>()) join(coins, event);
-    for (const auto& [event, panel] : dealing.server.rows<RefEventPanelToken>()) {
-        join(tokens, event);
-        coverBoard(dealing.player, event, 1);
-    }
+    for (const auto& [event, panel] : dealing.server.rows<RefEventPanelToken>()) join(tokens, event);
+}
+
+// He keeps the tokens that he has left.
+void beginRound(Player& player, int event) {
+    coverBoard(player, event, 1);
+    for (auto& [slot, pick] : player.rows.table(picks))
+        if (pick.integer("event_id") == event) pick.set("pick_reward_count", 0);
 }
 
 void renewEvents(Dealing& dealing) {
@@ -89,7 +95,9 @@ void renewEvents(Dealing& dealing) {
         setTimes(dealing, dealing.player.rows.row(coins, event), *panel);
     for (const auto& [event, panel] : dealing.server.rows<RefEventPanelToken>()) {
         SyncRow& own = dealing.player.rows.row(tokens, event);
+        const std::int64_t last_end = own.number("event_shop_remain_time_tick_end");
         setTimes(dealing, own, *panel);
+        if (own.number("event_shop_remain_time_tick_end") != last_end) beginRound(dealing.player, event);
         own.set("count_today", 0);
         own.countDown("next_update_remain_time_tick", dealing.server.clock.nextDay());
     }

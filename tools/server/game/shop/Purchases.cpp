@@ -43,11 +43,18 @@ void joinRunning(Dealing& dealing, const char* path, const JsonObject& start) {
 void joinEvents(Dealing& dealing) {
     joinRunning<RefEventIAPFirstSchedule>(dealing, first_events, rowOf({{"complete", 0}, {"received", 0}}));
     joinRunning<RefEventIAPACCSchedule>(dealing, sum_events, rowOf({{"acc_price", 0.0}}));
+}
+
+// Each round has its own limits.
+void renewRubyEvents(Dealing& dealing) {
     for (const auto& [id, event] : dealing.server.rows<RefEventPanelRuby>()) {
+        const std::int64_t end = momentOf(event->time_event_end);
+        const SyncRow* own = dealing.player.rows.find(ruby_events, id);
+        if (own && own->number("event_remain_time_tick_end") == end) continue;
         SyncRow& row = dealing.player.rows.add(ruby_events, id, rowOf({{"slot_id", id}, {"event_id", id}}));
         for (int pack = 1; pack <= ruby_packs; ++pack) row.set("purchase_count_" + std::to_string(pack), 0);
         row.countDown("event_remain_time_tick_beg", momentOf(event->time_event_beg));
-        row.countDown("event_remain_time_tick_end", momentOf(event->time_event_end));
+        row.countDown("event_remain_time_tick_end", end);
     }
 }
 
@@ -175,6 +182,7 @@ SyncRow& askedReceiptSlot(GameCall& call) {
 
 void addPurchases(GameServer& server) {
     server.on_new_player.push_back(joinEvents);
+    server.on_new_day.push_back(renewRubyEvents);
     server.on("Shop_CheckPrePurchase", checkPurchase);
     server.on("Shop_Purchase", purchase);
     server.on("Event_IAP_First_Receive", takeFirstReward);
