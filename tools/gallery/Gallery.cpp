@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/widgets/FlowText.h"
+#include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold::gallery {
 namespace {
@@ -56,16 +57,32 @@ bool liesUnderBacking(Ref<Node> button) {
            std::ranges::count(found, button, &engine::Hit::node) > 0;
 }
 
+bool isScrolledOut(Ref<Node> node) {
+    const Float2 middle = node->worldRect().center();
+    for (Ref<Node> outer = node->parent(); outer; outer = outer->parent())
+        if (outer->get<ScrollView>() && !outer->worldRect().contains(middle)) return true;
+    return false;
+}
+
+// A lock on a button answers in its place.
+bool isLocked(Ref<Node> button) {
+    const Float2 middle = button->worldRect().center();
+    const auto found = engine::hits(engine::toScreen({middle.x, middle.y, 0}));
+    return !found.empty() && engine::answering(found.front().node)->parent() == button;
+}
+
 void checkButtons(Ref<Node> screen, Faults& faults) {
     for (const Ref<Button>& button : screen->below<Button>(Inactive::skip)) {
         const Ref<Node> node = button->node();
-        // What scrolls may be out of sight.
-        if (!button->enabled() || !button->usable() || isFadedOut(node) || node->above<ScrollView>() ||
-            node->above<engine::Mask>())
-            continue;
-        if (!robot::reachablePoint(node) && !liesUnderBacking(node))
+        if (!button->enabled() || !button->usable() || isFadedOut(node) || isScrolledOut(node)) continue;
+        if (!robot::reachablePoint(node) && !liesUnderBacking(node) && !isLocked(node))
             faults.push_back(robot::pathOf(node) + " is off the screen or can't be hit");
     }
+}
+
+// The device remembers them, not the server.
+void takeEmoticons() {
+    for (int slot = 0; slot < 6; ++slot) EmoticonManager_Client::instance()->UpdateDeckSlot(slot, slot + 1);
 }
 
 void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, Faults& faults) {
@@ -73,6 +90,8 @@ void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, F
     const Ref<Node> screen = activeScreen(classOf(entry.name));
     robot.picture(folder + "/" + entry.name + ".png");
     if (!screen) return faults.push_back("it isn't shown");
+    for (const std::string& class_name : entry.also_shown)
+        if (!activeScreen(class_name)) faults.push_back(class_name + " isn't shown");
     for (const auto& [width, height] : sizes) {
         engine::setScreenSize(width, height);
         for (int frames = 0; frames < 2; ++frames) robot.frame(0);
@@ -91,8 +110,9 @@ void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, F
 }  // namespace
 
 bool Entries::shows(std::string_view class_name) const {
-    return std::ranges::count(_also_shown, class_name) > 0 ||
-           std::ranges::any_of(_all, [&](const Entry& entry) { return classOf(entry.name) == class_name; });
+    return std::ranges::count(_never_shown, class_name) > 0 || std::ranges::any_of(_all, [&](const Entry& entry) {
+               return classOf(entry.name) == class_name || std::ranges::count(entry.also_shown, class_name) > 0;
+           });
 }
 
 Entries allEntries() {
@@ -107,7 +127,10 @@ std::vector<std::string> inspect(const Entry& entry, const std::string& folder) 
     Robot robot;
     Faults faults;
     try {
-        if (entry.from == Entry::From::lobby) robot.enterLobby(entry.account);
+        if (entry.from == Entry::From::lobby) {
+            robot.enterLobby(entry.account);
+            if (entry.account == Account::advanced) takeEmoticons();
+        }
         entry.open(robot);
         robot.wait(0.4);  // what opens has done so
         checkLayouts(robot, entry, folder, faults);

@@ -19,6 +19,7 @@ struct Entry {
     std::function<void(Robot&)> open;
     Account account = Account::advanced;
     From from = From::lobby;
+    std::vector<std::string> also_shown = {};  // classes that are seen there and need no picture of their own
 };
 
 class Entries {
@@ -34,15 +35,19 @@ public:
     void add() {
         add(std::string(engine::className<Screen>()), [](Robot&) { Screen::instance()->Show(); });
     }
-    // Classes that are seen in the picture added last and need none of their own.
-    void alsoShows(std::initializer_list<std::string> classes) { _also_shown.insert(_also_shown.end(), classes); }
+    // In the picture added last.
+    void alsoShows(std::vector<std::string> classes) { _all.back().also_shown = std::move(classes); }
+
+    // Classes of the scene that no player meets.
+    void neverShows(std::vector<std::string> classes) { _never_shown = std::move(classes); }
 
     const std::vector<Entry>& all() const { return _all; }
+    // Or needs to show none.
     bool shows(std::string_view class_name) const;
 
 private:
     std::vector<Entry> _all;
-    std::vector<std::string> _also_shown;
+    std::vector<std::string> _never_shown;
 };
 
 // One file of entries/ each.

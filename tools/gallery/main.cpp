@@ -97,13 +97,13 @@ std::vector<std::string> inspectIn(const std::string& language, const gallery::E
     return faults;
 }
 
-std::vector<std::string> paintDrawings(const std::string& folder) {
+std::vector<std::string> paintSheets(const std::string& file, std::vector<std::string> (*names_of)()) {
     constexpr std::size_t on_a_sheet = 120;
     const robot::Robot robot;
-    const std::vector<std::string> names = engine::drawingNames();
+    const std::vector<std::string> names = names_of();
     for (std::size_t at = 0; at < names.size(); at += on_a_sheet)
         sheet::paintSheet(std::span(names).subspan(at, std::min(on_a_sheet, names.size() - at)),
-                          folder + "/drawings." + std::to_string(at / on_a_sheet + 1) + ".png");
+                          file + "." + std::to_string(at / on_a_sheet + 1) + ".png");
     return robot.faults();
 }
 
@@ -127,7 +127,11 @@ int showGallery(const Options& options) {
         if (options.wants(entry.name))
             jobs.push_back({entry.name, [&] { return inspectIn(options.language, entry, options.folder); }});
     const std::size_t screens = jobs.size();
-    if (options.wants("drawings")) jobs.push_back({"drawings", [&] { return paintDrawings(options.folder); }});
+    for (const auto& [sheets, names_of] :
+         {std::pair("drawings", &engine::drawingNames), {"aliases", &engine::aliasNames}})
+        if (options.wants(sheets))
+            jobs.push_back(
+                {sheets, [&, sheets, names_of] { return paintSheets(options.folder + "/" + sheets, names_of); }});
     if (options.wants("no-entry")) jobs.push_back({"no-entry", [&] { return screensWithoutEntry(entries); }});
     if (jobs.empty()) throw Error("No screen has such a name.");
 

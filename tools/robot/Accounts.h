@@ -10,7 +10,8 @@ namespace tarnhold::robot {
 enum class Account {
     first_start,  // nothing is agreed to, and the tutorial lies ahead
     beginner,     // a new account that is past all that
-    advanced,     // in the sixth league, with its cards, some heroes, chests, and gold and rubies to spend
+    loner,        // the advanced one without a guild
+    advanced,     // some weeks old: castle level 7, the sixth league, a guild, chests, and gold and rubies to spend
 };
 
 // Makes a new player of the game server into one of these.

@@ -12,7 +12,7 @@ using namespace collection;
 Shared<CardItem> upgradableCard(Robot& robot) {
     for (const Shared<CardItem>& card : std::vector(userData().card_list())) {
         if (card->tier() != 1 || card->ref_data()->type != Const::ActorType_Character) continue;
-        robot.give(RewardType::card, 60, card->ref_id);
+        robot.give(RewardType::card, 300, card->ref_id);
         return card;
     }
     robot.fail("the player has no soldier");

@@ -60,6 +60,13 @@ void openGuildRaid(server::Dealing& dealing, server::Guild& guild) {
                           {"raid_reward", 0}}));
 }
 
+void saveRaidDeck(server::Dealing& dealing, int slot) {
+    server::SyncRow& deck = dealing.player.rows.add("/user/guild/match/raid/deck/slot", slot,
+                                                    rowOf({{"slot_id", slot}, {"deck_id", slot}}));
+    for (int place = 0; const int card : {101, 102, 103, 204, 205, 302})
+        deck.set("card_ref_id_" + std::to_string(place++), card);
+}
+
 }  // namespace
 
 int wantedCard(server::Dealing& dealing) {
@@ -68,12 +75,6 @@ int wantedCard(server::Dealing& dealing) {
             dealing.player.rows.row("/user/card", card).integer("count") >= 2)
             return card;
     throw RobotError("the player has no spare cards");
-}
-
-void unlockGuilds(Robot& robot) {
-    robot.arrange([](server::Dealing& dealing) { dealing.player.game().set("castle_level", 3); });
-    robot.wait(3);
-    robot.closeGreetings();
 }
 
 void joinGuild(server::Dealing& dealing, int grade) {
@@ -89,8 +90,7 @@ void joinGuild(server::Dealing& dealing, int grade) {
 }
 
 void enterGuildTab(Robot& robot, int grade) {
-    robot.enterLobby();
-    unlockGuilds(robot);
+    robot.enterLobby(Account::loner);
     robot.arrange([grade](server::Dealing& dealing) { joinGuild(dealing, grade); });
     robot.quit();
     robot.enterLobby();
@@ -106,6 +106,7 @@ void enterRaid(Robot& robot) {
 }
 
 void openRaidDeck(Robot& robot) {
+    robot.arrange([](server::Dealing& dealing) { saveRaidDeck(dealing, 1); });
     enterRaid(robot);
     if (UIGuildHuntingRewardAvaliables::isShown()) robot.back();
     robot.tap(UIGuildHunting::instance()->stages.at(0));

@@ -10,9 +10,6 @@ namespace tarnhold::robot {
 // The card for which a member of "The Long Table" asks.
 int wantedCard(server::Dealing& dealing);
 
-// Raises the castle to where guilds and their card requests are open.
-void unlockGuilds(Robot& robot);
-
 // Lets him into "The Long Table". Its chat holds talk, a request for cards and a gift; the support box is full, and the
 // raid is open, with a reward for him on its cleared third stage.
 void joinGuild(server::Dealing& dealing, int grade);

@@ -35,10 +35,13 @@ TEST(PictureCheck, TheGameHasEveryPictureAndALostOneIsFound) {
     std::filesystem::create_directories(bare + "/pictures");
     std::ofstream(bare + "/palette.json") << "{}";
     std::ofstream(bare + "/pictures/names.json") << R"({ "icon_keep": { "of": "nothing" } })";
+    std::filesystem::create_directories(bare + "/pushed");
+    std::ofstream(bare + "/pushed/RefShop.json") << R"({ "rows": [{ "id": 1, "icon": "no_ware" }] })";
     const auto faults = faultsOfPictures(bare, tables);
     std::filesystem::remove_all(bare);
     EXPECT_EQ(std::ranges::count(faults, "RefActor.icon: there is no picture icon_mine"), 1);
     EXPECT_EQ(std::ranges::count(faults, "RefActor.icon: there is no picture icon_keep"), 0);
+    EXPECT_EQ(std::ranges::count(faults, "RefShop.icon: there is no picture no_ware"), 1);
     EXPECT_EQ(std::ranges::count(faults, bare + "/pictures/names.json: icon_keep: there is no picture nothing"), 1);
 }
 

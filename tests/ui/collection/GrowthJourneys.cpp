@@ -65,7 +65,7 @@ TEST_F(Growth, AHeroGetsARuneAndThreeOthersBecomeOne) {
 }
 
 TEST_F(Growth, AResearchIsLearnedAndReset) {
-    enterLobby();
+    enterLobby(robot::Account::beginner);
     give(RewardType::skill_point, 40);
     const int points = userData().coin()->skill_point;
     UIUserSkillTree::instance()->Show();

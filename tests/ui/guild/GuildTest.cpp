@@ -35,8 +35,7 @@ struct Guilds : support::Journey {
     static Ref<Node> part(const std::string& path) { return UIGuild::instance()->node()->find(path); }
 
     void lookAt(const std::string& guild) {
-        enterLobby();
-        robot::unlockGuilds(*this);
+        enterLobby(robot::Account::loner);
         openTab(LobbyTab::social);
         for (const char* button : {"GUILD_UI_BROWSE", "GUILD_UI_OWN_REGION"}) tapText(button);
         tapText(guild);
@@ -45,8 +44,7 @@ struct Guilds : support::Journey {
 };
 
 TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
-    enterLobby();
-    robot::unlockGuilds(*this);
+    enterLobby(robot::Account::loner);
     const std::int64_t gold = userData().game_data()->gold;
     openTab(LobbyTab::social);
     tapText("GUILD_CREATE_TITLE");

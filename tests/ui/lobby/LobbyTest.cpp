@@ -15,7 +15,7 @@ namespace {
 using Lobby = support::Journey;
 
 TEST_F(Lobby, EveryTabOpensAndAnIdleMinuteIsQuiet) {
-    enterLobby();
+    enterLobby(robot::Account::loner);  // guilds are asked for news
     UINewQuest::instance()->Show();
     for (const int tab : {LobbyTab::shop, LobbyTab::castle, LobbyTab::social, LobbyTab::adventure, LobbyTab::battle}) {
         openTab(tab);

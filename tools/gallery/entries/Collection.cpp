@@ -45,7 +45,6 @@ void addCards(Entries& entries) {
         });
     entries.add("UIDeck_Tab", [](Robot& robot) {
         robot.openTab(LobbyTab::castle);
-        UICommander_Deck::instance()->HideNLockAni();
         UIDeck_Tab::instance()->Show();
     });
     entries.add("UICardInfo.card", [](Robot& robot) { UICardInfo::instance()->Show(upgradableCard(robot)); });
@@ -140,12 +139,11 @@ void addHeroes(Entries& entries) {
 }
 
 void addCastle(Entries& entries) {
-    entries.add("UICastleInfo", [](Robot&) { UICastleInfo::instance()->Show(4); });
+    entries.add("UICastleInfo", [](Robot&) { UICastleInfo::instance()->Show(userData().castle_level()); });
     entries.add<UICastleStatPopup>();
     entries.add("UICastleUpgrade", [](Robot& robot) {
         growCastle(robot);
         UICastleUpgrade::instance()->Show_CastleUpgrade();
-        robot.wait(1);
     });
     entries.add("UIUserSkillTree", [](Robot& robot) {
         robot.give(GameConst::RewardType::skill_point, 40);

@@ -31,25 +31,23 @@ GuildStep thenTap(GuildStep first, std::vector<std::string> buttons) {
 }
 
 void addJoining(Entries& entries) {
-    const GuildStep landing = [](Robot& robot) {
-        robot::unlockGuilds(robot);
-        robot.openTab(LobbyTab::social);
-    };
+    const auto add = [&](const char* name, GuildStep step) { entries.add(name, std::move(step), Account::loner); };
+    const GuildStep landing = [](Robot& robot) { robot.openTab(LobbyTab::social); };
     const GuildStep list = thenTap(landing, {"GUILD_UI_BROWSE", "GUILD_UI_OWN_REGION"}),
                     form = thenTap(landing, {"GUILD_CREATE_TITLE"});
-    entries.add("UIGuildJoin", landing);
-    entries.add("UIGuildJoin.list", list);
-    entries.add("UIGuildJoin.search", thenTap(landing, {"GUILD_UI_BY_NAME"}));
-    entries.add("UIGuildJoin.make", form);
-    entries.add("UIGuildJoin.emblem", [=](Robot& robot) {
+    add("UIGuildJoin", landing);
+    add("UIGuildJoin.list", list);
+    add("UIGuildJoin.search", thenTap(landing, {"GUILD_UI_BY_NAME"}));
+    add("UIGuildJoin.make", form);
+    add("UIGuildJoin.emblem", [=](Robot& robot) {
         form(robot);
         UIGuildJoin::instance()->guildPage_Make->OnBtnChangeEmblem();
     });
-    entries.add("UISelectPopup_GuildSetting", [=](Robot& robot) {
+    add("UISelectPopup_GuildSetting", [=](Robot& robot) {
         form(robot);
         UIGuildJoin::instance()->guildPage_Make->OnBtnLeaguePoint();
     });
-    entries.add("UIMakeGuildPopup", [=](Robot& robot) {
+    add("UIMakeGuildPopup", [=](Robot& robot) {
         form(robot);
         const auto page = UIGuildJoin::instance()->guildPage_Make;
         page->arr_input_field[GuildForm::name]->set("Fell Walkers");
@@ -57,16 +55,16 @@ void addJoining(Entries& entries) {
         robot.wait(3);
         page->OnBtnCreateGuild();
     });
-    entries.add("UIGuild_Info", thenTap(list, {"Reed Runners"}));
-    entries.add("UIGuild_Members", thenTap(list, {"Reed Runners", "6/30"}));
+    add("UIGuild_Info", thenTap(list, {"Reed Runners"}));
+    add("UIGuild_Members", thenTap(list, {"Reed Runners", "6/30"}));
     const GuildStep setting = [=](Robot& robot) {
         landing(robot);
         UIGuild_Setting::instance()->Show(false);
         robot.settle();
     };
-    entries.add("UIGuild_Setting", setting);
-    entries.add("UIGuild_FlagChange", thenTap(setting, {"GUILD_UI_EMBLEM"}));
-    entries.add("UISocial_InviteFriend", [=](Robot& robot) {
+    add("UIGuild_Setting", setting);
+    add("UIGuild_FlagChange", thenTap(setting, {"GUILD_UI_EMBLEM"}));
+    add("UISocial_InviteFriend", [=](Robot& robot) {
         landing(robot);
         UISocial_InviteFriend::instance()->Show();
     });

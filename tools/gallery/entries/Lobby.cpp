@@ -23,14 +23,28 @@
 #include "ui/lobby/settings/UIOption2.h"
 #include "ui/lobby/settings/UISelectLanguage.h"
 #include "ui/lobby/settings/UIServiceCenter.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/quests/QuestManager.h"
 
 namespace tarnhold::gallery {
 namespace {
 
+// The first one is ready, the second one opens.
+void unlockChests(server::Dealing& dealing) {
+    for (const auto& [place, hours] : {std::pair(0, 0), {1, 2}}) {
+        server::SyncRow& slot = dealing.player.rows.row("/user/cardpack/slot", place);
+        slot.set("slot_status", GameConst::CardPackSlot::SlotStatus::progress);
+        slot.countDown("end_time_remain_tick", dealing.now() + hours * server::Clock::hour);
+    }
+}
+
 void addBars(Entries& entries) {
-    entries.add("UIMain", [](Robot&) {});
+    entries.add("UIMain.new", [](Robot&) {}, Account::beginner);
+    entries.add("UIMain", [](Robot& robot) {
+        robot.arrange(unlockChests);
+        UIMainBattle3::instance()->RefreshShortCut();
+    });
     entries.alsoShows({"UIAccount", "UIMenu", "UIMenuPage", "UIMenu_Button_CastleBottom", "UIMenu_Button_Shop",
                        "UIMenu_Button_Social", "UIMenu_Button_Battle", "UIMenu_Button_SingleMode"});
     entries.add("UIBubbleMenu", [](Robot& robot) {
@@ -40,9 +54,9 @@ void addBars(Entries& entries) {
     });
     entries.alsoShows({"UIMenu_Button_CastleLeft", "UIMenu_Button_Research", "UIMenu_Button_Mail",
                        "UIMenu_Button_Notice", "UIMenu_Button_Attendance", "UIMenu_Button_Ranking",
-                       "UIMenu_Button_Wardrobe", "UIMenu_Button_Plug", "UIMenu_Button_Discord", "UIMenu_Button_Submenu",
-                       "UIMenu_Button_DailyQuest", "UIMenu_Button_Option", "UIMenu_Button_Youtube",
-                       "UIMenu_Button_Honor"});
+                       "UIMenu_Button_Wardrobe", "UIMenu_Button_Discord", "UIMenu_Button_Submenu",
+                       "UIMenu_Button_DailyQuest", "UIMenu_Button_Option"});
+    entries.neverShows({"UIMenu_Button_Plug", "UIMenu_Button_Youtube", "UIMenu_Button_Honor"});
     entries.add<UINetworkLoading>();
     entries.add("UINetworkLoading2", [](Robot&) {
         UINetworkLoading2::instance()->Show("Crossing the tarn", "Mines pay for themselves within a minute.", 1, {});

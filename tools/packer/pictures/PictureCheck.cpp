@@ -105,6 +105,14 @@ void needPicturesOf(const PackedTable& table, PictureNames& names) {
     }
 }
 
+// Their rows are objects.
+void needPicturesOfPushed(const std::filesystem::path& file, PictureNames& names) {
+    const auto table = readSourceObject(file);
+    for (const JsonValue& row : *std::get<Shared<JsonValue::List>>(table->at("rows").content))
+        for (const auto& [column, value] : *std::get<Shared<JsonValue::Map>>(row.content))
+            if (picture_columns.contains(column)) names.needAllIn(file.stem().string() + "." + column, value);
+}
+
 }  // namespace
 
 std::vector<std::string> faultsOfSvg(const std::string& svg) {
@@ -133,6 +141,7 @@ std::vector<std::string> faultsOfSvg(const std::string& svg) {
 std::vector<std::string> faultsOfPictures(const std::string& data_folder, const TableSource& tables) {
     PictureNames names(data_folder);
     for (const PackedTable& table : tables.tables()) needPicturesOf(table, names);
+    for (const auto& file : sourceFilesIn(data_folder + "/pushed", ".json")) needPicturesOfPushed(file, names);
     std::ranges::sort(names.faults);
     names.faults.erase(std::unique(names.faults.begin(), names.faults.end()), names.faults.end());
     return names.faults;

@@ -16,15 +16,16 @@ void UICastleUpgradeStat_Item::SetItem(const std::string& Statname, int prevalue
     else
         card->GetIconSprite(into(BuildingIcon));
     engine::cancelTweens(node());
-    count(PreValue, prevalue, nextvalue);
-    count(AddValue, nextvalue - prevalue, 0);
+    count(prevalue, nextvalue, [label = PreValue](int value) { label->text = numberText(value); });
+    count(nextvalue - prevalue, 0,
+          [label = AddValue](int gain) { label->text = gain > 0 ? "+" + numberText(gain) : ""; });
 }
 
-void UICastleUpgradeStat_Item::count(Ref<Text> label, int from, int to) {
-    label->text = numberText(from);
+void UICastleUpgradeStat_Item::count(int from, int to, std::function<void(int)> show) {
+    show(from);
     if (node()->activeInScene())
         engine::tween<float>(node(), from, to, duration, engine::Ease::linear,
-                             [label](float value) { label->text = numberText(toInt32(value)); });
+                             [show](float value) { show(toInt32(value)); });
 }
 
 void UICastleUpgrade::Show_CastleUpgrade() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
@@ -20,7 +22,7 @@ public:
     FIELDS(UICastleUpgradeStat_Item, StatName, PreValue, AddValue, BuildingIcon, duration)
 
 private:
-    void count(Ref<Text> label, int from, int to);
+    void count(int from, int to, std::function<void(int)> show);
 };
 
 // What the castle's last level has brought, in a small window.

@@ -19,7 +19,13 @@ void UIBattleArena::Show(int arena_id) {
     UIBase::Show();
     UIAccount::instance()->Hide();
     _arena_ref_id = arena_id;
+    SetUISkin(arena_id);
     placeHero();
+}
+
+void UIBattleArena::SetUISkin(int index) {
+    for (std::size_t at = 0; at < skin_images.size(); ++at)
+        setSprite(skin_images[at], formatText(skin_sprite_formats[at], index));
 }
 
 void UIBattleArena::onEnabled() {

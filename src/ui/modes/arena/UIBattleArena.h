@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "ui/framework/base/UISingleton.h"
 #include "ui/modes/ModelSlot.h"
@@ -15,6 +16,7 @@ public:
     static constexpr std::string_view skin_sprite_formats[]{"bg_arena_{0:D2}", "deco_Colosseum_{0:D2}",
                                                             "bg_arena_hero_{0:D2}", "deco_arena_{0:D2}"};
 
+    std::vector<Ref<Image>> skin_images;  // one for each of these formats
     Ref<Node> puppet_pivot;
     std::string hero_sorting_layer_name;
     int hero_sorting_order = 0;
@@ -27,7 +29,7 @@ public:
     void OnBtnChangeHero();
     void OnBtnClose();
 
-    void SetUISkin(int index) {}
+    void SetUISkin(int index);
     void OnBtnPopupTutorial() {}
     void OnBtnArenaRewardInfos() {}
     void OnPointDownRewardInfo() {}
@@ -35,7 +37,7 @@ public:
     void OnBtnStartBattle() {}
     void OnBtnGiveUp() {}
 
-    FIELDS(UIBattleArena, puppet_pivot, hero_sorting_layer_name, hero_sorting_order)
+    FIELDS(UIBattleArena, skin_images, puppet_pivot, hero_sorting_layer_name, hero_sorting_order)
     BUTTONS(UIBattleArena, OnBtnChangeHero, OnBtnClose)
 
 private:
