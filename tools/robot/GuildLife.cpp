@@ -99,6 +99,26 @@ void enterGuildTab(Robot& robot, int grade) {
     robot.wait(8);  // two polls: the second knows of the gift
 }
 
+void fillNews(server::Dealing& dealing, const std::string& name) {
+    server::Guild& guild = *guildOf(dealing.server, dealing.player);
+    server::Dealing hawise = asResident(dealing, "Hawise"), ingrith = asResident(dealing, "Ingrith"),
+                    ailith = asResident(dealing, "Ailith"), solveig = asResident(dealing, "Solveig");
+    for (server::Dealing* each : {&hawise, &ingrith, &ailith, &solveig})
+        if (!name.empty()) each->player.game().set("name", name);
+    for (const char* news : {"promote", "quit_member"}) {
+        const JsonObject details = rowOf({{"type", news}, {"common_user_info", userInfoOf(ingrith.player, guild)}});
+        addChat(hawise, guild, "notify", rowOf({{"type", news}, {"data_lv2", details}}));
+    }
+    for (server::Dealing* applicant : {&ailith, &solveig}) applyTo(*applicant, guild);
+    addBanner(hawise, guild, {.type = GameConst::Guild::Banner::Type::guildship, .text = "Who comes with me?"},
+              rowOf({{"user_hero", hawise.player.game().integer("hero")},
+                     {"user_hero_edge", 0},
+                     {"user_hero_skin", 0},
+                     {"status", GameConst::Guild::GuildshipStatus::create},
+                     {"match_type", GameConst::MatchType::guildship_normal},
+                     {"map_id", 10}}));
+}
+
 void enterRaid(Robot& robot) {
     robot.tapText("GUILD_UI_BATTLES");
     robot.tapText("GUILD_UI_ENTER");

@@ -17,6 +17,10 @@ void joinGuild(server::Dealing& dealing, int grade);
 // Launches the game as a member of that guild, and opens its tab.
 void enterGuildTab(Robot& robot, int grade = GameConst::Guild::UserGrade::representation);
 
+// What else its chat can hold: applicants, a call to a friendly match, and news of the members. They all take the name,
+// if there is one.
+void fillNews(server::Dealing& dealing, const std::string& name = {});
+
 // From that tab to the raid, and on to the deck screen of its first stage.
 void enterRaid(Robot& robot);
 void openRaidDeck(Robot& robot);

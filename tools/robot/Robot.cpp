@@ -123,7 +123,11 @@ void Robot::quit() {
 }
 
 void Robot::takeAnotherDevice() {
-    ++_device;
+    returnToDevice(_device + 1);
+}
+
+void Robot::returnToDevice(int number) {
+    _device = number;
     quit();
 }
 

@@ -44,6 +44,8 @@ public:
     void quit();
     // The next launch is that of another device, whose player is new.
     void takeAnotherDevice();
+    // The next launch is that of this earlier device, with its player. The first one has the number 0.
+    void returnToDevice(int number);
     // Closes what greets a player, as long as Escape does so.
     void closeGreetings();
 

@@ -1,5 +1,7 @@
 #include "net/api/HttpClient.h"
 
+#include <algorithm>
+
 #include "core/base/Log.h"
 #include "core/constants/NetConst.h"
 #include "core/constants/PrefKeys.h"
@@ -38,6 +40,23 @@ void putAgreement(MsgPackMessage& request) {
     request.put("under_sixteen", under_sixteen);
     request.put("birth_day", Util::UnixTimestampFromDateTime(birth_day));
     request.put("targeting_ad", LocalPref::getInt(Const::PrefID_GDPR_TargetingAD, 0));
+}
+
+// Nobody knows whether a purchase whose answer is lost has taken place. Start-up fetches what the player has now, and
+// delivers what he has paid for; else he might pay a second time.
+bool isPurchaseWithoutAnswer(const MsgPackMessage& request, int error_code) {
+    using namespace NetConst::ErrorCode;
+    constexpr int purchases[] = {MessageID::Shop_Buy,
+                                 MessageID::Shop_Purchase,
+                                 MessageID::Shop_Buy_Count,
+                                 MessageID::Shop_DailyProduct_BuySpecial,
+                                 MessageID::Shop_DailyProduct_SlotUnlock,
+                                 MessageID::Shop_GuildProduct_Buy,
+                                 MessageID::CardPackGacha_Buy,
+                                 MessageID::Guild_Match_Raid_DailyPay,
+                                 MessageID::CoopPvE_TicketBuy};
+    return error_code >= HTTP_CALL_FAIL_STATUS && error_code <= HTTP_CALL_FAIL_EXCEPTION_ETC &&
+           std::ranges::count(purchases, request.getLong(NetConst::Message_ID)) > 0;
 }
 
 }  // namespace
@@ -115,6 +134,7 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
     if (answer->succeeded()) return false;
     NetHost& host = netHost();
     const int code = answer->error_code();
+    if (isPurchaseWithoutAnswer(*sent.request, code) && host.ProcessClientSessionInvalid()) return true;
     switch (code) {
         case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
             return host.ProcessClientSessionInvalid();

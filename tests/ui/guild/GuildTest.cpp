@@ -1,21 +1,15 @@
+#include "GuildJourney.h"
 #include "core/constants/NetConst.h"
 #include "match/client/MatchClient.h"
-#include "robot/GuildLife.h"
 #include "robot/Match.h"
-#include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/collection/deck/SelectDeckView.h"
-#include "ui/guild/GuildKit.h"
-#include "ui/guild/chat/ChatRows.h"
 #include "ui/guild/chat/UIGuildChatEmoticon.h"
-#include "ui/guild/chat/UIGuildPage_Chat.h"
 #include "ui/guild/chat/UIGuild_CardView.h"
 #include "ui/guild/chat/UIGuild_Gift.h"
 #include "ui/guild/chat/UIGuild_Support.h"
-#include "ui/guild/home/UIGuild.h"
 #include "ui/guild/home/UIGuildPage_Member.h"
 #include "ui/guild/home/UIGuild_Emblem.h"
-#include "ui/guild/home/UIGuild_Info.h"
 #include "ui/guild/home/UIGuild_Management.h"
 #include "ui/guild/joining/GuildPage_Make.h"
 #include "ui/guild/joining/GuildPage_SelectEmblem.h"
@@ -30,18 +24,6 @@
 
 namespace tarnhold {
 namespace {
-
-struct Guilds : support::Journey {
-    static Ref<Node> part(const std::string& path) { return UIGuild::instance()->node()->find(path); }
-
-    void lookAt(const std::string& guild) {
-        enterLobby(robot::Account::loner);
-        openTab(LobbyTab::social);
-        for (const char* button : {"GUILD_UI_BROWSE", "GUILD_UI_OWN_REGION"}) tapText(button);
-        tapText(guild);
-        waitFor<UIGuild_Info>();
-    }
-};
 
 TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
     enterLobby(robot::Account::loner);
@@ -137,11 +119,21 @@ TEST_F(Guilds, TheHeadPromotesAndBanishes) {
     confirm();
     EXPECT_EQ(guilds::own().GetGuildMember(promoted)->grade, guilds::Grade::elite);
 
+    const auto overview = [&] {
+        tap(part("head/manage"));
+        return waitFor<UIGuild_Management>()->lsr_members->totalCount;
+    };
+    overview();
+    tapText("GUILD_UI_MEMBERS");
+    EXPECT_EQ(UIGuild_Management::instance()->lsr_members->totalCount, count);
+    back();
+
     const int banished = lastRow()->member_data()->user_id;
     tap(lastRow()->btn_exile);
     confirm();
     EXPECT_EQ(page->scrollRect->totalCount, count - 1);
     for (const auto& row : all<GuildPage_MemberItem>(page)) EXPECT_NE(row->member_data()->user_id, banished);
+    EXPECT_EQ(overview(), count - 1);
 }
 
 TEST_F(Guilds, CardsAreGivenUntilTheRequestIsCompleteAndAskedFor) {

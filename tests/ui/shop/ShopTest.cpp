@@ -1,77 +1,23 @@
+#include "ShopJourney.h"
 #include "core/constants/NetConst.h"
-#include "platform/Platform.h"
-#include "platform/StandInPanel.h"
-#include "robot/WatchRewards.h"
-#include "support/Journey.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/pack_info/UIShopCardPackInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/lobby/main/LobbyTab.h"
-#include "ui/shop/ShopKit.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
 #include "ui/shop/daily/UICashShop_DailyItem.h"
 #include "ui/shop/daily/UIShopDailyItemSlotUnlock.h"
-#include "ui/shop/packages/UICashShop_SpecialPackageSlot.h"
-#include "ui/shop/packages/UIEventPackage.h"
 #include "ui/shop/packages/UIStepupPackage.h"
 #include "ui/shop/packages/UIStepupPackage_Item.h"
 #include "ui/shop/packs/UICashShop_NewCardPackItem.h"
 #include "ui/shop/store/PartialBuyItemManager_Client.h"
 #include "ui/shop/store/PartialBuyItem_Calc.h"
-#include "ui/shop/store/UINewCashShop.h"
 #include "ui/shop/store/UINewCashShop_MembershipBox.h"
-#include "ui/shop/store/UINewCashShop_PacakgeBox.h"
 #include "ui/shop/vip/UIVIPInfo.h"
 #include "userdata/rewards/VIPManager.h"
 
 namespace tarnhold {
 namespace {
-
-struct Shop : support::Journey {
-    using Mishap = robot::WatchedNetwork::Mishap;
-
-    static std::int64_t gold() { return userData().game_data()->gold; }
-    static std::int64_t rubies() { return userData().game_data()->Cash(); }
-
-    void openPage(int page) {
-        openTab(LobbyTab::shop);
-        tap(waitFor<UINewCashShop>()->tab_menus.at(static_cast<std::size_t>(page - 1)).img_sub_btn);
-    }
-
-    template <class T, class Fits>
-    Ref<T> find(Fits fits) {
-        for (const Ref<T>& each : all<T>(UINewCashShop::instance()))
-            if (fits(*each)) return each;
-        fail("the shop has no such " + std::string(engine::className<T>()));
-    }
-    Ref<Node> buyButton(int shop_id) {
-        return find<UICashShop_Item>([&](auto& slot) { return slot.shop_data->id == shop_id; })
-            ->node()
-            ->find("btn_buy");
-    }
-    Ref<UINewCashShop_PacakgeBox> box(int type) {
-        return find<UINewCashShop_PacakgeBox>(
-            [&](auto& each) { return each.shop_data() && each.shop_data()->type == type; });
-    }
-
-    void waitForStore() {
-        waitFor("the store", [] { return static_cast<bool>(StandInPanel::shown()); });
-    }
-    void askStoreFor(int shop_id) {
-        tap(buyButton(shop_id));
-        touch(UIPopupRoot::newest()->buttons[2]->node());
-        waitForStore();
-    }
-    void watchRewards() { robot::watchRewards(*this); }
-    void buyOfferedPackage() {
-        touch(waitFor<UIEventPackage>()->slot()->btn_package_buy->node());
-        waitForStore();
-        tap(StandInPanel::shown()->btn_yes);
-        confirm();
-        watchRewards();
-        EXPECT_FALSE(UIEventPackage::isShown());
-    }
-};
 
 TEST_F(Shop, GoldCostsTheRubiesShownHoweverOftenOneTapsAndARefusalCostsNothing) {
     enterLobby();
@@ -83,11 +29,7 @@ TEST_F(Shop, GoldCostsTheRubiesShownHoweverOftenOneTapsAndARefusalCostsNothing) 
     EXPECT_EQ(rubies(), had_rubies);
 
     EXPECT_EQ(buyButton(11)->find("price/amount")->get<Text>()->text, "60");
-    network().next(Mishap::stalls);
-    touch(buyButton(11));
-    touch(buyButton(11));
-    network().release();
-    settle();
+    tapTwice(buyButton(11));
     confirm();
     EXPECT_TRUE(sees("SHOP_CASHSHOP_COMPLETE_BUY_GOLD"));
     confirm();
@@ -154,8 +96,10 @@ TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {
     EXPECT_FALSE(box(Product::StepupPackage)->btn_buy->enabled());
 
     tap(box(Product::StepupPackage)->node()->find("steps"));
-    tap(waitFor<UIStepupPackage>()->uiBounsRewardButton);
+    const std::int64_t before_bonus = rubies();
+    tapTwice(waitFor<UIStepupPackage>()->uiBounsRewardButton->node());
     watchRewards();
+    EXPECT_EQ(rubies(), before_bonus + 200);
     EXPECT_EQ(rowsIn(userData().event_manager()->event_sequal_package).at(0)->bonus_recevied, 1);
     EXPECT_THROW(box(Product::StepupPackage), robot::RobotError);
 }

@@ -78,7 +78,19 @@ GuildStep inGuild(std::string path = {}) {
     };
 }
 
+// The same while more goes on there.
+GuildStep inBusyGuild(std::vector<std::string> buttons = {}) {
+    return [=](Robot& robot) {
+        robot::enterGuildTab(robot);
+        robot.arrange([](server::Dealing& dealing) { robot::fillNews(dealing); });
+        robot.wait(8);
+        if (!buttons.empty()) robot.tap(UIGuild::instance()->node()->find("head/manage"));
+        for (const std::string& button : buttons) robot.tapText(button);
+    };
+}
+
 void addGuildHome(Entries& entries) {
+    entries.addBeforeLobby("UIGuild.news", inBusyGuild());
     entries.addBeforeLobby("UIGuild", inGuild());
     entries.addBeforeLobby("UIGuild.notice", inGuild("head/notice"));
     entries.addBeforeLobby("UIGuild.members", thenTap(inGuild("tabs/members"), {"GUILD_UI_MANAGE"}));
@@ -86,7 +98,7 @@ void addGuildHome(Entries& entries) {
     entries.addBeforeLobby("UIGuild_Management", inGuild("head/manage"));
     entries.addBeforeLobby("UIGuild_Management.members", thenTap(inGuild("head/manage"), {"GUILD_UI_MEMBERS"}));
     entries.addBeforeLobby("UIGuild_Info.edit", thenTap(inGuild("head/manage"), {"GUILD_UI_EDIT"}));
-    entries.addBeforeLobby("UIGuild_JoinRequest", thenTap(inGuild("head/manage"), {"GUILD_UI_APPLICANTS"}));
+    entries.addBeforeLobby("UIGuild_JoinRequest", inBusyGuild({"GUILD_UI_APPLICANTS"}));
     entries.addBeforeLobby("UIGuild_Gift", inGuild("head/gifts"));
     entries.addBeforeLobby("UIGuildChatEmoticon", inGuild("pages/chat/emoticons"));
 }

@@ -1,3 +1,4 @@
+#include "engine/scene/SceneLoader.h"
 #include "gallery/Gallery.h"
 #include "ui/lobby/main/LobbyTab.h"
 #include "ui/shop/ShopKit.h"
@@ -7,9 +8,13 @@
 #include "ui/shop/packages/UIEventPackage.h"
 #include "ui/shop/packages/UIPackageList.h"
 #include "ui/shop/packages/UIStepupPackage.h"
+#include "ui/shop/packs/UICashShop_NewCardPackItem.h"
+#include "ui/shop/packs/UICashShop_PackageSlot.h"
 #include "ui/shop/packs/UIRandomPackInfo.h"
 #include "ui/shop/packs/UIReviewerPackage.h"
+#include "ui/shop/store/UICashshop_EventShopSlot.h"
 #include "ui/shop/store/UINewCashShop.h"
+#include "ui/shop/vip/UICashShop_Vip_Banner.h"
 #include "ui/shop/vip/UIMembershipReward.h"
 #include "ui/shop/vip/UIRubyMembership.h"
 #include "ui/shop/vip/UIVIPInfo.h"
@@ -36,6 +41,27 @@ void showRandomPack(Robot&) {
     UIRandomPackInfo::instance()->Show(view);
 }
 
+template <class T>
+Ref<T> onFirstPage(const char* name) {
+    const auto view = SceneObjectCache::Make(engine::findTemplate(name)->get<T>(),
+                                             UINewCashShop::instance()->tr_package_contents_root);
+    setShown(view, true);
+    return view;
+}
+
+// Views that no page holds, in place of those that the first one has.
+void showSpareSlots(Robot& robot) {
+    robot.openTab(LobbyTab::shop);
+    for (const auto& own : UINewCashShop::instance()->tr_package_contents_root->children()) own->setActive(false);
+    const auto chest = shop::row<RefCardPackGacha>(3);
+    onFirstPage<UICashShop_Vip_Banner>("shop_monthly_banner")->Setup(firstRow<RefPurchaseInfo>([](const auto& row) {
+        return row.product_type == Product::Membership_Ruby;
+    }));
+    onFirstPage<UICashshop_EventShopSlot>("shop_event_slot")->Setup();
+    onFirstPage<UICashShop_PackageSlot>("shop_draw_slot")->Setup(chest, 0);
+    onFirstPage<UICashShop_CardPack_Item>("shop_chest_tile")->Setup(chest, true);
+}
+
 }  // namespace
 
 void addShop(Entries& entries) {
@@ -44,6 +70,8 @@ void addShop(Entries& entries) {
             robot.openTab(LobbyTab::shop);
             UINewCashShop::instance()->OnBtnSubMenu(page);
         });
+
+    entries.add("UINewCashShop.spare", showSpareSlots);
 
     entries.add("UIEventPackage", [](Robot&) {
         UIEventPackage::instance()->ShowLeaguePackage(

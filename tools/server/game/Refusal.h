@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/base/Error.h"
+#include "core/constants/NetConst.h"
 
 namespace tarnhold::server {
 
@@ -10,6 +11,11 @@ namespace tarnhold::server {
 struct Refusal : Error {
     explicit Refusal(int error_code, const std::string& text = "") : Error(text), error_code(error_code) {}
     int error_code;
+};
+
+// One whose reason the player is shown: the text of this key.
+struct ToldRefusal : Refusal {
+    explicit ToldRefusal(const std::string& key) : Refusal(NetConst::ErrorCode::OUTPUT_UI_STRING, key) {}
 };
 
 }  // namespace tarnhold::server

@@ -12,6 +12,7 @@
 #include "ui/guild/home/UIGuild.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/modes/rooms/UIPrivateMatch.h"
+#include "userdata/guild/chat/GuildMessageManager_Client.h"
 
 namespace tarnhold {
 
@@ -169,6 +170,7 @@ void UIGuildPage_Chat::addOlderMessages(const MsgPackMessage& answer) {
     held.list_banner.insert(held.list_banner.begin(), older.list_banner.begin(), older.list_banner.end());
     _prev_update_offset = userData().getGuildMessageCount();
     update_chat_state = update_prev_call;
+    userData().guild_message_manager()->set_login(true);  // what is old is no news
     guilds::poller().UpdateChatSucceeded();
     _prev_update_offset = 0;
 }

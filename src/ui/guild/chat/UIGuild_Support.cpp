@@ -177,10 +177,8 @@ void UIGuildRequestHelpPopup::ShowRequestHelpPopup() {
 void UIGuildResponseHelpPopup::ShowResponseHelpPopup() {
     if (!std::exchange(makeItems, true))
         for (const auto& [id, row] : allRows<RefGuildCardSupportLeague>())
-            if (id >= UIGuild_Support::card_support_response_castle_level())
-                SceneObjectCache::Make(uiPopupItem, uiItemRoot)
-                    ->Setup(id, row->normal_response, row->rare_response, row->unique_response,
-                            row->daily_max_response);
+            SceneObjectCache::Make(uiPopupItem, uiItemRoot)
+                ->Setup(id, row->normal_response, row->rare_response, row->unique_response, row->daily_max_response);
 
     for (int index = 0; index < std::ssize(uiRarityRewardCount); ++index) {
         const auto terms = RefDataManager::GetRefData<RefGuildCardSupportRarity>(index + 1);

@@ -286,7 +286,8 @@ void UIGuild_NoticePopup::OnBtnModifyTitle() {
 }
 
 void UIGuild_NoticePopup::OnBtnModifyDesc() {
-    guilds::edit(if_desc, desc_limit, {}, whileAlive(this, [this](const std::string& text) { OnDescChange(text); }));
+    guilds::edit(if_desc, guilds::config(Const::GuildConfig_Max_Explanation_String), {},
+                 whileAlive(this, [this](const std::string& text) { OnDescChange(text); }));
 }
 
 void UIGuild_NoticePopup::OnTitleChange(const std::string& text) {

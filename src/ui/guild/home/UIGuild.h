@@ -37,7 +37,7 @@ public:
     BUTTONS(UIGuild_NoticePopup, OnBtnModifyTitle, OnBtnModifyDesc, OnBtnSave, OnBtnCancelEdit, OnBtnClose)
 
 private:
-    static constexpr int title_limit = 30, desc_limit = 200;
+    static constexpr int title_limit = 30;
 
     void Setup();
     void SetEditMode(bool editable);

@@ -223,8 +223,9 @@ void UIGuild_Info::CallChangeSetting() {
             management->RefreshInfom();
     };
     const UIGuild_Emblem& emblem = *ui_emblems.at(0);
-    HttpClient::Guild_Set_Desc_N_Setting(emblem.index_symbol(), emblem.index_bg(), "", if_introduce->get(),
-                                         _guild_type_index, _join_league_point, _refCountryName->code,
+    HttpClient::Guild_Set_Desc_N_Setting(emblem.index_symbol(), emblem.index_bg(), _view_guild_data->guild_desc->slogan,
+                                         if_introduce->get(), _guild_type_index, _join_league_point,
+                                         _refCountryName->code,
                                          inBackground(this, {.refused = tellCountryCooldown, .then = showSaved}));
 }
 

@@ -86,9 +86,9 @@ void UIGuild_Management::CallChangeSetting() {
         UIGuild::instance()->RefreshGuildInfo();
     };
     const GuildDataManager& data = *_view_guild_data;
-    HttpClient::Guild_Set_Desc_N_Setting(data.guild->icon, data.guild->background, "", if_introduce->get(),
-                                         _guild_type_index, _join_league_point, data.guild_desc->cc,
-                                         inBackground(this, {.then = showSaved}));
+    HttpClient::Guild_Set_Desc_N_Setting(data.guild->icon, data.guild->background, data.guild_desc->slogan,
+                                         if_introduce->get(), _guild_type_index, _join_league_point,
+                                         data.guild_desc->cc, inBackground(this, {.then = showSaved}));
 }
 
 // ---- leaving

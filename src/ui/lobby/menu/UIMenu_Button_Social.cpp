@@ -9,6 +9,7 @@
 #include "ui/guild/chat/UIGuild_Support.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/guild/home/UIGuild_Info.h"
+#include "ui/guild/home/UIGuild_JoinRequest.h"
 #include "ui/guild/joining/UIGuildJoin.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
@@ -149,6 +150,7 @@ void UIMenu_Button_Social::refreshGuildScreens() {
         }
         userData().refreshGuildMessageShowSupport();
     }
+    if (UIGuild_JoinRequest::isShown()) UIGuild_JoinRequest::instance()->RefreshList();
     if (const auto chat = UIGuild::instance()->pageChat; chat && chat->node()->activeInScene()) {
         chat->UpdateMessageIndex();
         chat->SetSrollToCell(-1);

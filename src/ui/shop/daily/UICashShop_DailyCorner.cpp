@@ -17,9 +17,9 @@ std::string slotInform(std::string_view key_pattern, int slot_id) {
 }
 
 void showNewWaresTime(Ref<Text> label, const WareShopRow* wares) {
-    label->text = wares ? uiText("DAILY_SHOP_LIMIT_TIME",
-                                 StringManager::MakeTimeSpanString_DayOr2Att(timeUntil(wares->next_event_time), false))
-                        : "";
+    label->text =
+        wares ? uiText("DAILY_SHOP_LIMIT_TIME", StringManager::MakeTimeSpanString(timeUntil(wares->next_event_time)))
+              : "";
 }
 
 }  // namespace

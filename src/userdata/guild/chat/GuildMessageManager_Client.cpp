@@ -108,11 +108,13 @@ void GuildMessageManager_Client::takeChat(GuildDataManager& data) {
     }
 }
 
+// Who has come back since, and asks again, keeps his request: older lines may be read after newer ones.
 void GuildMessageManager_Client::takeLeavers(GuildDataManager& data) {
     for (const auto& [user_id, tick] : _dic_quit_user) {
+        const auto request = findRow(data.dic_cardsupport, [&](const auto& row) { return row.user_id == user_id; });
+        if (request && request->event_time.ticks > tick) continue;
         RemoveUserMessage(user_id);
-        if (const auto request = findRow(data.dic_cardsupport, [&](const auto& row) { return row.user_id == user_id; }))
-            data.dic_cardsupport.remove(request->slot_id);
+        if (request) data.dic_cardsupport.remove(request->slot_id);
     }
 }
 

@@ -34,8 +34,8 @@ TEST_F(Guilds, FoundingCostsGoldAndAFreeName) {
     EXPECT_EQ(synced(founded, "/guild").at(0).getInteger("member_cur_count"), 1);
     EXPECT_EQ(result(bob, Client::Guild_Create_Establish, 1, 2, "", "", 1, 0, "US"), INVALID_PARAM);
 
-    const auto moved = as(ann, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "New", 1, 0, "FR");
-    EXPECT_EQ(synced(moved, "/guild/desc").at(0).getString("slogan"), "Hoot");
+    const auto moved = as(ann, Client::Guild_Set_Desc_N_Setting, 1, 2, "Hoot again", "New", 1, 0, "FR");
+    EXPECT_EQ(synced(moved, "/guild/desc").at(0).getString("slogan"), "Hoot again");
     const auto too_soon = ask(Client::Guild_Set_Desc_N_Setting, 1, 2, "", "New", 1, 0, "US");
     EXPECT_EQ(too_soon.error_code(), INVALID_CONDITION);
     EXPECT_GT(std::stoll(too_soon.error_message()), 29 * Clock::day);
@@ -65,7 +65,7 @@ TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
               (Numbers{ann.user_id, 0}));
     EXPECT_EQ(heard(ann, "/guild/chat").back().getJsonObject("data_lv2").getString("type"), "ban_member");
     EXPECT_EQ(notifications(bob).at(0).getString("type"), "leave");
-    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), INVALID_CONDITION);
+    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), OUTPUT_UI_STRING);
 }
 
 TEST_F(Guilds, AnUnheardBanIsNoNewsInTheNextGuild) {
@@ -78,7 +78,7 @@ TEST_F(Guilds, AnUnheardBanIsNoNewsInTheNextGuild) {
 
 TEST_F(Guilds, AnInvitationOpensAClosedGuildOnce) {
     foundGuild(GameConst::Guild::RecruitmentType::Closed);
-    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), INVALID_CONDITION);
+    EXPECT_EQ(as(bob, Client::Guild_Join_Req, 1).error_message(), "GUILD_ALARM_FAIL_BLOCK");
     EXPECT_EQ(result(ann, Client::Guild_Invite_Req, bob.user_id), ok);
     const int mail = synced(as(bob, Client::Mail_Query), "/user/mail").at(0).getInteger("slot_id");
     EXPECT_EQ(result(cat, Client::Guild_Invite_Ack, mail, true), INVALID_PARAM);
@@ -90,14 +90,14 @@ TEST_F(Guilds, AnInvitationOpensAClosedGuildOnce) {
 TEST_F(Guilds, GradesHaveTheirRights) {
     foundGuildWithBob();
     as(cat, Client::Guild_Join_Req, 1);
-    EXPECT_EQ(result(bob, Client::Guild_Join_Ack, cat.user_id, 1, true), INVALID_AUTH);
-    EXPECT_EQ(result(bob, Client::Guild_Invite_Req, cat.user_id), INVALID_AUTH);
-    EXPECT_EQ(result(bob, Client::Guild_Leave_Ban, cat.user_id), INVALID_AUTH);
-    EXPECT_EQ(result(ann, Client::Guild_Leave_Quit), INVALID_CONDITION);
+    EXPECT_EQ(result(bob, Client::Guild_Join_Ack, cat.user_id, 1, true), OUTPUT_UI_STRING);
+    EXPECT_EQ(result(bob, Client::Guild_Invite_Req, cat.user_id), OUTPUT_UI_STRING);
+    EXPECT_EQ(result(bob, Client::Guild_Leave_Ban, cat.user_id), OUTPUT_UI_STRING);
+    EXPECT_EQ(result(ann, Client::Guild_Leave_Quit), OUTPUT_UI_STRING);
 
     for (int step = 0; step < 2; ++step) as(ann, Client::Guild_Member_UpdateRole, bob.user_id, true);
-    EXPECT_EQ(result(bob, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "", 1, 0, "US"), INVALID_AUTH);
-    EXPECT_EQ(result(bob, Client::Guild_Member_UpdateRole, ann.user_id, false), INVALID_AUTH);
+    EXPECT_EQ(result(bob, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "", 1, 0, "US"), OUTPUT_UI_STRING);
+    EXPECT_EQ(result(bob, Client::Guild_Member_UpdateRole, ann.user_id, false), OUTPUT_UI_STRING);
     EXPECT_EQ(column(synced(as(ann, Client::Guild_Member_UpdateRole, bob.user_id, true), "/guild/member"), "grade"),
               (Numbers{2, 1, 4}));
     EXPECT_EQ(result(ann, Client::Guild_Leave_Quit), ok);
@@ -114,6 +114,17 @@ TEST_F(Guilds, TalkIsHeardFromWhereOneHasStopped) {
     EXPECT_EQ(JsonObject(next[0].getString("data")).getJsonObject("data_lv1").getString("msg"), "Hi");
     EXPECT_EQ(synced(ask(Client::Guild_Chat_PrevRecv, time, time), "/guild/chat").size(), 2);
     EXPECT_EQ(result(cat, Client::Guild_Chat_Recv, 0, time), INVALID_CONDITION);
+}
+
+TEST_F(Guilds, ANewcomerHearsTheNewestLinesAndTheOlderOnesWhenHeAsks) {
+    foundGuildWithBob();
+    for (int line = 0; line < 60; ++line)
+        as(ann, Client::Guild_Chat_Send, 1, DateTime(), "Line " + std::to_string(line));
+    const Rows newest = synced(as(bob, Client::Guild_Chat_Recv, 0, DateTime()), "/guild/chat");
+    ASSERT_EQ(newest.size(), 40);
+    EXPECT_EQ(newest.back().getInteger("slot_id"), 62);
+    const DateTime time = Util::DateTimeFromUnixTimestamp(newest[0].getLong("event_time"));
+    EXPECT_EQ(synced(ask(Client::Guild_Chat_PrevRecv, time, time), "/guild/chat").size(), 22);
 }
 
 TEST_F(Guilds, WhoWithdrawsLeavesNothingBehind) {

@@ -54,7 +54,7 @@ Guild& ownGuild(Dealing& dealing, int authority) {
     const int grade = guild->member(dealing.player.user_id)->integer("grade");
     const auto* right =
         dealing.server.find<RefGuildMemberAuthority>(RefGuildMemberAuthority::MakeKey(grade, authority));
-    if (authority != 0 && !(right && right->authority)) throw Refusal(INVALID_AUTH);
+    if (authority != 0 && !(right && right->authority)) throw ToldRefusal("GUILD_ALARM_PERMISSION");
     return *guild;
 }
 

@@ -51,6 +51,8 @@ void tellGuildProfile(GameCall& call, const Guild& guild);
 
 void addGuildMembers(GameServer& server);
 void enterGuild(Dealing& dealing, Guild& guild, int grade);
+// His request waits until a member answers it.
+void applyTo(Dealing& applicant, Guild& guild);
 
 // ---- the chat. The dealing's player is who speaks, or whose banner it is.
 

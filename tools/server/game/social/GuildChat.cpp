@@ -94,9 +94,12 @@ int addBanner(Dealing& dealing, Guild& guild, const Banner& banner, const JsonOb
     return row.integer("banner_id");
 }
 
-// The client's place is that of its last chat row, so it may hear a banner again; it reads each one once.
+// Who has no place in the chat yet gets its newest lines, and asks for the older ones when he wants them. The client's
+// place is that of its last chat row, so it may hear a banner again; it reads each one once.
 void tellChat(GameCall& call, Guild& guild) {
-    const std::int64_t slot = call.request.number("slot_id"), time = call.request.number("req_time");
+    constexpr std::int64_t newest_lines = 40;
+    const std::int64_t time = call.request.number("req_time"), asked = call.request.number("slot_id"),
+                       slot = asked != 0 ? asked : std::ssize(guild.rows.table("/guild/chat")) - newest_lines;
     tellRows(call, guild.rows, "/guild/chat", [&](const SyncRow& row) { return row.number("slot_id") > slot; });
     tellRows(call, guild.rows, "/guild/banner", [&](const SyncRow& row) { return row.number("event_time") > time; });
     tellGuildRows(call, guild, {"/guild/cardsupport/request"});

@@ -47,8 +47,9 @@ void mailAbout(Guild& guild, GameServer& server, Player& to, Mail mail) {
 // ---- joining
 
 void needPlaceFor(Player& player, Guild& guild) {
-    if (player.rows.row("/user/guild").integer("guild_id") != 0) throw Refusal(ALREADY_COMPLETED);
-    if (std::ssize(guild.members()) >= guild.self().integer("member_max_count")) throw Refusal(REACH_TO_LIMIT);
+    if (player.rows.row("/user/guild").integer("guild_id") != 0) throw ToldRefusal("GUILD_MESSAGE_ALREADY");
+    if (std::ssize(guild.members()) >= guild.self().integer("member_max_count"))
+        throw ToldRefusal("GUILD_ALARM_FAIL_FULL");
 }
 
 SyncRow& addWaiting(Dealing& dealing, Guild& guild, const char* path, int user_id) {
@@ -85,26 +86,35 @@ void stopWaiting(Dealing& dealing) {
     }
 }
 
+}  // namespace
+
+void applyTo(Dealing& applicant, Guild& guild) {
+    const int user_id = applicant.player.user_id;
+    SyncRow& request = addWaiting(applicant, guild, requests_path, user_id);
+    request.set("banner_id", addBanner(applicant, guild, {request_banner}, requestDetails(user_id, true, "")));
+    applicant.player.rows.add(own_requests_path, guild.id(),
+                              rowOf({{"slot_id", guild.id()},
+                                     {"guild_id", guild.id()},
+                                     {"join_status", JoinStatus::wait_accept},
+                                     {"requested_time", applicant.now()}}));
+}
+
+namespace {
+
 // An open guild takes him at once.
 void askToJoin(GameCall& call) {
     Guild& guild = askedGuild(call, call.request.integer("guild_id"));
     const int user_id = call.player.user_id;
     const SyncRow& setting = guild.rows.row("/guild/setting");
     needPlaceFor(call.player, guild);
-    if (setting.integer("recruitment_type") == Recruitment::Closed ||
-        call.player.points() < setting.integer("join_min_cp") || guild.rowOfUser("/guild/blacklist", user_id))
-        throw Refusal(INVALID_CONDITION);
+    if (call.player.points() < setting.integer("join_min_cp")) throw ToldRefusal("GUILD_ALARM_FAIL_CP");
+    if (setting.integer("recruitment_type") == Recruitment::Closed || guild.rowOfUser("/guild/blacklist", user_id))
+        throw ToldRefusal("GUILD_ALARM_FAIL_BLOCK");
     if (setting.integer("recruitment_type") == Recruitment::Free_Opened) {
         enterGuild(call, guild, Grade::normal);
         return tellGuildProfile(call, guild);
     }
-    SyncRow& request = addWaiting(call, guild, requests_path, user_id);
-    request.set("banner_id", addBanner(call, guild, {request_banner}, requestDetails(user_id, true, "")));
-    call.player.rows.add(own_requests_path, guild.id(),
-                         rowOf({{"slot_id", guild.id()},
-                                {"guild_id", guild.id()},
-                                {"join_status", JoinStatus::wait_accept},
-                                {"requested_time", call.now()}}));
+    applyTo(call, guild);
 }
 
 void cancelRequest(GameCall& call) {
@@ -194,7 +204,7 @@ void leave(Dealing& dealing, Guild& guild) {
 void quit(GameCall& call) {
     Guild& guild = ownGuild(call);
     if (guild.member(call.player.user_id)->integer("grade") == Grade::representation && guild.members().size() > 1)
-        throw Refusal(INVALID_CONDITION);
+        throw ToldRefusal("GUILD_ALARM_WITHDRAW_FAIL");
     announce(call, guild, "quit_member", call.player);
     leave(call, guild);
 }
@@ -212,7 +222,8 @@ void withdraw(Dealing& dealing) {
 SyncRow& subordinate(GameCall& call, Guild& guild) {
     SyncRow* member = guild.member(call.request.integer("target_user_id"));
     if (!member) throw Refusal(INVALID_PARAM);
-    if (member->integer("grade") <= guild.member(call.player.user_id)->integer("grade")) throw Refusal(INVALID_AUTH);
+    if (member->integer("grade") <= guild.member(call.player.user_id)->integer("grade"))
+        throw ToldRefusal("GUILD_ALARM_PERMISSION");
     return *member;
 }
 

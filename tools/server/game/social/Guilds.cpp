@@ -49,12 +49,10 @@ void checkSettings(GameCall& call) {
     if (!right) throw Refusal(INVALID_PARAM);
 }
 
-// The screens that change a guild have no field for its slogan, and send an empty one.
 void applySettings(const GameRequest& wanted, Guild& guild) {
     SyncRow &desc = guild.rows.row("/guild/desc"), &setting = guild.rows.row("/guild/setting");
     for (const char* part : {"icon", "background"}) guild.self().set(part, wanted.number(part));
-    for (const char* part : {"cc", "description"}) desc.set(part, wanted.text(part));
-    if (!wanted.text("slogan").empty()) desc.set("slogan", wanted.text("slogan"));
+    for (const char* part : {"cc", "slogan", "description"}) desc.set(part, wanted.text(part));
     setting.set("recruitment_type", wanted.number("recruitment_type"));
     setting.set("join_min_cp", wanted.number("min_cp"));
 }

@@ -1,0 +1,198 @@
+#include "GuildJourney.h"
+#include "server/game/GameServer.h"
+#include "ui/guild/chat/UIGuildSupportResult.h"
+#include "ui/guild/chat/UIGuild_CardView.h"
+#include "ui/guild/chat/UIGuild_Support.h"
+#include "ui/guild/home/UIGuildPage_Member.h"
+#include "ui/guild/home/UIGuild_JoinRequest.h"
+#include "ui/guild/home/UIGuild_Management.h"
+#include "ui/guild/joining/GuildPage_Join.h"
+#include "ui/guild/joining/GuildPage_Make.h"
+#include "ui/guild/joining/UIGuildJoin.h"
+#include "ui/guild/raid/UIGuildHunting.h"
+#include "userdata/cards/CardItem.h"
+#include "userdata/guild/GuildHuntingSystem.h"
+
+namespace tarnhold {
+namespace {
+
+// Two players with a device each, who play in turn.
+struct Friends : Guilds {
+    enum Who { founder, newcomer };
+
+    void play(Who who) {
+        returnToDevice(who);
+        enterLobby();
+        openTab(LobbyTab::social);
+        wait(8);  // the chat is polled, and what has happened meanwhile is told
+    }
+    void askToJoin() {
+        tapText("GUILD_UI_BY_NAME");
+        tap(engine::findActive<GuildPage_Search>()->inputField_guildName);
+        type("Fell");
+        tapText("GUILD_UI_SEARCH");
+        tapText("Fell Walkers");
+        waitFor<UIGuild_Info>();
+        tapText("GUILD_INFO_JOIN");
+        EXPECT_FALSE(guilds::isMember());
+    }
+    static Ref<GuildPage_MemberItem> lastMember() {
+        const auto list = UIGuild::instance()->guild_page_member()->scrollRect;
+        list->RefillCellsFromEnd();
+        return list->rows().back()->get<GuildPage_MemberItem>();
+    }
+};
+
+TEST_F(Friends, TheyFindEachOtherTalkHelpAndPart) {
+    enterLobby(robot::Account::loner);
+    openTab(LobbyTab::social);
+    tapText("GUILD_CREATE_TITLE");
+    const auto page = UIGuildJoin::instance()->guildPage_Make;
+    tap(page->arr_input_field[GuildForm::name]);
+    type("Fell Walkers");
+    tap(page->btn_doubleCheck);
+    tap(page->viewport->find("type_arrows/right"));
+    tap(page->viewport->find("found"));
+    tap(waitFor<UIMakeGuildPopup>()->node()->find("make"));
+    waitFor<UIGuild>();
+    wait(3);
+
+    int wanted = 0;
+    arrange([&](server::Dealing& dealing) { wanted = robot::wantedCard(dealing); });
+    tap(part("pages/chat/cards"));
+    tap(waitFor<UIGuild_CardView>()->uiRequestButton);
+    for (const auto& choice : all<UIGuild_Support_CardItem>(waitFor<UIGuild_Support>()))
+        if (choice->refID() == wanted) tap(choice->uiButton);
+    tapText("GUILD_UI_SEND_REQUEST");
+    const int copies = userData().FindCard(wanted)->count;
+
+    takeAnotherDevice();
+    enterLobby(robot::Account::loner);
+    openTab(LobbyTab::social);
+    askToJoin();
+
+    play(founder);
+    tap(all<UISocial_ChatItem_JoinRequest>(chat()).at(0)->arr_btn.at(0));
+    waitFor("the end of the request", [&] { return all<UISocial_ChatItem_JoinRequest>(chat()).empty(); });
+
+    play(newcomer);
+    askToJoin();
+
+    play(founder);
+    tap(part("head/manage"));
+    tapText("GUILD_UI_APPLICANTS");
+    tap(all<UIGuild_Members_Item>(waitFor<UIGuild_JoinRequest>()).at(0));
+    tapText("PROFILE_ACCEPT");
+    wait(6);
+    EXPECT_TRUE(all<UIGuild_Members_Item>(UIGuild_JoinRequest::instance()).empty());
+    EXPECT_EQ(guilds::membersOf(guilds::own()).size(), 2U);
+
+    play(newcomer);
+    ASSERT_TRUE(UIGuild::isShown());
+    tapText("GUILD_UI_WRITE");
+    type("Here is one for you");
+    press("Return");
+    tap(part("pages/chat/cards"));
+    tap(all<UISocial_ChatItem_Supprot>(waitFor<UIGuild_CardView>()).at(0)->btn_support);
+    wait(3);
+
+    play(founder);
+    EXPECT_EQ(all<UISocial_ChatItem_Conversation>(chat()).back()->txt_chat->text, "Here is one for you");
+    EXPECT_EQ(userData().FindCard(wanted)->count, copies + 1);
+    tap(part("pages/chat/cards"));
+    EXPECT_EQ(all<UIGuildSupportResult_Supporter>(waitFor<UIGuildSupportResult>()).size(), 1U);
+    back();
+
+    tap(part("tabs/members"));
+    tapText("GUILD_UI_MANAGE");
+    tap(lastMember()->btn_advancement);
+    confirm();
+    tap(lastMember()->btn_demote);
+    confirm();
+    tap(lastMember()->btn_exile);
+    confirm();
+    tap(part("head/manage"));
+    tapText("GUILD_INFO_DISSOLUTION");
+    confirm();
+    waitFor<UIGuildJoin>();
+
+    play(newcomer);
+    EXPECT_FALSE(guilds::isMember());
+    EXPECT_TRUE(UIGuildJoin::isShown());
+}
+
+TEST_F(Guilds, OlderLinesComeWhenTheyAreAskedFor) {
+    robot::enterGuildTab(*this);
+    arrange([](server::Dealing& dealing) {
+        server::Guild& guild = *guildOf(dealing.server, dealing.player);
+        for (int line = 1; line <= 60; ++line)
+            addChat(dealing, guild, "chat",
+                    server::rowOf({{"type", "normal"}, {"msg", "Line " + std::to_string(line)}}));
+    });
+    quit();
+    enterLobby();
+    openTab(LobbyTab::social);
+    wait(3);
+    EXPECT_TRUE(sees("Line 60"));
+    const int held = userData().getGuildMessageCount();
+    tap(part("pages/chat/older"));
+    EXPECT_GT(userData().getGuildMessageCount(), held);
+    EXPECT_TRUE(sees("Line 19"));
+}
+
+TEST_F(Guilds, ARefusalTellsWhy) {
+    lookAt("Reed Runners");
+    arrange([](server::Dealing& dealing) {
+        guildOf(dealing.server, *dealing.server.playerNamed("Fenwick"))->self().set("member_max_count", 6);
+    });
+    tapText("GUILD_INFO_JOIN");
+    EXPECT_TRUE(sees("GUILD_ALARM_FAIL_FULL"));
+    EXPECT_FALSE(guilds::isMember());
+}
+
+TEST_F(Guilds, TheSloganIsChangedAndTakenAway) {
+    robot::enterGuildTab(*this);
+    const auto notice = UIGuild::instance()->popup_notice;
+    for (const std::string slogan : {"Up the fell", ""}) {
+        tap(part("head/notice"));
+        notice->if_title->set(slogan);
+        tap(notice->btn_save);
+        EXPECT_EQ(UIGuild::instance()->txt_notice->text, slogan);
+
+        tap(part("head/manage"));
+        tapText("GUILD_UI_EDIT");
+        tap(waitFor<UIGuild_Info>()->tr_modify_info->find("type/right"));
+        tapText("GUILD_SAVE_BTN");
+        EXPECT_EQ(guilds::own().guild_desc->slogan, slogan);
+        back();
+    }
+}
+
+TEST_F(Guilds, RaidTicketsAreBoughtAndANewDayBringsNewOnes) {
+    using Raid = GuildHuntingSystem;
+    robot::enterGuildTab(*this);
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.row("/user/guild/match/raid").set("daily_play_count", Raid::daily_ticket_amount());
+    });
+    robot::enterRaid(*this);
+    back();  // the rewards
+    const auto screen = UIGuildHunting::instance();
+    ASSERT_EQ(Raid::remain_play_ticket(), 0);
+    const std::int64_t had = userData().game_data()->Cash();
+    const int price = std::stoi(screen->txt_buy_payment_amount->text);
+    tap(screen->btn_buy_ticket);
+    confirm();
+    EXPECT_EQ(userData().game_data()->Cash(), had - price);
+    EXPECT_EQ(Raid::remain_play_ticket(), Raid::daily_ticket_amount());
+    EXPECT_EQ(screen->txt_remain_buyable->text, "(1/2)");
+
+    pass(Raid::RemainResetTime() + TimeSpan::fromSeconds(1));
+    const int requests = network().requests();
+    wait(10);
+    EXPECT_LT(network().requests() - requests, 40);
+    EXPECT_EQ(screen->txt_remain_buyable->text, "(2/2)");
+    EXPECT_FALSE(screen->loading_indicator->active());
+}
+
+}  // namespace
+}  // namespace tarnhold

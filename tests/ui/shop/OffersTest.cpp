@@ -1,0 +1,166 @@
+#include "ShopJourney.h"
+#include "core/constants/NetConst.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "net/wire/BattleRecords.h"
+#include "robot/Match.h"
+#include "ui/events/panel/UIEventPanel.h"
+#include "ui/shop/daily/GuildWarePopups.h"
+#include "ui/shop/daily/UICashShop_GuildItem.h"
+#include "ui/shop/store/UICashShop_Hero_Item.h"
+#include "ui/shop/vip/UIVIPInfo.h"
+#include "ui/startup/UIStartup.h"
+#include "userdata/player/CoinManager.h"
+#include "userdata/rewards/VIPManager.h"
+
+namespace tarnhold {
+namespace {
+
+struct Offers : Shop {
+    static int tokens() { return static_cast<int>(userData().coin()->guild_token); }
+    Ref<UICashShop_GuildItem> guildCard() {
+        return find<UICashShop_GuildItem>([](auto& each) { return each.ware()->reward_type == Reward::card; });
+    }
+    Ref<Button> askForGuildCard() {
+        tap(guildCard()->_btn_buy);
+        return waitFor<UICashShop_DailyItemBuy_Guild>()->view->txt_buy_payment->node()->above<Button>();
+    }
+    // The box that leads back to start-up, and on to the lobby.
+    void logInAgain() {
+        waitFor("the box of a lost connection", [&] { return sees("ERROR_CLIENT_SESSION_INVALID"); });
+        settle();
+        confirm();
+        waitFor("the lobby", [] { return !UIStartup::isShown(); });
+        settle();
+        closeGreetings();
+    }
+};
+
+TEST_F(Offers, AGuildWareCostsTheTokensShownAndIsNeverPaidForTwice) {
+    expectError("");  // of the lost answer
+    enterLobby();
+    give(Reward::guild_token, 100);
+    openPage(UINewCashShop::page_special);
+    const int had = tokens(), price = guildCard()->ware()->payment_amount;
+    EXPECT_EQ(guildCard()->_txt_price->text, std::to_string(price));
+    tap(askForGuildCard());
+    watchRewards();
+    EXPECT_EQ(tokens(), had - price);
+    EXPECT_EQ(guildCard()->txt_remain_purchase_count->text, "4/5");
+
+    // Whether it was sold is known after the next login alone.
+    const auto buy = askForGuildCard();
+    network().next(Mishap::answer_lost);
+    touch(buy->node());
+    logInAgain();
+    openPage(UINewCashShop::page_special);
+    EXPECT_EQ(tokens(), had - 2 * price);
+    EXPECT_EQ(guildCard()->txt_remain_purchase_count->text, "3/5");
+}
+
+TEST_F(Offers, AHeroIsTriedInAMatchAndHired) {
+    enterLobby(support::Account::beginner);
+    give(Reward::cash, 10'000);
+    give(Reward::gold, 100'000);
+    openPage(UINewCashShop::page_package);
+    const auto offer = [] { return UINewCashShop::instance()->item_hero_slot; };
+    const Row<RefShop> sold = offer()->selected();
+    tap(offer()->node()->find("try"));
+    robot::Match trial(*this, engine::findActive<MatchClient>());
+    EXPECT_EQ(trial.brain().getDeckList().at(0)->ref_id, sold->ref_id);
+    trial.end();
+
+    openPage(UINewCashShop::page_package);
+    const std::int64_t had = gold() + rubies();
+    tap(offer()->btn_buy);
+    confirm();
+    watchRewards();
+    EXPECT_TRUE(userData().FindCard(sold->ref_id));
+    EXPECT_EQ(gold() + rubies(), had - static_cast<int>(sold->price));
+    if (offer()->node()->active()) EXPECT_NE(offer()->selected()->ref_id, sold->ref_id);
+}
+
+TEST_F(Offers, PackagesOfALeagueOfTheFirstDaysAndOfEveryDay) {
+    enterLobby();
+    openPage(UINewCashShop::page_package);
+    tap(UINewCashShop::instance()->item_package_leage->btn_buy);
+    const int league = UIEventPackage::instance()->slot()->shop_data->ref_id;
+    buyOfferedPackage();
+    EXPECT_EQ(rowWith(shop::rows().user_league_package, &UserLeaguePackage::league_ref_id, league)->purchase_count, 1);
+
+    const std::int64_t had = rubies();
+    for (const int type : {Product::CommonPackage, Product::LegendStarterPackage}) {
+        int gains = 0;
+        for (const auto& item : box(type)->shop_data()->sub_item_list())
+            if (item->type == Reward::cash) gains += item->amount;
+        const std::int64_t before = rubies();
+        tap(box(type)->btn_buy);
+        buyOfferedPackage();
+        EXPECT_EQ(rubies(), before + gains);
+    }
+    EXPECT_GT(rubies(), had);
+    EXPECT_THROW(box(Product::LegendStarterPackage), robot::RobotError);
+    EXPECT_TRUE(platform().billing->pending().empty());
+}
+
+TEST_F(Offers, TheFirstPurchaseBringsItsRewardOnce) {
+    enterLobby();
+    const auto openReward = [&] {
+        openTab(LobbyTab::battle);
+        UIEventPanel::instance()->Show();
+        settle();
+        tapText("EVENT_FIRST_PURCHASE_TITLE");
+        return waitFor<UIEventPackage>()->btn_paymentEvent;
+    };
+    EXPECT_FALSE(openReward()->enabled());
+    back();
+    back();
+    openPage(UINewCashShop::page_economies);
+    askStoreFor(1);
+    tap(StandInPanel::shown()->btn_yes);
+    confirm();
+    watchRewards();
+
+    tapTwice(openReward()->node());
+    watchRewards();
+    EXPECT_EQ(rowsIn(userData().event_manager()->event_iap_first).at(0)->received, 1);
+    EXPECT_FALSE(UIEventPackage::isShown());
+}
+
+TEST_F(Offers, AVipTakesTheRewardsOfHisLevel) {
+    enterLobby();
+    give(Reward::vip_point, 400);
+    openPage(UINewCashShop::page_membership);
+    tapText("SHOP_VIP_TITLE");
+    const auto& benefits = *waitFor<UIVIPInfo>()->benefit_view;
+    for (const auto* reward : {&benefits.daily_reward, &benefits.special_reward}) {
+        ASSERT_EQ(reward->reward_state, VIPRewardState::Activate);
+        tap(reward->root);
+        watchRewards();
+        EXPECT_EQ(reward->reward_state, VIPRewardState::Rewarded);
+    }
+}
+
+TEST_F(Offers, WhatIsPaidForArrivesOnceThoughTheSessionEndsMeanwhile) {
+    expectError("");
+    enterLobby();
+    openPage(UINewCashShop::page_package);
+    for (const bool served : {true, false}) {
+        tap(box(Product::StepupPackage)->btn_buy);
+        int gains = 0;
+        for (const auto& item : box(Product::StepupPackage)->shop_data()->sub_item_list())
+            if (item->type == Reward::cash) gains += item->amount;
+        touch(waitFor<UIEventPackage>()->slot()->btn_package_buy->node());
+        waitForStore();
+        const std::int64_t expected = rubies() + gains;
+        served ? network().next(Mishap::answer_lost) : refuseNext(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
+        touch(StandInPanel::shown()->btn_yes->node());
+        logInAgain();
+        openPage(UINewCashShop::page_package);
+        EXPECT_EQ(rubies(), expected);
+        EXPECT_TRUE(platform().billing->pending().empty());
+    }
+    EXPECT_EQ(box(Product::StepupPackage)->shop_data()->id, 2703);
+}
+
+}  // namespace
+}  // namespace tarnhold
