@@ -17,12 +17,13 @@ void UIGuild_JoinRequest::ComeBackTurnOn() {
     UIWindow::ComeBackTurnOn();
 }
 
-// A refusal is a record of the same class, under another chat type.
+// A refusal is a record of the same class, under another chat type. Who was let in is a member before the chat tells so.
 void UIGuild_JoinRequest::Setup() {
     _list_items.clear();
     for (const auto& [key, message] : userData().guild_message_manager()->dic_guild_message())
         if (const auto request = std::dynamic_pointer_cast<GuildMessageJoinRequest>(message);
-            request && request->chat_type == guilds::ChatType::JoinRequest)
+            request && request->chat_type == guilds::ChatType::JoinRequest &&
+            !guilds::own().GetGuildMember(request->ack_user.user_id))
             _list_items.add(item_source, contents_root)->Setup(Shared<GuildMessageJoinRequest>(request));
     setShown(rt_not_exist_join_request, _list_items.empty());
 }
