@@ -31,8 +31,9 @@ namespace {
 using Mishap = robot::WatchedNetwork::Mishap;
 
 constexpr double frame_seconds = 0.05;
-constexpr double stuck_after = 30;
-constexpr int actions_between_checks = 250;
+constexpr double stuck_after = 30, longest_lesson = 150;  // in the first battle there are fights to watch
+constexpr std::size_t usual_megabytes = 300;              // with the servers, and all that they remember
+constexpr int actions_between_checks = 250, actions_between_samples = 20;
 
 const std::string typed_texts[] = {"Reed",         "0042", "hold the tarn",      "<size=90><color=red>{0}",
                                    "Тарн 山城 🏰", " ",    std::string(300, 'W')};
@@ -43,13 +44,14 @@ std::size_t residentMegabytes() {
     return resident * static_cast<std::size_t>(getpagesize()) >> 20;
 }
 
-// Pools and caches fill up at first, but in steps, and they come to an end.
-bool keepsGrowing(const std::vector<std::size_t>& samples) {
-    constexpr std::ptrdiff_t looked_at = 24;
-    if (std::ssize(samples) < 2 * looked_at) return false;
-    const auto first = samples.end() - looked_at;
-    return std::adjacent_find(first, samples.end(), std::greater_equal()) == samples.end() &&
-           samples.back() > *first + *first / 4;
+// Pools and caches fill up at first, and much comes and goes, so the least of one quarter is held against another's.
+bool keepsGrowing(const std::vector<std::size_t>& samples, std::size_t least) {
+    if (samples.size() < least) return false;
+    const auto leastOf = [&, quarter = std::ssize(samples) / 4](std::ptrdiff_t number) {
+        return *std::min_element(samples.begin() + number * quarter, samples.begin() + (number + 1) * quarter);
+    };
+    const std::size_t second = leastOf(1), third = leastOf(2), last = leastOf(3);
+    return third > second && last > third && last > second + second / 5;
 }
 
 }  // namespace
@@ -73,16 +75,19 @@ Monkey::Monkey(Settings settings, Trail& trail)
 }
 
 void Monkey::play() {
-    _robot.servers().run([&] { _robot.servers().battle().settings().frame_seconds = 0.002; });
+    _robot.servers().run([&] {
+        server::BattleSettings& battle = _robot.servers().battle().settings();
+        battle.frame_seconds = 0.002;
+        battle.frames_until_ai = 5;  // else he never waits for an opponent
+    });
     _robot.launch(_account);
     while (_trail.count < _settings.actions) {
         act();
         pass(chance(12) ? 20 : 1 + _random.Next(8));
         if (_robot.network().isStalled() && chance(15)) _robot.network().release();
         look();
-        if (_trail.count % actions_between_checks != 0) continue;
-        checkBalances();
-        checkGrowth();
+        if (_trail.count % actions_between_samples == 0) checkGrowth();
+        if (_trail.count % actions_between_checks == 0) checkBalances();
     }
 }
 
@@ -92,14 +97,14 @@ void Monkey::act() {
     const int roll = _random.Next(1000);
     if (engine::input().focus() && chance(60)) return type();
     if (_settings.faults && roll < 15) return causeMishap();
-    if (UITutorial_TEST::holdsScreen() && chance(30)) return obeyTutor();
+    if (chance(30) && UITutorial_TEST::is_start_step() && engine::findActive<MatchClient>()) return obeyTutor();
     if (roll < 20) return hold();
     if (roll < 700) return tap(1);
     if (roll < 760) return tap(2);
     if (roll < 930) return drag();
     if (roll < 933) return pause();
     if (roll < 936) return jumpClock();
-    if (roll < 940) return meetFortune();
+    if (roll < 938) return meetFortune();
     if (roll < 944) return beatBot();
     if (roll < 945) return startAnew();
     _trail.add("back key");
@@ -231,6 +236,7 @@ void Monkey::startAnew() {
 }
 
 void Monkey::restart() {
+    _nodes.clear();
     _robot.quit();
     _robot.launch(_account);
 }
@@ -289,8 +295,9 @@ void Monkey::look() {
 
 // He goes on with a new start, as a player would.
 void Monkey::checkStuck() {
-    if (_seconds_without_target < stuck_after || chooseTarget()) return;
-    report(formatText("nothing can be tapped for {0} s, after action {1}", stuck_after, _trail.count));
+    const double patience = UITutorial_TEST::is_start_step() ? longest_lesson : stuck_after;
+    if (_seconds_without_target < patience || chooseTarget()) return;
+    report(formatText("nothing can be tapped for {0} s, after action {1}", patience, _trail.count));
     _seconds_without_target = 0;
     restart();
 }
@@ -311,10 +318,11 @@ void Monkey::checkBalances() {
 }
 
 void Monkey::checkGrowth() {
+    if (!isIdle()) return;
     _nodes.push_back(engine::sceneTop().below<Component>(Inactive::count).size());
     _megabytes.push_back(residentMegabytes());
-    if (keepsGrowing(_nodes)) report("the scene keeps growing");
-    if (keepsGrowing(_megabytes)) report("memory keeps growing");
+    if (keepsGrowing(_nodes, 48)) report("the scene keeps growing");
+    if (_megabytes.back() > usual_megabytes && keepsGrowing(_megabytes, 160)) report("memory keeps growing");
 }
 
 void Monkey::report(const std::string& fault) {

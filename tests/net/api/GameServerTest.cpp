@@ -261,6 +261,10 @@ TEST_F(MatchStartTest, AMatchBeginsWithThePlayersOwnCards) {
     EXPECT_EQ(members[0]->client_id, HttpClient::instance()->client_id());
     EXPECT_EQ(members[0]->array_deck.at(0)->ref_id, 1000);
     EXPECT_GT(members[1]->array_deck.size(), 10);  // his opponent has some, too
+
+    const int random_hero = 0;
+    servers.run([&] { servers.game().player(members[0]->client_id)->game().set("hero", random_hero); });
+    EXPECT_GE(begin(GameConst::MatchType::training).at(0)->array_deck.at(0)->ref_id, 1000) << "none of his heroes";
     EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 }
 

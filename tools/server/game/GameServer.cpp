@@ -373,8 +373,6 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
     const auto card = [&](int ref_id, int level) {
         member.array_deck.push_back(makeShared<BattleCardItem>(ref_id, level, 0));
     };
-    for (const auto& [ref_id, level] : levels)  // for the random hero, the first that he has
-        if (hero == 0 && row<RefActor>(ref_id).type == GameConst::RefActor::Type::hero) hero = ref_id;
     card(hero, member.user_data->castle_level);
     for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
         card(everybodys, member.user_data->castle_level);
@@ -404,12 +402,18 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
                                                                         guild->self().integer("icon"),
                                                                         guild->self().integer("background")});
     std::map<int, int> levels;
-    for (const auto& [ref_id, card] : known.rows.table("/user/card"))
-        levels[static_cast<int>(ref_id)] = card.integer("level");
-    std::erase_if(levels,
-                  [&](const auto& card) { return row<RefActor>(card.first).type == GameConst::RefActor::Type::hero; });
+    std::vector<int> heroes;
+    for (const auto& [id, card] : known.rows.table("/user/card")) {
+        const int ref_id = static_cast<int>(id);
+        if (row<RefActor>(ref_id).type == GameConst::RefActor::Type::hero)
+            heroes.push_back(ref_id);
+        else
+            levels[ref_id] = card.integer("level");
+    }
     _mode_decks.forPlayer(match_type, known, levels);
-    deal(member, hero_ref_id == 0 ? game.integer("hero") : hero_ref_id, levels);
+    if (hero_ref_id == 0) hero_ref_id = game.integer("hero");
+    if (hero_ref_id == 0) hero_ref_id = heroes.at(static_cast<std::size_t>(luck.Next(static_cast<int>(heroes.size()))));
+    deal(member, hero_ref_id, levels);
     dress(known, member);
     return member;
 }

@@ -1,5 +1,7 @@
 // Back into a match whose link was lost.
 
+#include <algorithm>
+
 #include "core/constants/NetConst.h"
 #include "engine/loop/Clocks.h"
 #include "match/client/input/MatchClient_PlayEventMaker.h"
@@ -112,7 +114,11 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
 
     void update() override { updateBattle(); }
 
-    int framesBehind() const { return syncWorker().getReservedFrame() - syncWorker().getFrame(); }
+    // A match that is played on the device has nothing reserved ahead.
+    int framesBehind() const {
+        return std::max(syncWorker().getReservedFrame() - syncWorker().getFrame(),
+                        syncWorker().getWindUpReconnectRemainFrame());
+    }
 
     void onExit(State) override {
         setCatchUpScale(1);

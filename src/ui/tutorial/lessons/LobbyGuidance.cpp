@@ -55,8 +55,10 @@ Routine UITutorial_TEST::awaitBattleTab() {
     while (UIScreenLock::isShown()) co_await NextFrame{};
     while (tab->lock_ui_event()) co_await NextFrame{};
     tab->RefreshShortCut();
-    while (!tab->isOpen()) co_await NextFrame{};
-    co_await Seconds{1};
+    do {  // meanwhile he may open a screen that covers what the next step points at
+        while (!tab->isOpen()) co_await NextFrame{};
+        co_await Seconds{1};
+    } while (!tab->isOpen());
     NextSubStep();
 }
 
