@@ -38,7 +38,7 @@ MAPS = {
                        bank='#a4a8b0', sea=True, tree='pine', ways=[[(12, 3), (11.6, 8), (7.2, 13.5), (5.6, 18), (5.6, 22)], [(12, 3), (12.4, 8), (16.8, 13.5), (18.4, 18), (18.4, 22)]]),
     'hollow_road': dict(MOSS, id=13, ground='#b5a856', light='#c6ba68', dark='#a09448', deep='#8a7d40', blade='#948640', way='#c08a5c',
                         way_light='#d3a273', way_edge='#a09448', pebble='#8f6242', tree='maple', flowers=['#e0493e', '#f7b733', '#fff6dc'],
-                        floor='#6c7440', bank='#c08a5c', ways=[[(12, 0), (12.6, 9), (11.3, 15), (12, 22)]], cliffs=True, turns=True),
+                        floor='#6c7440', bank='#c08a5c', ways=[[(12, 0), (12.6, 9), (11.3, 15), (12, 22)]], cliffs=True, turns=True, yard=2),
     'longmere': dict(MOSS, id=500, columns=37, ground='#8dbb66', light='#a2cb78', dark='#79a957', deep='#639650', blade='#6a9c50', way='#dcc790',
                      way_light='#ecdba8', way_edge='#79a957', sea=True, tree='oak', ways=[[(12, 3), (12.2, 12), (15, 17), (15.6, 22)], [(12, 4), (18, 7.8), (26.5, 8.4), (31, 11.5), (33.6, 17), (34, 22)]]),
     'twin_holds': dict(MOSS, id=1000, columns=37, ground='#dbe5ea', light='#eef4f6', dark='#c3d2dc', deep='#a9bcca', blade='#b4c4d0', way='#b5a89a',
@@ -258,25 +258,28 @@ class Picture:
 
     def draw_ways(self):
         look = self.look
-        pads = [(*self.at(x, y), 1 if role == 0 else .62) for x, y, role in self.pads]
+        # where a siege moves the keep forward, its yard reaches so many cells further, and as many back
+        yard = look.get('yard', 0)
+        deep = yard * self.cell[1]
+        pads = [(*self.at(x, y + (yard if y < ROWS / 2 else -yard)), 1 if role == 0 else .62) for x, y, role in self.pads]
         for x, y, size in pads:
-            self.taken.append((x - 100 * size, y - 56 * size, x + 100 * size, y + 56 * size))
+            self.taken.append((x - 100 * size, y - 56 * size - deep, x + 100 * size, y + 56 * size + deep))
         def both(color, width, grow):
             for line in self.lines:
                 self.path(line, stroke=color, stroke_width=width)
             for x, y, size in pads:
-                self.add(f'<ellipse cx="{num(x)}" cy="{num(y)}" rx="{num(118 * size + grow)}" ry="{num(62 * size + grow)}" fill="{color}"/>')
+                self.add(f'<ellipse cx="{num(x)}" cy="{num(y)}" rx="{num(118 * size + grow)}" ry="{num(62 * size + deep + grow)}" fill="{color}"/>')
         both(look['way_edge'], 62, 9)
         both(look['way'], 50, 0)
         for line in self.lines:
             self.path(line, stroke=look['way_light'], stroke_width=26)
         for x, y, size in pads:
-            self.add(f'<ellipse cx="{num(x)}" cy="{num(y - 4)}" rx="{num(98 * size)}" ry="{num(46 * size)}" fill="{look["way_light"]}"/>')
+            self.add(f'<ellipse cx="{num(x)}" cy="{num(y - 4)}" rx="{num(98 * size)}" ry="{num(46 * size + deep)}" fill="{look["way_light"]}"/>')
             # a ring of paving stones
             stones = []
             for i in range(round(26 * size)):
                 angle = 2 * math.pi * i / round(26 * size)
-                stones.append((x + math.cos(angle) * 108 * size - 4, y + math.sin(angle) * 54 * size))
+                stones.append((x + math.cos(angle) * 108 * size - 4, y + math.sin(angle) * (54 * size + deep)))
             self.marks(stones, look['pebble'], 6, lambda a, b: 'h8', .55)
         # grass that hangs over the edges, ruts and pebbles
         tufts, specks = [], []

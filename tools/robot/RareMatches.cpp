@@ -27,6 +27,18 @@ void joinHuntingGuild(server::Dealing& dealing) {
     while (guild.rows.row("/guild/match/raid").integer("status") != GameConst::Guild::RaidStatus::open);
 }
 
+// A ranked match that this client alone takes for one of another type.
+Ref<MatchClient> playAs(Robot& robot, int match_type) {
+    robot.servers().run([&] { robot.servers().battle().settings().frames_until_ai = 5; });
+    const Ref<MatchClient> client = MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero);
+    client->getCreateParam().put(MatchClientConst::Param::match_type, match_type);
+    client->getCreateParam().put(MatchClientConst::Param::sync_worker_type,
+                                 LogicMatchConst::SyncWorkerType::singleplay);
+    robot.waitFor(
+        "the battle", [=] { return client->getLogicMatchRoom() && client->getLogicMatchRoom()->getFrame() > 10; }, 120);
+    return client;
+}
+
 }  // namespace
 
 void openRaid(Robot& robot) {
@@ -48,14 +60,11 @@ void openRaid(Robot& robot) {
 }
 
 Ref<MatchClient> playTeamMatch(Robot& robot) {
-    robot.servers().run([&] { robot.servers().battle().settings().frames_until_ai = 5; });
-    const Ref<MatchClient> client = MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero);
-    client->getCreateParam().put(MatchClientConst::Param::match_type, GameConst::MatchType::team_3v3);
-    client->getCreateParam().put(MatchClientConst::Param::sync_worker_type,
-                                 LogicMatchConst::SyncWorkerType::singleplay);
-    robot.waitFor(
-        "the battle", [=] { return client->getLogicMatchRoom() && client->getLogicMatchRoom()->getFrame() > 10; }, 120);
-    return client;
+    return playAs(robot, GameConst::MatchType::team_3v3);
+}
+
+Ref<MatchClient> playCasualMatch(Robot& robot) {
+    return playAs(robot, GameConst::MatchType::casual);
 }
 
 Shared<LogicBattleWatchContext> findToWatch(Robot& robot, std::int64_t match_id) {

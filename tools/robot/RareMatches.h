@@ -14,6 +14,8 @@ namespace tarnhold::robot {
 void openRaid(Robot& robot);
 // Three against three, the other five being bots; until the battle runs.
 Ref<MatchClient> playTeamMatch(Robot& robot);
+// One against a bot, where every other card is drawn at random; until the battle runs.
+Ref<MatchClient> playCasualMatch(Robot& robot);
 // What the server tells those who want to watch this match.
 Shared<LogicBattleWatchContext> findToWatch(Robot& robot, std::int64_t match_id);
 

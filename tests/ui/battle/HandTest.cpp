@@ -15,6 +15,7 @@
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "robot/Match.h"
+#include "robot/RareMatches.h"
 #include "support/Journey.h"
 #include "ui/battle/Hud.h"
 #include "ui/battle/boards/UIAbilityBoard.h"
@@ -23,18 +24,24 @@
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/field/UIActorStatus.h"
 #include "ui/battle/field/UIFieldOverlay.h"
+#include "ui/battle/hand/HandEffects.h"
+#include "ui/battle/hand/UIBattleEffectRoot.h"
 #include "ui/battle/hand/UICardDeck_Item_Gauge.h"
 #include "ui/battle/hand/UICardDeck_Item_Upgrade.h"
 #include "ui/battle/legacy/UIMatchStatus.h"
 #include "ui/battle/legacy/UIPlayerStatus.h"
 #include "ui/battle/panels/UIEmotionBoard.h"
 #include "ui/battle/panels/UIMatchEmotion.h"
+#include "ui/battle/panels/UIRecord_Option.h"
+#include "ui/battle/replay/UIReplay2.h"
+#include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
 #include "ui/battle/slots/UICardDeck_Item_Defense.h"
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
 #include "ui/battle/slots/UICardDeck_Item_Unlock.h"
 #include "ui/battle/slots/UICardDeck_Item_Waiting.h"
+#include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {
@@ -91,6 +98,29 @@ TEST_F(Hand, ACardIsUnlockedCountsDownGreysExplainsItselfAndDeploys) {
     match.lift();
     waitFor("the unit", [&] { return card->getAmountInField() > 0; });
     EXPECT_FALSE(UIFieldOverlay::of(match.client())->preview->is_visible());
+    match.end();
+}
+
+TEST_F(Hand, ACasualMatchDrawsCardsAtRandom) {
+    constexpr int any_of_first_tier = -10;
+    Match match(*this, robot::playCasualMatch(*this));
+    auto deck = match.brain().getDeckList();
+    deck.push_back(makeShared<BattleCardItem>(any_of_first_tier, 1, 0));
+    match.brain().ReplaceDeckList(deck);
+    const auto place = hand().getFirstEmptySlot();
+    ASSERT_TRUE(place->is_random_btn());
+    match.setMana(200);
+    tap(place->GetHitObject());
+    tap(UIUnlockBoard::instance()->FindItemSlot(any_of_first_tier));
+    tap(UIUnlockBoard::instance()->btn_unlock);
+    waitFor("the cover", [] { return isSeen(hand().item_random_effect); });
+    const auto slot = hand().getDeckItem(0);
+    ASSERT_TRUE(slot->card());
+    EXPECT_EQ(slot->card()->getRefActor()->tier, 1);
+    EXPECT_FALSE(slot->tr_pivot->active());
+    waitFor("the card", [] { return !isSeen(hand().item_random_effect); });
+    EXPECT_TRUE(slot->tr_pivot->active());
+    match.unlockUnit();
     match.end();
 }
 
@@ -299,6 +329,41 @@ TEST_F(Hand, EveryKindOfMatchIsPreparedWithAllScreens) {
         match.end();
         EXPECT_FALSE(isSeen(Ref(&hand())));
     }
+}
+
+TEST_F(Hand, WhatARecordingDoesWithoutStaysHidden) {
+    const auto options = UIRecord_Option::instance();
+    const auto expectBareField = [](const Match& match) {
+        EXPECT_FALSE(isSeen(UIMatchStatus2::instance()->txt_remain_time));
+        EXPECT_FALSE(UIBattleEffectRoot::isShown());
+        const auto overlay = UIFieldOverlay::of(match.client());
+        EXPECT_EQ(overlay->zoom_control->btn_zoom_hold->label_text->color, ColorList::blue);
+    };
+    {
+        Match match(*this);
+        options->use_authority = true;
+        options->Show();
+        frame();
+        for (const auto& check : options->arr_tr_check) tap(check->parent()->parent());
+        options->Hide();
+        expectBareField(match);
+        match.end();
+    }
+    Match match(*this, GameConst::MatchType::ranked);
+    expectBareField(match);
+    match.hold(match.unlockUnit()->GetHitObject());
+    EXPECT_FALSE(UICardDeck_Item_Tooltip::isShown());
+    match.moveTo(before_the_castle);
+    const auto preview = UIFieldOverlay::of(match.client())->preview;
+    ASSERT_TRUE(preview->is_visible());
+    EXPECT_FALSE(isSeen(preview->txt_name) || preview->attack_range->active());
+    match.lift();
+    match.surrender();
+    tap(UINewMatchOver::instance()->btn_replay);
+    const auto replay = waitFor<UIReplay2>();
+    EXPECT_FALSE(replay->tr_parent[0]->active());
+    options->OnBtnCheckOption(UIRecord_Option::key_index_replay_ui);
+    EXPECT_TRUE(replay->tr_parent[1]->active());
 }
 
 }  // namespace

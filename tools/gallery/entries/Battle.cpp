@@ -30,6 +30,7 @@
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
 #include "ui/battle/status/UIBattleNetError.h"
 #include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/battle/status/UIMatchStatus_CoopReward.h"
 #include "ui/battle/status/UIPlayerStatus2.h"
 #include "ui/battle/status/UIWaitSync.h"
 #include "ui/framework/Kit.h"
@@ -162,6 +163,13 @@ void addMatchResults(Entries& entries) {
     entries.add("UINewMatchOver.raid", [](Robot& robot) { fightRaid(robot, true); });
     addDuring(entries, "UIReplay2", ranked, watchReplay);
     addDuring(entries, "UIReplay2.coop", co_op_pve, watchReplay);
+    addDuring(entries, "UIReplay2.coop_reward", co_op_pve, [](Robot& robot, Match& match) {
+        watchReplay(robot, match);
+        const auto reward = UIReplay2::instance()->coop_reward;
+        reward->setup(UIReplay2::instance()->getMatchClient()->getLogicMatchRoom());
+        reward->_refreshRewardGold(2);
+        robot.wait(1);
+    });
     entries.add("UIMatchOver_Replay", [](Robot& robot) {
         UIMatchOver_Replay::instance()->FadeIn([] {});
         robot.wait(1);

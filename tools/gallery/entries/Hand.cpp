@@ -11,6 +11,7 @@
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/legacy/UICardDeck.h"
+#include "ui/battle/panels/UISingleModeTips.h"
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
@@ -133,6 +134,14 @@ void addHand(Entries& entries) {
         UICardDeck::instance()->PlayUIAnimation(3);
         robot.wait(2);
         robot.tap(Robot::all<UICardDeck_ItemBase>(UICardDeck::instance()).at(0)->GetHitObject());
+    });
+    entries.add("UICardDeck.tips", [](Robot& robot) {
+        Match match(robot, single_mode);
+        Match::hand().Hide();
+        UICardDeck::instance()->PlayUIAnimation(3);
+        robot.wait(2);
+        UICardDeck::instance()->single_mode_tips->ShowText(StringManager::GetSingleTipValue(1), 0, 1, -1);
+        robot.frame();
     });
 }
 

@@ -230,7 +230,8 @@ void LogicMatchBrain::_startUnlockCardNow(int most) {
 void LogicMatchBrain::pickAvailableCardsForRandom(int tier, std::vector<Shared<BattleCardItem>>& list) const {
     for (const auto& item : _deck_list)
         if (item && item->isKnown() && !item->is_builtin() && !item->is_hero() && item->ref_id != ActorID_Spell_Seer &&
-            !_card_deck->FindCard(item->ref_id) && item->ref_data()->tier == tier)
+            item->ref_data()->type != ActorType_Random && !_card_deck->FindCard(item->ref_id) &&
+            item->ref_data()->tier == tier)
             list.push_back(item);
 }
 

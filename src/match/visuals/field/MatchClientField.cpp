@@ -120,12 +120,13 @@ void MatchClientField::createBush() {
     if (_bush_manager) _bush_manager->init(this);
 }
 
-// A replay has no hand that the field must make room for.
+// The panels of a replay leave the field another place than the hand does.
 void MatchClientField::refreshPos() {
     if (!_match_client->getCreateInfo().isReplay()) return;
-    const Float2 raised{0, field_rt->anchoredPosition().y};
+    constexpr float place_in_replay = 44;
+    const Float2 lowered{0, field_rt->anchoredPosition().y - place_in_replay};
     for (const Ref<Node>& part : {background_root, _fog ? _fog->node() : nullptr, field_rt})
-        if (part) part->setAnchoredPosition(part->anchoredPosition() - raised);
+        if (part) part->setAnchoredPosition(part->anchoredPosition() - lowered);
 }
 
 void MatchClientField::applyBackgroundClipper() {

@@ -43,8 +43,6 @@ void UIZoom::init(Ref<MatchClientField> owner) {
     _match_client_field = owner;
     _match_client = owner->getMatchClient();
     hideButtons();
-    is_replay = _match_client->getCreateParam().get(MatchClientConst::Param::sync_worker_type) ==
-                LogicMatchConst::SyncWorkerType::replay;
     setZoomRoot(owner->zoom_root);
 }
 
@@ -115,8 +113,7 @@ void UIZoom::hideButtons() {
 void UIZoom::ApplyZoom() {
     zoom_root->setScale({_zoom, _zoom, _zoom});
     const Float2 reach = overflow() * (0.5f * PrepareScrollRatio());
-    const float lowered = is_replay ? 53 : 0;  // the replay's panels are higher than the status bar
-    _scroll_range = {reach.x, reach.y - lowered, -reach.x, -reach.y - lowered};
+    _scroll_range = {reach.x, reach.y, -reach.x, -reach.y};
     _update_fog_texture_trans = true;
 }
 

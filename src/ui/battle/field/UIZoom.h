@@ -24,7 +24,6 @@ public:
     engine::Ease zoom_type = engine::Ease::quadOut, zoom_type_for_destroy = engine::Ease::backOut;
 
     Ref<Node> zoom_root;
-    bool is_replay = false;
     bool slide_end = false;  // true ends a follow
 
     virtual void init(Ref<MatchClientField> owner);

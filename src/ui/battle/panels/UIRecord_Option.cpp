@@ -67,8 +67,7 @@ void UIRecord_Option::Disable_UI(int index, bool disable) {
         case key_index_hp_bar:
             return UIBattleEffectRoot::instance()->PrepareBattle(getMatchClient().get());
         case key_index_replay_ui:
-            if (const auto replay = UIReplay2::instance()) setAllShown(replay->tr_parent, !disable);
-            return;
+            return UIReplay2::instance()->refreshPanels();
         case key_index_zoom_hold:
             if (const auto overlay = UIFieldOverlay::of(getMatchClient())) overlay->zoom_control->ZoomHold(disable);
             return;

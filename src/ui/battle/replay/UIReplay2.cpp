@@ -1,6 +1,7 @@
 #include "ui/battle/replay/UIReplay2.h"
 
 #include "ui/battle/PanelKit.h"
+#include "ui/battle/panels/UIRecord_Option.h"
 #include "ui/battle/replay/UIReplay2_PlayerDeck.h"
 #include "ui/battle/replay/UIReplay_PlayerAbility.h"
 #include "ui/battle/replay/UIReplay_PlayerCastleInfo.h"
@@ -31,15 +32,16 @@ void UIReplay2::PrepareBattle(Ptr<MatchClient> match_client) {
     _current_ui_index = getMatchType() == co_op_pve ? ui_index_coop : ui_index_pvp;
 
     hideEach(coop_reward, ui_mode_wave, tr_castle_info);
-    setAllShown(tr_parent, false);
     setAllShown(btn_record, false);
     setAllShown(tr_top_ui, false);
     setAllShown(tr_bottom_ui, false);
     setAllShown(tr_ability_root, false);
+    _panel_count = 0;
     if (getMatchType() == co_op_pve)
         prepareCoop();
     else if (!isOneOf(getMatchType(), {challenge, single_mode, team_3v3}))
         preparePvp();
+    refreshPanels();
 
     tr_top_ui[_current_ui_index]->setActive(true);
     tr_bottom_ui[_current_ui_index]->setActive(true);
@@ -48,13 +50,13 @@ void UIReplay2::PrepareBattle(Ptr<MatchClient> match_client) {
 }
 
 void UIReplay2::preparePvp() {
-    showParts(tr_parent, {0, 1});
+    _panel_count = arr_pvp_player.size();
     for (const auto& brain : getLogicMatchRoom()->getBrains() | std::views::take(arr_pvp_player.size()))
         arr_pvp_player[brain->getMemberID() == _user_log->member_id ? 0 : 1]->prepareDeck(*brain, getMatchClient());
 }
 
 void UIReplay2::prepareCoop() {
-    setAllShown(tr_parent, true);
+    _panel_count = tr_parent.size();
     setAllShown(tr_ability_root, true);
     tr_castle_info->setActive(true);
     const auto& players = getLogicMatchRoom()->getBrains(0);
@@ -66,6 +68,11 @@ void UIReplay2::prepareCoop() {
     }
     txt_mode_wave->text = "0";
     ui_mode_wave->setup(getMatchClient());
+}
+
+void UIReplay2::refreshPanels() {
+    const bool hidden = UIRecord_Option::instance()->getShowOption_Index(UIRecord_Option::key_index_replay_ui);
+    for (std::size_t i = 0; i < tr_parent.size(); ++i) tr_parent[i]->setActive(!hidden && i < _panel_count);
 }
 
 void UIReplay2::replayReady() {

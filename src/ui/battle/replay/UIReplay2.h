@@ -37,6 +37,8 @@ public:
     void PrepareBattle(Ptr<MatchClient> match_client) override;
     // The field has come; the match may begin.
     void replayReady();
+    // The players' panels of this match, unless a recording does without them.
+    void refreshPanels();
     void onFrame() override;
     void onHitCastle();
     void OnAnimationProcess(int index);
@@ -71,6 +73,7 @@ private:
 
     Shared<UserMatchLog4> _user_log;
     int _current_ui_index = ui_index_pvp;
+    std::size_t _panel_count = 0;
     double _next_update_time = 0;
     float _current_time_scale = 1;
     bool _is_pause = false;

@@ -12,7 +12,7 @@ public:
     static constexpr int State_Unlocking = 1, State_Available = 2, State_NotEnoughMana = 3,
                          State_NotEnoughPopulation = 4, State_WaitCoolTime = 5, State_Empty = 6;
     static constexpr Color color_unlocking{1, 1, 1, 0.5f}, color_under_gauge{0.4f, 0.4f, 0.4f, 1}, color_white{},
-        color_red{1, 0, 0, 1};
+        color_red{1, 0.42f, 0.37f, 1};
     using Card = Shared<LogicMatchCard>;
 
     Ref<Image> image_icon;

@@ -22,7 +22,7 @@ void UIPlayerNetStatus::PrepareBattle(Ptr<MatchClient> match_client) {
     UISingletonBattle::PrepareBattle(match_client);
     txt_ping->text.clear();
     _next_update_ping_time = _next_update_nettype_time = 0;
-    Show();
+    setShown(node(), !match_client->getCreateInfo().isReplay());
     setShown(txt_warning, false);
 }
 
