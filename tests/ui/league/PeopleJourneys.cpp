@@ -71,7 +71,7 @@ TEST_F(People, AHeadRaisesLowersAndBanishesAMemberOnHisProfile) {
 }
 
 TEST_F(People, AnApplicantIsLookedAtAndAccepted) {
-    enterLobby();
+    enterLobby(robot::Account::loner);
     int guild_id = 0;
     arrange([&](server::Dealing& dealing) {
         server::Guild& guild = *guildOf(dealing.server, *dealing.server.playerNamed("Leofric"));
