@@ -31,7 +31,7 @@ Ref<OtherPlayer> OtherPlayer::seatPresent(Robot& robot, Manner manner, Account n
     return other;
 }
 
-void OtherPlayer::sendToRoom(Robot& robot, int client_id, int hero) {
+Ref<OtherPlayer> OtherPlayer::sendToRoom(Robot& robot, int client_id, int hero, Manner manner) {
     server::BattleServer& battle = robot.servers().battle();
     std::int64_t match_id = 0;
     robot.servers().run([&] {
@@ -41,7 +41,9 @@ void OtherPlayer::sendToRoom(Robot& robot, int client_id, int hero) {
     if (match_id == 0) robot.fail("no room waits");
     const Ref<OtherPlayer> other = Node::make("other player")->add<OtherPlayer>();
     other->_own = {client_id, 0, hero};
+    other->_manner = manner;
     other->connect(battle.port(), [=] { other->enter(match_id); });
+    return other;
 }
 
 void OtherPlayer::connect(int port, std::function<void()> once_connected) {

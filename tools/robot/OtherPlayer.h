@@ -20,7 +20,7 @@ public:
     // The present player searches for a ranked match, and the robot goes on with a new one, on another device.
     static Ref<OtherPlayer> seatPresent(Robot& robot, Manner manner = Manner::idle, Account next = Account::advanced);
     // Lets him into the room that waits for a guest or for its host.
-    static void sendToRoom(Robot& robot, int client_id, int hero);
+    static Ref<OtherPlayer> sendToRoom(Robot& robot, int client_id, int hero, Manner manner = Manner::idle);
 
     // His own; none before it starts, or if he doesn't play.
     Ptr<LogicMatchRoom> room() const { return _match ? _match->room.get() : nullptr; }

@@ -7,6 +7,7 @@
 #include "net/api/HttpClient.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
+#include "robot/GuildLife.h"
 #include "robot/Match.h"
 #include "robot/OtherPlayer.h"
 #include "server/LocalServers.h"
@@ -21,7 +22,12 @@
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/collection/packs/UIBattleRewardBox.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/pass/UISC_BattlePass.h"
 #include "ui/framework/Kit.h"
+#include "ui/guild/chat/ChatRows.h"
+#include "ui/guild/chat/UIGuildPage_Chat.h"
+#include "ui/guild/home/UIGuild.h"
+#include "ui/league/road/UISC_LeagueMilestone.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenu.h"
@@ -46,7 +52,6 @@
 #include "ui/modes/tab/UIExpeditonMode.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
-#include "userdata/guild/chat/GuildMessage.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -83,6 +88,12 @@ struct WayIntoAMatch : support::Journey {
     }
     void giveUp(Match match) {
         match.surrender();
+        leaveResult();
+    }
+    // He plays on until a castle falls or the time is up.
+    void fightOut(Match match) {
+        match.playOn(1200);
+        EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::end);
         leaveResult();
     }
     void leaveResult() {
@@ -129,13 +140,24 @@ struct WayIntoAMatch : support::Journey {
                        GameConst::Guild::UserGrade::normal);
         });
     }
-    // The room stays open for its host, whose id this answers.
-    int goOnAsGuest() {
+    // The room stays open for its host.
+    void goOnAsGuest(robot::OtherPlayer::Manner host_manner = robot::OtherPlayer::Manner::idle) {
         const int host = HttpClient::instance()->client_id();
         takeAnotherDevice();
         enterLobby();
-        robot::OtherPlayer::sendToRoom(*this, host, 1001);
-        return host;
+        robot::OtherPlayer::sendToRoom(*this, host, 1001, host_manner);
+    }
+    void openGuildChat() {
+        robot::unlockGuilds(*this);
+        joinResidentsGuild();
+        openTab(LobbyTab::social);
+        waitFor<UIGuild>();
+        wait(8);  // two polls
+    }
+    void callToBattle(std::string_view kind) {
+        tap(UIGuild::instance()->pageChat->node()->find("battle"));
+        tapText(kind);
+        wait(1);
     }
 };
 
@@ -151,6 +173,26 @@ TEST_F(WayIntoAMatch, TheBattleButtonLeadsToAVictoryAndItsRewards) {
     closeGreetings();
     EXPECT_FALSE(page->is_lock_for_effect || page->lock_ui_event());
     EXPECT_TRUE(robot::reachablePoint(page->RnakedMatchRectTransform()));
+}
+
+TEST_F(WayIntoAMatch, ABattleThatIsFoughtOutFillsAChestSlotAndTheGauges) {
+    takeAnotherDevice();
+    enterLobby(support::Account::beginner);
+    const auto page = UIMainBattle3::instance();
+    ASSERT_TRUE(page->reward_cardpack->is_empty());
+    const auto gauges = [&] {
+        return std::pair(page->shortcut_leauge->txt_cp_value->text, page->shortcut_battlepass->txt_guage_value->text);
+    };
+    const auto before = gauges();
+    tap(page->battle_buttons->btn_ranked);
+    fightOut(watchIntro(GameConst::MatchType::ranked, purse().name));
+    waitFor("the rewards", [&] { return !page->is_lock_for_effect; });
+    closeGreetings();
+    EXPECT_FALSE(page->reward_cardpack->is_empty());
+    const auto after = gauges();
+    EXPECT_NE(after, before);
+    page->RefreshShortCut();
+    EXPECT_EQ(after, gauges()) << "they rose to what the server says";
 }
 
 TEST_F(WayIntoAMatch, TrainingTakesTheChosenMapHeroesAndDifficulty) {
@@ -289,33 +331,49 @@ TEST_F(WayIntoAMatch, AHostPlaysWithHisGuestAndFindsTheRoomScreenIdle) {
     EXPECT_EQ(room->btn_create_room->label_text->text, uiText("FREEBATTLE_GAMESETUP_TITLE"));
 }
 
-TEST_F(WayIntoAMatch, AGuestJoinsByTheRoomsCode) {
+TEST_F(WayIntoAMatch, AGuestJoinsTheSecondRoomByItsCodeAndBothFightItOut) {
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
-    tap(UIPrivateMatch::instance()->btn_create_room);
+    const auto room = UIPrivateMatch::instance();
+    tap(room->btn_create_room);
+    tap(waitFor<UIPrivateMatch_Waiting>()->btn_cancel);
+    waitFor("the room's end", [] { return !engine::findAny<MatchClient>(); });
+    tap(room->btn_create_room);
     const std::string code = waitFor<UIPrivateMatch_Waiting>()->txt_code->text;
-    goOnAsGuest();
+    goOnAsGuest(robot::OtherPlayer::Manner::plays);
     openAdventure("ROOM_JOIN_TITLE");
     type(code);
     tap(UIPrivateMatch_Join::instance()->btn_enter);
-    giveUp(watchIntro(GameConst::MatchType::private_normal, "Aldith"));
+    fightOut(watchIntro(GameConst::MatchType::private_normal, "Aldith"));
     EXPECT_TRUE(robot::reachablePoint(UIExpeditonMode::instance()->trPrivateMatchButton->find("join")));
 }
 
-TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallToAFriendlyMatch) {
-    joinResidentsGuild();
-    UIPrivateMatch::instance()->ShowForGuildMatch();
-    settle();
+TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToAFriendlyMatch) {
+    openGuildChat();
+    callToBattle("GUILD_TOGETHER_PVP_BTN");
     tapText("GUILD_TOGETHER_SEND_BTN");
     waitFor<UIPrivateMatch_Waiting>();
 
-    const auto call = makeShared<GuildMessageGuildshipMatch>();
-    call->ack_user.user_id = goOnAsGuest();
-    call->map_id = UIBotTrainingMatch::instance()->GetSelectMapList().at(0)->id;
-    joinResidentsGuild();
-    UIGuildshipMatch_Confirm::instance()->Show(call);
+    goOnAsGuest();
+    openGuildChat();
+    tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
     tap(waitFor<UIGuildshipMatch_Confirm>()->btn_confirm);
     giveUp(watchIntro(GameConst::MatchType::guildship_casual, "Mere Wardens"));
     EXPECT_FALSE(UIGuildshipMatch_Confirm::isShown());
+}
+
+TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
+    openGuildChat();
+    callToBattle("GUILD_MATCH_COOP_APPLY");
+    fillCoopDeck();
+    tap(UICoopInfo::instance()->btn_request);
+    ASSERT_TRUE(UICoopInfo::instance()->root_waiting->active());
+
+    goOnAsGuest();
+    openGuildChat();
+    tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
+    fillCoopDeck();
+    tap(UICoopInfo::instance()->btn_join);
+    giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "Mere Wardens"));
 }
 
 TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {

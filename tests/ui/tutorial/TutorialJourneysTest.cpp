@@ -4,6 +4,7 @@
 #include "robot/Pupil.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
+#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/framework/Kit.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -35,6 +36,19 @@ struct Tutorial : support::Journey {
         quit();
         pupil.arrive();
     }
+    void stray() {
+        for (const Float2 elsewhere : {Float2{270, 480}, Float2{40, 40}, Float2{500, 120}}) pupil.tapAt(elsewhere);
+        back();
+        wait(10);
+    }
+    // He taps about, waits, and leaves the game: it goes on where he was.
+    void strayAndStartAgain() {
+        const int main_step = Director::instance()->cur_main_step_index();
+        stray();
+        EXPECT_EQ(Director::instance()->cur_main_step_index(), main_step);
+        startAgain();
+        EXPECT_EQ(Director::instance()->cur_main_step_index(), main_step);
+    }
     void chooseName(const std::string& name) {
         UIRename::instance()->input_field->set(name);
         tap(UIRename::instance()->btn_change);
@@ -45,15 +59,17 @@ struct Tutorial : support::Journey {
 
 TEST_F(Tutorial, LeadsANewPlayerToHisFirstRankedMatch) {
     pupil.arrive();
+    pupil.followUntil(Director::first_battle, 7);
+    strayAndStartAgain();
     pupil.followUntil(Director::first_battle, 21);
-    for (const Float2 elsewhere : {Float2{270, 480}, Float2{40, 40}, Float2{500, 120}}) pupil.tapAt(elsewhere);
-    back();
-    wait(10);
+    stray();
     EXPECT_EQ(Director::instance()->cur_sub_step_index(), 21);
 
     pupil.followUntil(Director::first_chest, 4);
     EXPECT_EQ(Director::getTutorialBattleCount(), 1);
-    startAgain();
+    strayAndStartAgain();
+    pupil.followUntil(Director::first_chest, 10);
+    strayAndStartAgain();
     pupil.followUntil("the upgrade", [] { return isSaved(CardUpgrade); });
     EXPECT_TRUE(isSaved(CardPackOpen));
     EXPECT_EQ(userData().FindCard(102)->level, 2);
@@ -64,12 +80,19 @@ TEST_F(Tutorial, LeadsANewPlayerToHisFirstRankedMatch) {
     wait(5);
     closeGreetings();
     openTab(LobbyTab::battle);
+    Director::instance()->ShowTooltipOption(false);
     robot::Match match(*this, GameConst::MatchType::ranked);
     match.surrender();
+    EXPECT_FALSE(UICardDeck_Item_Tooltip::instance()->battle_tooltip_option) << "his own choice stays";
     pupil.followUntil("the question for his name", UIRename::isShown);
+    strayAndStartAgain();
+    pupil.followUntil("the same question", UIRename::isShown);
     settle();
     chooseName("Maren");
     confirm();
+    waitFor("the starter package",
+            [] { return Director::instance()->cur_main_step_index() == Director::starter_package; });
+    startAgain();
     waitFor("the end of the lessons", [&] {
         if (UIPopupRoot::newest()) UIPopupRoot::newest()->Hide();
         wait(1);

@@ -2,9 +2,12 @@
 #include "gallery/Gallery.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/ai/coop/LogicCoopAIModule.h"
+#include "match/ai/status/LogicAIFieldStatus_Defense.h"
 #include "match/client/MatchClientFactory.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard.h"
+#include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/visuals/camera/Shake.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "robot/Match.h"
@@ -206,7 +209,25 @@ void addDevelopersPanels(Entries& entries) {
         UIAIDebug_RegisterCard::instance()->Show();
         UIAIDebug_RegisterCard::instance()->RefreshMatchBrain(1);
     });
-    entries.add<UIAIDebug_DefenseLogic>();
+    addDuring(entries, "UIAIDebug_DefenseLogic", training, [](Robot& robot, Match& match) {
+        robot.wait(15);
+        const auto view = UIAIDebug_DefenseLogic::instance();
+        view->Show();
+        LogicAIFieldStatus_Defense& lanes = *match.opponent().getAIModule()->getAIFieldStatusDefense();
+        lanes.updateFieldStatus();
+        view->updateAIDebug(lanes, match.room().getDominationData());
+        for (const auto& lane : lanes.cells()) {
+            const CellRect& cells = lane.rect();
+            for (int column = 0; const int edge : {cells.left, cells.right, cells.bottom, cells.top})
+                view->registerCellInfo(lane.index(), 0, column++, edge);
+            for (int row = 0; const auto& card : match.opponent().getCardDeck().getCards(3)) {
+                if (!card) continue;
+                view->registerCellCardName(lane.index(), row, card->getRefId());
+                view->registerCellCardInfo(lane.index(), row++, 0, card->getTrainingCost());
+            }
+        }
+        robot.wait(0.2);
+    });
     entries.add<UIAIDebug_OffenseLogic>();
     addDuring(entries, "UICoopAIDebug", co_op_pve, [](Robot& robot, Match& match) {
         robot.wait(15);

@@ -1,6 +1,12 @@
 #include "gallery/Gallery.h"
+#include "match/ai/module/LogicAIConst.h"
+#include "match/ai/module/LogicAIModule.h"
+#include "match/sim/LogicMatchRoom.h"
+#include "match/sim/brain/LogicMatchBrain.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
+#include "robot/Match.h"
+#include "server/game/GameServer.h"
 #include "ui/battle/search/UIMatchStart.h"
 #include "ui/lobby/main/LobbyTab.h"
 #include "ui/modes/arena/UIBattleArena.h"
@@ -102,9 +108,19 @@ void addChallenge(Entries& entries) {
         }
         UIChallengeModeInfo::instance()->RefreshRankItmes(best);
     });
-    for (const auto& [screen, button] : {std::pair("UIChellengeModeRank", "ranking"),
-                                         {"UIChellengeModeSeason_Info", "rewards"},
-                                         {"UIStoryPage", "story"}})
+    entries.add("UIChellengeModeRank", [](Robot& robot) {
+        enterMode(robot, "MODE_CHALLENGE_TITLE");
+        robot.arrange([hero = UIChallengeModeInfo::instance()->this_season_hero_id](server::Dealing& dealing) {
+            int time = 5200;
+            for (auto& [id, player] : dealing.server.players())
+                player.rows.add(
+                    "/user/challengemode/record/hero", hero,
+                    server::rowOf({{"slot_id", hero}, {"hero", hero}, {"all_season_best_match_time", time -= 433}}));
+        });
+        robot.tap(UIChallengeModeInfo::instance()->node()->find("ranking"));
+        robot.wait(1.5);
+    });
+    for (const auto& [screen, button] : {std::pair("UIChellengeModeSeason_Info", "rewards"), {"UIStoryPage", "story"}})
         entries.add(screen, [button](Robot& robot) {
             enterMode(robot, "MODE_CHALLENGE_TITLE");
             robot.tap(UIChallengeModeInfo::instance()->node()->find(button));
@@ -134,6 +150,8 @@ void addCoopAndPractice(Entries& entries) {
     });
     entries.add("UICoopInfo.guild",
                 [](Robot&) { UICoopInfo::instance()->ShowForGuildMatch(true, "Who comes with me?", ""); });
+    entries.add("UICoopInfo.guest",
+                [](Robot&) { UICoopInfo::instance()->ShowForGuildMatch(false, "Who comes with me?", "1"); });
     entries.add("UICoopEditSlot", edit);
     entries.add("UICoopEditSlot.lent", [edit](Robot& robot) {
         edit(robot);
@@ -175,8 +193,21 @@ void addModes(Entries& entries) {
     addIntros(entries);
     entries.add<UIBattleChallenge>();
     entries.add<UISelectMatchMode>();
-    entries.add<UISpawnEffectTest>();
-    entries.add<UIAIRegisterTacticDebug>();
+    entries.add("UISpawnEffectTest", [](Robot& robot) {
+        UISpawnEffectTest::instance()->Show();
+        UISpawnEffectTest::instance()->Spawn(0);
+        robot.wait(0.2);
+    });
+    entries.add("UIAIRegisterTacticDebug", [](Robot& robot) {
+        using namespace LogicAIConst::TacticType;
+        robot::Match match(robot);
+        const auto plans = UIAIRegisterTacticDebug::instance();
+        plans->Show();
+        plans->SetupTime(match.room().getFrame());
+        for (const int type : {build_camp, upgrade_town_hall, build_mine_logic, unlock_unit_logic})
+            plans->AddTactic(*match.opponent().getAIModule()->getTactic(type));
+        robot.wait(1);
+    });
 }
 
 }  // namespace tarnhold::gallery

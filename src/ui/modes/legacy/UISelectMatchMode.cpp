@@ -65,7 +65,7 @@ void UISelectMatchMode::Show() {
 void UISelectMatchMode::onFrame() {
     if (open_teamMatch || engine::now() < next_update_time) return;
     next_update_time = engine::now() + 1;
-    txt_open_time->text = uiText(string_tag, userData().match_schedule_manager()->GetRemainingTime());
+    txt_open_time->text = uiText(string_tag, StringManager::MakeTimeSpanString(userData().RemainMatchSchedule()));
 }
 
 void UISelectMatchMode::RefreshTeamMatchStatus(bool open) {

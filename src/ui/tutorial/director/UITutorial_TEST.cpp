@@ -18,6 +18,12 @@
 
 namespace tarnhold {
 
+namespace {
+
+constexpr int step_open_cards = 10;  // of the first chest: the way to the upgrade
+
+}  // namespace
+
 void UITutorial_TEST::InitSingleton() {
     UISingletonBattle::InitSingleton();
     ClearEffect();
@@ -47,7 +53,8 @@ void UITutorial_TEST::Show() {
     const auto& progress = userData().tutorial();
     if (!progress || progress->step_seq == End) return Hide();
     if (is_start_step()) return run(beginFirstBattle());
-    if (isRemainCardUnpack()) return run(beginInLobby());
+    if (isRemainCardUnpack()) return run(beginInLobby(0));
+    if (isRemainCardUpgradeStep() && isRemainTutorial(StartBattle02)) return run(beginInLobby(step_open_cards));
     if (!isRemainTutorial(StartBattle02) && isRemainNickNameChange()) return StartNickNameChange();
     if (!isRemainShowPackageStep()) return;
     UIMenu::instance()->SetFreezeMenu(false);
@@ -63,8 +70,9 @@ Routine UITutorial_TEST::beginFirstBattle() {
     run(applyStep());
 }
 
-Routine UITutorial_TEST::beginInLobby() {
+Routine UITutorial_TEST::beginInLobby(int sub_step) {
     _cur_main_step_index = first_chest;
+    _cur_sub_step_index = sub_step;
     co_await Until{UIMainBattle3::isShown};
     run(applyStep());
 }

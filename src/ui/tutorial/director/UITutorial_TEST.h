@@ -219,12 +219,13 @@ private:
     void run(Routine routine);
     void stopRoutines();
     Routine beginFirstBattle();
-    Routine beginInLobby();
+    Routine beginInLobby(int sub_step);
     Routine advance();
     Routine applyStep();
     void showStep(const TutorialSubStep& step);
     void lockTarget(const TutorialSubStep& step);
     // Tested at once, and then at the interval. The second holds the director meanwhile.
+    Routine awaitUnlock(int slot_index);
     Routine advanceWhen(Condition holds, float interval = 0);
     Routine holdUntil(Condition holds, float interval = 0);
 

@@ -11,6 +11,7 @@
 #include "ui/battle/hand/UICardDeck2.h"
 #include "ui/battle/hand/UICardDeck_ItemBase.h"
 #include "ui/framework/Kit.h"
+#include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorial_QuestItem.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 
@@ -225,8 +226,15 @@ void UITutorial_TEST::awaitUnitCount(Side side, int count) {
 }
 
 void UITutorial_TEST::WaitUnlockCard(int slot_index) {
-    const auto is_ready = [slot_index] { return cardInSlot(slot_index) && !cardInSlot(slot_index)->isLock(); };
-    if (GetCurrentSubStep()) run(advanceWhen(is_ready, polling_interval));
+    if (GetCurrentSubStep()) run(awaitUnlock(slot_index));
+}
+
+// The button stays within reach until it has worked.
+Routine UITutorial_TEST::awaitUnlock(int slot_index) {
+    while (!cardInSlot(slot_index)) co_await Seconds{polling_interval};
+    UITargetLock::instance()->ScreenLock();
+    while (!cardInSlot(slot_index) || cardInSlot(slot_index)->isLock()) co_await Seconds{polling_interval};
+    NextSubStep();
 }
 
 }  // namespace tarnhold
