@@ -7,13 +7,11 @@
 #include "net/api/HttpClient.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
-#include "robot/GuildLife.h"
 #include "robot/Match.h"
 #include "robot/OtherPlayer.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/GameServer.h"
-#include "server/game/social/Guild.h"
 #include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UIMatchStart.h"
@@ -134,12 +132,6 @@ struct WayIntoAMatch : support::Journey {
         servers().run([&] { id = servers().game().playerNamed("Ysolde")->user_id; });
         return id;
     }
-    void joinResidentsGuild() {
-        arrange([](server::Dealing& dealing) {
-            enterGuild(dealing, *guildOf(dealing.server, *dealing.server.playerNamed("Ysolde")),
-                       GameConst::Guild::UserGrade::normal);
-        });
-    }
     // The room stays open for its host.
     void goOnAsGuest(robot::OtherPlayer::Manner host_manner = robot::OtherPlayer::Manner::idle) {
         const int host = HttpClient::instance()->client_id();
@@ -148,8 +140,6 @@ struct WayIntoAMatch : support::Journey {
         robot::OtherPlayer::sendToRoom(*this, host, 1001, host_manner);
     }
     void openGuildChat() {
-        robot::unlockGuilds(*this);
-        joinResidentsGuild();
         openTab(LobbyTab::social);
         waitFor<UIGuild>();
         wait(8);  // two polls
@@ -357,7 +347,7 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToAFriendlyMatch) {
     openGuildChat();
     tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
     tap(waitFor<UIGuildshipMatch_Confirm>()->btn_confirm);
-    giveUp(watchIntro(GameConst::MatchType::guildship_casual, "Mere Wardens"));
+    giveUp(watchIntro(GameConst::MatchType::guildship_casual, "The Long Table"));
     EXPECT_FALSE(UIGuildshipMatch_Confirm::isShown());
 }
 
@@ -373,11 +363,10 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
     fillCoopDeck();
     tap(UICoopInfo::instance()->btn_join);
-    giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "Mere Wardens"));
+    giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "The Long Table"));
 }
 
 TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
-    joinResidentsGuild();
     const auto coop = UICoopInfo::instance();
     const auto open = [&] {
         coop->ShowForGuildMatch(true, "Who comes?", "");

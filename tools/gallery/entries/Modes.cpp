@@ -195,8 +195,8 @@ void addModes(Entries& entries) {
     entries.add<UISelectMatchMode>();
     entries.add("UISpawnEffectTest", [](Robot& robot) {
         UISpawnEffectTest::instance()->Show();
-        UISpawnEffectTest::instance()->Spawn(0);
-        robot.wait(0.2);
+        UISpawnEffectTest::instance()->Spawn(1);
+        robot.wait(0.5);
     });
     entries.add("UIAIRegisterTacticDebug", [](Robot& robot) {
         using namespace LogicAIConst::TacticType;
