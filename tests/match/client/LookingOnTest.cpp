@@ -5,6 +5,7 @@
 #include "match/field/LogicField.h"
 #include "refdata/battle/RefActor.h"
 #include "userdata/history/UserMatchLog4.h"
+#include "userdata/modes/ArenaManager.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -153,6 +154,37 @@ TEST_P(EveryMode, GoesOnAfterTheProgramWasKilledAndIsReplayedToThePlayedState) {
     const auto row = loggedRow(match_id);
     loginAsNewPlayer();
     expectTheSameEnd(factory().createReplay(row, row->user_id), played);
+}
+
+TEST_P(EveryMode, IsLostByWhoStaysAwayWhichHeIsToldOnce) {
+    Client client = begin(GetParam());
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    const int own_team = client->getPlayerTeamType();
+    script(client);
+    runTo(client, 150);
+    ASSERT_TRUE(serverHearsOf(match_id, 140));
+    const Client watcher = factory().createBattleWatch(find(client), session().user_id);
+    ASSERT_TRUE(reaches(watcher, StateType::run_battle_watch));
+    destroy(client->node());
+    desert(match_id);
+    if (GetParam() == GameConst::MatchType::tutorial) {
+        EXPECT_TRUE(endsInTheLobby(watcher));
+        return;
+    }
+    ASSERT_TRUE(reaches(watcher, StateType::noop));
+    watcher->delete_();
+
+    loginAgain();
+    if (GetParam() == GameConst::MatchType::arena) EXPECT_EQ(hub.arena_manager()->arena()->credit, 2);
+    client = factory().createMatchLeft(*hub.match_left());
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    EXPECT_EQ(results, 2);
+    EXPECT_EQ(client->getLogicMatchRoom()->getWinnerTeamType(), 1 - own_team);
+    EXPECT_TRUE(serverKnowsThatHeKnows());
+    client->delete_();
+    loginAgain();
+    EXPECT_FALSE(hub.match_left());
 }
 
 INSTANTIATE_TEST_SUITE_P(Type, EveryMode,

@@ -1,3 +1,5 @@
+#include <future>
+
 #include "OnScreen.h"
 #include "match/client/flow/MatchClientFSM.h"
 #include "match/client/flow/MatchTcpClient.h"
@@ -93,6 +95,47 @@ TEST_F(RankedMatch, ALinkLostBehindTheReportStillBringsTheResult) {
     EXPECT_EQ(tries, std::vector{1});
 }
 
+TEST_F(RankedMatch, ALinkLostBetweenTheTwoAnswersStillBringsTheResult) {
+    ASSERT_NO_FATAL_FAILURE(meet());
+    runTo(player, 20);
+    std::promise<void> rewarded;
+    servers.run([&] {
+        servers.game().on_match_end.push_back([when = rewarded.get_future().share()](auto&&...) { when.wait(); });
+    });
+    player->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(player, StateType::wait_match_end_second_ack));
+    road.cut(0);
+    rewarded.set_value();
+    ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
+    ASSERT_TRUE(reaches(player, StateType::noop));
+    EXPECT_EQ(results, 1);
+    EXPECT_EQ(hub.league()->cur_point, pointsOnServer());
+}
+
+// Both are away; the match waits for them only so long.
+TEST_F(RankedMatch, IsLostByWhoWasTheFirstToLeave) {
+    for (const bool leaves_first : {true, false}) {
+        SCOPED_TRACE(leaves_first);
+        const int points = hub.league()->cur_point;
+        ASSERT_NO_FATAL_FAILURE(meet());
+        const std::int64_t match_id = player->getLogicMatchRoom()->getMatchID();
+        runTo(player, 100);
+        destroy((leaves_first ? player : opponent)->node());
+        std::this_thread::sleep_for(std::chrono::duration<double>(10 * frame_seconds));
+        destroy((leaves_first ? opponent : player)->node());
+        desert(match_id);
+        loginAgain();
+        EXPECT_EQ(hub.league()->cur_point > points, !leaves_first);
+
+        player = factory().createMatchLeft(*hub.match_left());
+        ASSERT_TRUE(reaches(player, StateType::noop));
+        EXPECT_EQ(player->getLogicMatchRoom()->getWinnerTeamType() == player->getPlayerTeamType(), !leaves_first);
+        EXPECT_EQ(hub.league()->cur_point, pointsOnServer());
+        EXPECT_TRUE(serverKnowsThatHeKnows());
+        player->delete_();
+    }
+}
+
 // The other client plays on meanwhile, and wins or loses without him.
 TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
     for (const bool in_time : {true, false}) {
@@ -118,6 +161,7 @@ TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
             opponent->getPlayEventMaker()->sendSurrender();
         }
         expectOneVictory(points);
+        EXPECT_TRUE(serverKnowsThatHeKnows());
         results = 0;
         player->delete_();
 
@@ -341,6 +385,31 @@ TEST_F(Rooms, AreOpenedJoinedAndPlayedToOneState) {
         for (const Client& client : {first, second}) ASSERT_TRUE(reaches(client, StateType::noop));
         EXPECT_EQ(hashOf(first), hashOf(second));
         for (const Client& client : {first, second}) client->delete_();
+    }
+}
+
+TEST_F(Rooms, AreReturnedToAfterTheProgramWasKilled) {
+    for (const Kind& kind : kinds) {
+        SCOPED_TRACE(kind.match_type);
+        const Client host_client = open(kind);
+        become(guest);
+        Client client = kind.join(opened.code);
+        for (const Client& each : {host_client, client})
+            ASSERT_TRUE(reaches(each, StateType::run_battle_tcp_networked));
+        for (const Client& each : {host_client, client}) script(each);
+        runTo(client, 100);
+        destroy(client->node());
+        loginAgain();
+        guest = session();
+        client = factory().createMatchLeft(*hub.match_left());
+        ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+        script(client);
+        runTo(client, frameOf(client) + 100);
+        client->getPlayEventMaker()->sendSurrender();
+        host_client->getPlayEventMaker()->sendSurrender();
+        for (const Client& each : {host_client, client}) ASSERT_TRUE(reaches(each, StateType::noop));
+        EXPECT_EQ(hashOf(host_client), hashOf(client));
+        for (const Client& each : {host_client, client}) each->delete_();
     }
 }
 

@@ -146,6 +146,34 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
         return client->getLogicMatchRoom() ? client->getLogicMatchRoom()->getFrame() : 0;
     }
 
+    // A program that ends sooner is told its result again.
+    bool serverKnowsThatHeKnows() {
+        return until([this] {
+            bool awaited = false;
+            servers.run([&] {
+                for (const auto& [id, room] : servers.battle().rooms())
+                    awaited = awaited || room.awaits(session().user_id);
+            });
+            return !awaited;
+        });
+    }
+    // Everybody has left it: until the server waits for them no longer.
+    void desert(std::int64_t match_id) {
+        const auto setFrameSeconds = [this](double seconds) {
+            battleSettings([=](server::BattleSettings& battle) { battle.frame_seconds = seconds; });
+        };
+        setFrameSeconds(0.001);
+        EXPECT_TRUE(until([&] {
+            bool runs = false;
+            servers.run([&] {
+                const server::BattleRoom* room = servers.battle().room(match_id);
+                runs = room && room->running();
+            });
+            return !runs;
+        }));
+        setFrameSeconds(frame_seconds);
+    }
+
     // ---- playing
 
     // From now on a script plays that side, and no touch.

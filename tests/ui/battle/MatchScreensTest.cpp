@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/loop/Clocks.h"
 #include "match/StateHash.h"
 #include "match/client/MatchClientFactory.h"
@@ -259,6 +261,33 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
     tap(result().btn_confirm);
     expectCleanLobby();
     EXPECT_EQ(standingOnClient(), standingOnServer());
+}
+
+TEST_F(MatchScreensJourney, WhoStaysAwayIsToldHisDefeatOnce) {
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("penalty_guard", 0); });
+    const std::int64_t match_id = Match(*this, GameConst::MatchType::ranked).room().getMatchID();
+    const int points = userData().league()->cur_point;
+    quit();
+    double& frame_seconds = servers().battle().settings().frame_seconds;
+    const double usual = frame_seconds;
+    servers().run([&] { frame_seconds = 0.001; });
+    for (bool runs = true; runs; std::this_thread::sleep_for(std::chrono::milliseconds(50)))
+        servers().run([&] { runs = servers().battle().room(match_id)->running(); });
+    servers().run([&] { frame_seconds = usual; });
+
+    launch();
+    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+    waitForResult();
+    EXPECT_TRUE(sees("BATTLE_MATCH_OVER_LOSE_TITLE"));
+    EXPECT_LT(userData().league()->cur_point, points);
+    EXPECT_EQ(std::stoi(result().txt_league_cp->text), userData().league()->cur_point - points);
+    tap(result().btn_confirm);
+    expectCleanLobby();
+    EXPECT_EQ(standingOnClient(), standingOnServer());
+
+    quit();
+    enterLobby();
+    EXPECT_FALSE(engine::findAny<MatchClient>());
 }
 
 // Over a link that takes up to 0.3 s of match time, and with a player from another group of leagues.

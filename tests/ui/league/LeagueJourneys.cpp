@@ -314,7 +314,7 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
         wait(8);
         return match.room().getMatchID();
     }();
-    // Both players leave, and a deserted room lasts only so many frames: they pass slowly while the watcher starts up.
+    // Both players leave, and a deserted match lasts only so many frames: they pass slowly while the watcher starts up.
     const auto setFrameSeconds = [this](double seconds) {
         servers().run([&] { servers().battle().settings().frame_seconds = seconds; });
     };
@@ -351,7 +351,9 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
     tap(all<UIBattleWatchDev_Item>(UIBattleWatchDev::instance()).at(0)->btn_watch);
     waitFor("the battle", UIMatchStatus2::isShown, 120);
     setFrameSeconds(0.005);
-    waitFor("the news", [this] { return sees("BATTLE_WATCH_DESERTED"); }, 1200);
+    const auto result = UINewMatchOver::instance();
+    waitFor("the result of who stays away", [=] { return result->part_btn->activeInScene(); }, 1200);
+    tap(result->btn_confirm);
     waitForLobby();
 }
 

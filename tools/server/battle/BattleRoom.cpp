@@ -207,7 +207,6 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
     const bool plays_alone = playerCount() == 1;
     if (frame > _frame && !plays_alone) return player.complain("ReconnectReq: a frame that nobody has confirmed");
     const auto message = answer(TcpMessageID::ReconnectAck, Result_OK);
-    message->put("frame", _frame);
     if (plays_alone) message->put("offline_frame", _steps - member->away_since);
     std::vector<SyncFrameMember> missed;
     for (const Member& other : _members) {
@@ -215,6 +214,15 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
         std::ranges::copy_if(other.frames, std::back_inserter(list.frame_list),
                              [&](const Shared<SyncFrame>& f) { return f->frame > frame; });
     }
+    int last_frame = _frame;
+    if (_deserter) {  // the match goes on for nobody: it ends right behind what he has seen
+        last_frame = std::max(frame, _frame) + 2;
+        const auto surrender = makeShared<SyncFrame>();
+        surrender->frame = last_frame;
+        surrender->event_list = {PlayEvent::createReq(SyncConst::Event_Surrender, {0})};
+        missed.at(_deserter->id).frame_list.push_back(surrender);
+    }
+    message->put("frame", last_frame);
     message->put("member_sync_list", Value::of(std::move(missed)));
     player.send(*message);
 }
@@ -223,10 +231,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
 
 void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& message) {
     Member& member = *std::ranges::find(_members, &player, &Member::connection);
-    if (_phase == Phase::over) {  // it was under way, or he comes to the end only now
-        if (message->getID() == TcpMessageID::MatchEndReq && awaits(member.client_id)) tellResultsTo(member);
-        return;
-    }
+    if (_phase == Phase::over) return onMessageBehindTheEnd(member, *message);
     switch (message->getID()) {
         case TcpMessageID::MatchReadyReq:
             return onReady(player, member, static_cast<const TcpMapPacket&>(*message).get<int>("member_id"));
@@ -244,6 +249,13 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
         default:
             player.complain("message " + std::to_string(message->getID()) + " in a match");
     }
+}
+
+// It was under way, or he comes to the end only now.
+void BattleRoom::onMessageBehindTheEnd(Member& member, const TcpMessage& message) {
+    if (message.getID() == TcpMessageID::MatchEndReq && awaits(member.client_id)) tellResultsTo(member);
+    if (message.getID() == TcpMessageID::PingAck && static_cast<const PingAck&>(message).time >= _results_time)
+        member.knows_result = true;
 }
 
 void BattleRoom::onReady(BattleConnection& player, Member& member, int member_id) {
@@ -302,10 +314,7 @@ void BattleRoom::onSummary(BattleConnection& player, const SummeryData& summarie
 
 void BattleRoom::step() {
     ++_steps;
-    const bool deserted = std::ranges::all_of(
-        _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
     if (_phase == Phase::entering && _steps > enter_limit) return cancel(GameConst::MatchEndReason::wait_enter_timeout);
-    if (_phase != Phase::entering && deserted) close();
     if (_phase == Phase::preparing && allPresent([](const Member& m) { return m.ready; })) {
         _phase = Phase::running;
         _record.start_time = pingTime();
@@ -313,10 +322,14 @@ void BattleRoom::step() {
     }
     if (_phase != Phase::running) return;
 
+    const bool deserted = std::ranges::all_of(
+        _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
+    if (deserted && _match_type == GameConst::MatchType::tutorial) return close();  // a lesson begins anew
+    if (deserted) endForDeserters();
     if (!_end_report && playerCount() > 1) confirmFrame();
-    if (_steps % status_interval == 0) tellStatus();
     const bool all_reported = allPresent([](const Member& m) { return m.end_report != nullptr; });
-    if (_end_report && (all_reported || _steps - _ending_since > end_report_limit)) tellResults();
+    if (_end_report && (all_reported || _steps - _ending_since > end_report_limit)) return tellResults();
+    if (_steps % status_interval == 0) tellStatus();
 }
 
 // What was asked for since the last frame takes effect in this one.
@@ -340,12 +353,14 @@ void BattleRoom::tellStatus() {
     for (const Member& member : _members)
         status.member_status_list.push_back({member.id, member.latency, member.client_id == 0 || member.connection});
     sendAll(status);
-    PingReq ping;
-    ping.time = pingTime();
-    for (const Member& member : _members) {
-        ping.member_id = member.id;
-        if (member.connection) member.connection->send(ping);
-    }
+    for (const Member& member : _members) ping(member);
+}
+
+void BattleRoom::ping(const Member& member) {
+    PingReq request;
+    request.member_id = member.id;
+    request.time = pingTime();
+    if (member.connection) member.connection->send(request);
 }
 
 // ---- the end
@@ -368,6 +383,24 @@ void BattleRoom::onEndReport(BattleConnection& player, Member& member, const Sha
     if (results(*report) != results(*_end_report)) player.complain("MatchEndReq: the members disagree about the end");
 }
 
+// Who stays away has given up: the side that was left first, or a player who was alone against the computer.
+void BattleRoom::endForDeserters() {
+    const Member& last = *std::ranges::max_element(_members, {}, &Member::away_since);
+    const auto rival =
+        std::ranges::find_if(_members, [&](const Member& m) { return m.client_id != 0 && m.team != last.team; });
+    _deserter = rival == _members.end() ? &last : &*rival;
+    // What a match of several players has run on without them doesn't count.
+    if (playerCount() > 1) _frame = std::max(_frame - (_steps - last.away_since - 1), 0);
+
+    std::vector<MatchResultMember> results;
+    for (const Member& member : _members)
+        results.push_back({member.client_id, member.team == _deserter->team ? PlayedMatch::lost : PlayedMatch::won});
+    _end_report = TcpMapPacket::create(TcpMessageID::MatchEndReq);
+    _end_report->put("frame", _frame);
+    _end_report->put("end_reason", GameConst::MatchEndReason::Surrender);
+    _end_report->put("result_members", Value::of(std::move(results)));
+}
+
 void BattleRoom::tellResults() {
     const auto first = answer(TcpMessageID::MatchEndFirstAck, Result_OK);
     first->put("end_reason", _end_report->get<int>("end_reason"));
@@ -384,8 +417,9 @@ void BattleRoom::tellResults() {
     const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     second->put("array_member", Value::of(rewards));
     sendAll(*second);
+    _results_time = pingTime();
+    for (const Member& member : _members) ping(member);  // who answers has heard them
 
-    for (Member& member : _members) member.knows_result = member.client_id == 0 || member.connection;
     for (MatchEndSecondAckMember& reward : rewards) reward.sync_data = nullptr;
     _record.results = first;
     _record.rewards = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
@@ -403,7 +437,7 @@ void BattleRoom::tellResultsTo(Member& latecomer) {
     second->put("array_member", Value::of(std::move(rewards)));
     latecomer.connection->send(*_record.results);
     latecomer.connection->send(*second);
-    latecomer.knows_result = true;
+    ping(latecomer);
 }
 
 }  // namespace tarnhold::server

@@ -74,6 +74,7 @@ private:
     void sendAll(const TcpMessage& message);
 
     void start(const TcpMapPacket& last_request);
+    void onMessageBehindTheEnd(Member& member, const TcpMessage& message);
     void onReady(BattleConnection& player, Member& member, int member_id);
     void onSyncReq(BattleConnection& player, Member& member, const SyncReq& request);
     void onRecord(BattleConnection& player, const SyncReq_SinglePlay& record);
@@ -81,6 +82,8 @@ private:
     void onEndReport(BattleConnection& player, Member& member, const Shared<TcpMapPacket>& report);
     void confirmFrame();
     void tellStatus();
+    void ping(const Member& member);
+    void endForDeserters();
     void tellResults();
     void tellResultsTo(Member& latecomer);
     void close();
@@ -95,8 +98,10 @@ private:
     int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
     Shared<TcpMapPacket> _end_report;
     int _ending_since = 0;
+    const Member* _deserter = nullptr;  // of the losing side, when everybody has left the match
     int _over_since = 0;
-    MatchRecord _record;  // the times and messages of it
+    std::int64_t _results_time = 0;  // as pings carry it
+    MatchRecord _record;             // the times and messages of it
 };
 
 }  // namespace tarnhold::server

@@ -1,5 +1,7 @@
 #include "server/game/PushedTables.h"
 
+#include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <set>
 
@@ -81,7 +83,9 @@ std::vector<std::string> PushedTables::take(Tables tables) {
         changed.push_back(name);
         newer_types.insert(table.content_type);
     }
-    for (const int type : newer_types) ++_versions[type];
+    // Clients ask only for higher ones, also when the server was started anew meanwhile: they follow the clock.
+    const int seconds = static_cast<int>(std::time(nullptr) - 1'700'000'000);
+    for (const int type : newer_types) _versions[type] = std::max(_versions[type] + 1, seconds);
     _tables = std::move(tables);
     return changed;
 }

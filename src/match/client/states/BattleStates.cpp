@@ -97,12 +97,15 @@ class State_MatchEndFirstAck : public FlowState<StateType::match_end_first_ack> 
 
 class State_WaitMatchEndSecondAck : public FlowState<StateType::wait_match_end_second_ack> {
     void onEnter(State, Event) override {
-        failOnDisconnect();
+        reconnectOnDisconnect();  // and hears both answers again
         awaitSuccess(TcpMessageID::MatchEndSecondAck, [this](const Packet& second_ack) {
             syncWorker().setMatchEndSecondAck(second_ack);
             changeState(StateType::match_end_second_ack, second_ack);
         });
     }
+
+    // After a lost link the answer comes again, and earlier than this state.
+    void onExit(State) override { link().removeHandler(TcpMessageID::MatchEndSecondAck); }
 };
 
 class State_MatchEndSecondAck : public FlowState<StateType::match_end_second_ack> {

@@ -258,28 +258,6 @@ TEST_F(ModesTest, AnArenaRunEndsWithTheThirdDefeat) {
     EXPECT_TRUE(ask(HttpClient::Arena_Enter, 0).succeeded());
 }
 
-TEST_F(ModesTest, ADesertedArenaMatchCostsALife) {
-    reachThirdLeague();
-    ask(HttpClient::Arena_Enter, 0);
-    ask(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
-    const auto livesAfter = [&](int match_type, bool begun, bool ended) {
-        arrange([&](server::Dealing& dealing) {
-            server::MatchRecord match;
-            match.match_type = match_type;
-            match.members.resize(2);  // against an AI
-            match.members[0].client_id = dealing.player.user_id;
-            if (begun) match.start = TcpMapPacket::create(TcpMessageID::MatchStart);
-            if (ended) match.results = TcpMapPacket::create(TcpMessageID::MatchEndFirstAck);
-            dealing.server.roomClosed(match);
-        });
-        return cell("/user/arena", "credit");
-    };
-    EXPECT_EQ(livesAfter(MatchType::arena, false, false), 3);
-    EXPECT_EQ(livesAfter(MatchType::arena, true, true), 3);
-    EXPECT_EQ(livesAfter(MatchType::ranked, true, false), 3);
-    EXPECT_EQ(livesAfter(MatchType::arena, true, false), 2);
-}
-
 TEST_F(ModesTest, APaidArenaRunEndsWithTheTenthVictory) {
     reachThirdLeague();
     const int gold = cell("/user/game", "gold");

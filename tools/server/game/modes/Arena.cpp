@@ -104,14 +104,6 @@ void countResult(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMe
                  rowOf({{"slot_id", slot}, {"hero_ref_id", hero}, {"card_ref_id", place.integer("card_ref_id")}}));
 }
 
-// A match that has begun, and that everybody has left before its end, is lost for all of them.
-void countDesertion(GameServer& server, const MatchRecord& match) {
-    if (match.match_type != GameConst::MatchType::arena || !match.start || match.results) return;
-    for (const MatchRecord::Member& member : match.members)
-        if (Player* player = server.player(member.client_id); player && goesOn(player->rows.row(run_path)))
-            player->rows.row(run_path).add("credit", -1);
-}
-
 // Also for who gives up.
 void endRun(GameCall& call) {
     SyncRow& run = runIn(call.player, Status::main);
@@ -130,7 +122,6 @@ void addArena(GameServer& server) {
     server.on_new_day.push_back(renewFreeEntries);
     server.on_match_request[GameConst::MatchType::arena] = admitToArena;
     server.on_match_end.push_back(countResult);
-    server.on_room_closed.push_back([&server](const MatchRecord& match) { countDesertion(server, match); });
     server.on("Arena_Enter", enter);
     server.on("Arena_Deck_Reroll", dealAgain);
     server.on("Arena_Change_Status", changeStatus);
