@@ -275,7 +275,25 @@ void UINewOpenCardPack::layOutResult() {
     const bool has_payment =
         std::ranges::any_of(item_payment_result, [](auto each) { return collection::isShown(each); });
     setShown(root_payment_result, has_payment);
-    layoutGroup->node()->setHeight(has_payment ? 280 : 420);
+    const Float2 room{430, has_payment ? 360.0f : 420.0f};
+    enlargeResult(cells.size + cells.spacing, room);
+}
+
+// As many rows as make the cells largest, up to a half larger than drawn.
+void UINewOpenCardPack::enlargeResult(Float2 cell, Float2 room) {
+    const int count = std::max(1, static_cast<int>(_list_card_item.size()));
+    float largest = 0;
+    for (int rows = 1; rows <= count; ++rows) {
+        const int columns = (count + rows - 1) / rows;
+        const Float2 size{cell.x * static_cast<float>(columns), cell.y * static_cast<float>(rows)};
+        const float scale = std::min({room.x / size.x, room.y / size.y, 1.5f});
+        if (scale <= largest) continue;
+        largest = scale;
+        layoutGroup->columns = columns;
+        layoutGroup->node()->setWidth(size.x);
+        layoutGroup->node()->setHeight(size.y);
+    }
+    layoutGroup->node()->setScale({largest, largest, 1});
 }
 
 void UINewOpenCardPack::OnAnimEventShowResultCard() {

@@ -95,6 +95,7 @@ private:
     void ShowResult();
     void addResult(const PackContainData& item);
     void layOutResult();
+    void enlargeResult(Float2 cell, Float2 room);
     Routine showResultCards();
     void endShow();
 
