@@ -90,6 +90,7 @@ struct WayIntoAMatch : support::Journey {
     }
     // He plays on until a castle falls or the time is up.
     void fightOut(Match match) {
+        servers().run([this] { servers().battle().settings().frame_seconds = 0.003; });
         match.playOn(1200);
         EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::end);
         leaveResult();
