@@ -143,7 +143,7 @@ class State_RunBattle_Watch : public FlowState<StateType::run_battle_watch, Watc
     void onRecord(int result) {
         if (result == NetConst::Result_OK) {
             next_query_time = engine::realNow() + query_interval;
-        } else if (result == NetConst::ErrorCode::INVALID_MATCH_ID) {  // its players have left it without a result
+        } else if (result == NetConst::ErrorCode::INVALID_MATCH_ID) {  // it has ended without a result
             UIInform::Single(UIInform::Type_Warn, StringManager::FindUIString("BATTLE_WATCH_DESERTED"));
             getClient().stopWatching();
         } else {
