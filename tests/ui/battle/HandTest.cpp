@@ -107,20 +107,22 @@ TEST_F(Hand, ACasualMatchDrawsCardsAtRandom) {
     auto deck = match.brain().getDeckList();
     deck.push_back(makeShared<BattleCardItem>(any_of_first_tier, 1, 0));
     match.brain().ReplaceDeckList(deck);
-    const auto place = hand().getFirstEmptySlot();
-    ASSERT_TRUE(place->is_random_btn());
-    match.setMana(200);
-    tap(place->GetHitObject());
-    tap(UIUnlockBoard::instance()->FindItemSlot(any_of_first_tier));
-    tap(UIUnlockBoard::instance()->btn_unlock);
-    waitFor("the cover", [] { return isSeen(hand().item_random_effect); });
-    const auto slot = hand().getDeckItem(0);
-    ASSERT_TRUE(slot->card());
-    EXPECT_EQ(slot->card()->getRefActor()->tier, 1);
-    EXPECT_FALSE(slot->tr_pivot->active());
-    waitFor("the card", [] { return !isSeen(hand().item_random_effect); });
-    EXPECT_TRUE(slot->tr_pivot->active());
-    match.unlockUnit();
+    for (const int index : {0, 1}) {
+        SCOPED_TRACE(index);
+        const auto place = hand().getFirstEmptySlot();
+        ASSERT_EQ(place->is_random_btn(), index == 0) << "to any other place the card has to fly";
+        match.setMana(200);
+        tap(place->GetHitObject());
+        tap(UIUnlockBoard::instance()->FindItemSlot(any_of_first_tier));
+        tap(UIUnlockBoard::instance()->btn_unlock);
+        waitFor("the cover", [] { return isSeen(hand().item_random_effect); });
+        const auto slot = hand().getDeckItem(index);
+        ASSERT_TRUE(slot->card());
+        EXPECT_EQ(slot->card()->getRefActor()->tier, 1);
+        EXPECT_FALSE(slot->tr_pivot->active());
+        waitFor("the card", [] { return !isSeen(hand().item_random_effect); });
+        EXPECT_TRUE(slot->tr_pivot->active());
+    }
     match.end();
 }
 

@@ -207,6 +207,11 @@ TEST_F(MatchScreensJourney, ATeamMatchShowsThreeOpponents) {
     match.hold(skill->node());
     match.lift();
     waitFor("its cool-down", [&] { return skill->txt_unlock_remain_time->node()->activeInScene(); });
+    const auto focus = Match::hand().item_focus_map;
+    match.hold(focus->node());
+    match.moveTo({12, 10});
+    match.lift();
+    waitFor("the flag's cool-down", [&] { return focus->txt_unlock_remain_time->node()->activeInScene(); });
     client->getPlayEventMaker()->sendSurrender();  // a team's menu doesn't offer it
     waitForResult();
     tap(result().btn_confirm);

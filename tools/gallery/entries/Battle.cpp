@@ -63,7 +63,8 @@ void winMatch(Robot& robot, Match&) {
 void breakKeep(Robot& robot, Match& match) {
     const Ref<MatchClientActor> keep = match.client()->getField()->getClientActor(match.opponent().getTownHallActor());
     UIFieldOverlay::of(match.client())
-        ->zoom_control->MoveToTargetZoom(keep, 1.5f, {.target_destroy = true, .camera_shake_time = 1});
+        ->zoom_control->MoveToTargetZoom(keep, 1.5f,
+                                         {.target_destroy = true, .motion_blur = true, .camera_shake_time = 1});
     robot.waitFor("the blur", [] { return CameraCache::main->node()->get<RadialBlur>()->enabled(); }, 60);
     robot.wait(0.4);
 }
@@ -143,8 +144,10 @@ void addMatchBars(Entries& entries) {
 void addMatchPanels(Entries& entries) {
     addDuring(entries, "UIBattleGameMenu", training,
               [](Robot& robot, Match&) { robot.tap(UIMatchStatus2::instance()->btn_menu); });
-    addDuring(entries, "UIEmotionBoard", training,
-              [](Robot& robot, Match&) { robot.tap(UIPlayerStatus2::instance()->btn_emotion); });
+    addDuring(entries, "UIEmotionBoard", training, [](Robot& robot, Match&) {
+        robot.tap(UIPlayerStatus2::instance()->btn_emotion);
+        robot.wait(0.5);
+    });
     addDuring(entries, "UIMatchEmotion", training, [](Robot& robot, Match& match) {
         match.opponent().getPlayEventMaker().sendEmotion(1, 6);
         UIEmotionBoard::instance()->send(2, 1);

@@ -7,9 +7,11 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/text/StringManager.h"
 #include "robot/Match.h"
+#include "robot/RareMatches.h"
 #include "ui/battle/boards/UICardDeck_Btn_Ability.h"
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/hand/UIBattle.h"
+#include "ui/battle/hand/UIHeroSkillTarget.h"
 #include "ui/battle/legacy/UICardDeck.h"
 #include "ui/battle/panels/UISingleModeTips.h"
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
@@ -109,6 +111,12 @@ void addHand(Entries& entries) {
         match.moveTo({7, 9});
         UIBattle::instance()->ShowWarning(StringManager::FindUIString("ALARM_BATTLE_SUPPLY"));
         robot.wait(0.6);
+    });
+    entries.add("UIBattle.ping", [](Robot& robot) {
+        const auto client = robot::playTeamMatch(robot);
+        const auto mark = UIBattle::instance()->hero_skill_target;
+        mark->Setup(client, nullptr, {0, 0}, UIHeroSkillTarget::TargetType::Ping);
+        mark->UpdatePosition({-60, -60}, 1);
     });
     entries.add("UICardDeck_Item_Tooltip", [](Robot& robot) {
         Match match(robot);

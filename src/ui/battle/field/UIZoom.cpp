@@ -171,6 +171,8 @@ void UIZoom::MoveToTargetZoom(Actor actor, float target_zoom, const Drama& drama
     const auto castle = drama.target_destroy ? actor.as<MatchClientTownHall>() : nullptr;
     const float fall_delay = castle ? castle->ShowDestroyReadyEffect() : 0;
 
+    const auto blur = drama.motion_blur ? CameraCache::main->node()->get<MotionBlur>() : nullptr;
+    if (blur) blur->setEnabled(true);
     _zoom_end = false;
     _zoom_tween.cancel();
     _zoom_tween = engine::tween<float>(
@@ -183,13 +185,14 @@ void UIZoom::MoveToTargetZoom(Actor actor, float target_zoom, const Drama& drama
             ChangeZoom(_target_screen_pos, zoom);
             update();
         },
-        [this] { _zoom_end = true; });
+        [this, blur] {
+            _zoom_end = true;
+            if (blur) blur->setEnabled(false);
+        });
 
     if (castle)
         castle->ShowDestroyEffect(fall_delay - 0.5f, drama.camera_shake_time, drama.time_scale,
                                   drama.motion_blur_in_shake);
-    if (const auto blur = drama.motion_blur ? CameraCache::main->node()->get<MotionBlur>() : nullptr)
-        blur->setEnabled(true);
 }
 
 Routine UIZoom::follow(Actor actor, Follow how) {

@@ -293,7 +293,7 @@ void UICardDeck_ItemBase::showLock() {
     } else if (tr_mode_lock && tr_mode_lock->active()) {
         const int condition = _card->getModeLockCondition();
         txt_mode_lock->text =
-            condition == Const::MatchCard_ModeLock_State_Medusa ? "#Medusa Lock" : numberText(condition);
+            condition == Const::MatchCard_ModeLock_State_Medusa ? uiText("HAND_PETRIFIED") : numberText(condition);
     }
 }
 
