@@ -17,7 +17,7 @@ enum class Moved : std::uint8_t { x, y, z, turn, scale, alpha, color, fill, spri
 // What one property of one node shows over time. Sprites and `active` change in steps, all others evenly.
 struct ClipTrack {
     struct Key {
-        double time;
+        double time = 0;
         Float4 value;  // the first number, or a colour
         Shared<Asset> asset;
     };

@@ -70,10 +70,10 @@ public:
 
 private:
     struct Report {
-        int id;
+        int id = 0;
         Float2 position;
-        TouchPhase phase;
-        bool is_mouse;
+        TouchPhase phase = TouchPhase::began;
+        bool is_mouse = false;
     };
     // A finger and what it has pressed.
     struct Press {

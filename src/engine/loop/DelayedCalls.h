@@ -26,7 +26,7 @@ public:
 private:
     struct Host {
         Ref<Component> component;
-        std::int64_t since;  // the frame of the request
+        std::int64_t since = 0;  // the frame of the request
     };
     // Which operation it is, and whether it still counts, the component knows.
     std::map<std::pair<std::int64_t, int>, Host> _due;  // by time, then number

@@ -42,7 +42,7 @@ public:
     // One that isn't is drawn like none.
     bool usable() const {
         return std::min(width, height) > 0 && std::max(width, height) <= longest_side &&
-               pixels.size() >= static_cast<std::size_t>(width * height);
+               pixels.size() >= static_cast<std::size_t>(width) * height;
     }
 
     static constexpr int longest_side = 16384;

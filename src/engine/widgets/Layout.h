@@ -30,7 +30,7 @@ public:
 
 protected:
     struct Child {
-        Node* node;
+        Node* node = nullptr;
         Float2 size;
         Float2 at;  // its upper left corner, to the right and down from that of the content
     };

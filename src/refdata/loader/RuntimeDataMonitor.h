@@ -64,7 +64,7 @@ public:
 
 private:
     struct RTCVersion {
-        int content_type;
+        int content_type = 0;
         int client_version = 0;
         int server_version = 1;
         bool isDeprecated() const { return client_version < server_version; }

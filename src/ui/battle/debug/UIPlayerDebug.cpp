@@ -44,12 +44,12 @@ void UIPlayerDebug::buildRows(const LogicMatchBrain& brain) {
     _list_item_debug.hideFrom(0);
     int rows = 0;
     for (; rows < UIPlayerDebug_Item::card_deployed; ++rows)
-        _list_item_debug.reach(rows, item_debug, tr_pivot)->setup(rows, -1);
+        _list_item_debug.take(rows, item_debug, tr_pivot)->setup(rows, -1);
     for (const auto& card : brain.getDeckList()) {
         const Row<RefActor> actor = card ? card->ref_data() : nullptr;
         if (!actor || actor->unlock_league_ref_id == 0 || actor->unlock_league_ref_id > 98) continue;
         if (actor->id == 1 || actor->type == Const::ActorType_Hero) continue;
-        _list_item_debug.reach(rows++, item_debug, tr_pivot)->setup(UIPlayerDebug_Item::card_deployed, actor->id);
+        _list_item_debug.take(rows++, item_debug, tr_pivot)->setup(UIPlayerDebug_Item::card_deployed, actor->id);
     }
 }
 

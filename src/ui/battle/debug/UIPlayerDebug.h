@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/shared/UISingletonBattle.h"
 
 namespace tarnhold {
@@ -39,7 +39,7 @@ public:
 private:
     void buildRows(const LogicMatchBrain& brain);
 
-    PooledItems<UIPlayerDebug_Item> _list_item_debug;
+    PooledRows<UIPlayerDebug_Item> _list_item_debug;
     Shared<MatchLog_Summery> _owner_summery;
     int _hero_id = 0;
 };

@@ -94,7 +94,7 @@ void UIReplay_PlayerDeck::drawHand() {
     const int count = is_team ? 4 : RefMatchConfig::GetValueInt(Const::MatchConfig_DeckCount);
     auto cards = _brain->getCardDeck().getCards();
     cards.resize(count + 1);
-    for (int i = 0; i < count; ++i) item_card_list.reach(i, item_card_source, item_card_root)->Setup(cards[i]);
+    for (int i = 0; i < count; ++i) item_card_list.take(i, item_card_source, item_card_root)->Setup(cards[i]);
     if (!is_team) item_default_spell->Setup(cards[count]);
 }
 

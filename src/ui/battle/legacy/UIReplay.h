@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/battle/PooledItems.h"
 #include "ui/battle/replay/UIReplay_PlayerDeck_Item_Hero.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/shared/UISingletonBattle.h"
 
 // The HUD of replays that came before the present one, with its panels.
@@ -60,7 +60,7 @@ private:
 
     Ref<MatchClient> _match_client;
     Ptr<LogicMatchBrain> _brain;
-    PooledItems<UIReplay_PlayerDeck_Item_Card> item_card_list;
+    PooledRows<UIReplay_PlayerDeck_Item_Card> item_card_list;
     int _card_deck_revision = -1;
     double _next_update_score = 0;
     float _pre_player_hp_ratio = 1;

@@ -45,7 +45,7 @@ void UIBattleAIHelper::ToggleHelper() {
 
 void UIBattleAIHelper::Clear() {
     if (battle_holder) battle_holder->EndCheckAndHold();  // it is gone first when the scene ends
-    _list_items.giveBack();
+    _list_items.clear();
     setShown(root_desc, false);
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ui/battle/Forward.h"
-#include "ui/battle/PooledItems.h"
 #include "ui/battle/panels/UIUnitDescItem.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -23,7 +23,7 @@ public:
     void Clear();
     void onDisabled() override { Clear(); }
 
-    bool is_validate() const { return _list_items.size() > 0; }
+    bool is_validate() const { return !_list_items.empty(); }
 
     FIELDS(UIBattleAIHelper, root_popup_tooltip, tr_popup_base, root_unit, root_desc, battle_holder, unit_item_source,
            desc_item_source)
@@ -32,7 +32,7 @@ public:
 private:
     void showPopup(bool shown);
 
-    PooledItems<UIUnitDescItem> _list_items;
+    PooledRows<UIUnitDescItem> _list_items;
 };
 
 }  // namespace tarnhold

@@ -41,7 +41,7 @@ void UIEmotionBoard::SetupEmoticons() {
     }
 
     for (const auto& item : _list_unasigned) item->SetupEmpty();
-    _list_unasigned.giveBack();
+    _list_unasigned.clear();
     for (const auto& info : collection->aquried_array())
         if (!collection->IsDeckRegistered(info->emoticon_id()))
             _list_unasigned.add(_unregister_item_source, _unregistred_scroll->content)->Setup(info, small);
@@ -94,7 +94,7 @@ void UIEmotionBoard::OnBtnToggleUnregisterShow() {
 }
 
 void UIEmotionBoard::setListOpen(bool open) {
-    const bool has_list = _list_unasigned.size() > 0;
+    const bool has_list = !_list_unasigned.empty();
     _unregistred_scroll->node()->setSize({_max_unregister_scroll_view_size.x, open ? _open_height : 0});
     setShown(_unregistred_scroll, open);
     img_btn_over->sprite = _open_close_btn_img[open ? 1 : 0];

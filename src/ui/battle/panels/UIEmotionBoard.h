@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/battle/PooledItems.h"
 #include "ui/battle/panels/UIEmotion_Item.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/shared/UISingletonBattle.h"
 
 namespace tarnhold {
@@ -44,7 +44,7 @@ private:
     void SetupEmoticons();
     void setListOpen(bool open);
 
-    PooledItems<UIEmotion_Item> _list_unasigned;
+    PooledRows<UIEmotion_Item> _list_unasigned;
     int build_aquired_revision = -1, build_deck_revision = -1;
     bool _new_emoticon_init = false;
     float _open_height = 0;  // of the list; 0 until it is measured

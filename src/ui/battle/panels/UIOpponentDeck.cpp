@@ -139,7 +139,7 @@ bool UIOpponentDeck::takeDeckRevisions() {
 }
 
 void UIOpponentDeck::UpdateDeck() {
-    icon_list.giveBack();
+    icon_list.clear();
     auto cards = _brain->getCardDeck().getViewCards();
     cards.resize(std::min<std::size_t>(cards.size(), config_deck_count));
     std::size_t last = 0;

@@ -2,7 +2,7 @@
 
 #include <set>
 #include "match/client/Forward.h"
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -73,7 +73,7 @@ private:
     Ref<MatchClient> _match_client;
     Ptr<LogicMatchBrain> _brain;
     Ptr<LogicMatchOpponentDeckWatcher> _deck_watcher;
-    PooledItems<UIOpponentDeckSlot> icon_list;
+    PooledRows<UIOpponentDeckSlot> icon_list;
     std::set<int> _list_unlock_unit;  // the cards that have turned up already
     int revision = 0, _view_revision = 0;
     int config_deck_count = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -12,7 +12,7 @@ public:
     Ref<Node> quest_source_item;
 
     void InitSingleton() override;
-    void RemoveAllQuestSlot() { qitems.giveBack(); }
+    void RemoveAllQuestSlot() { qitems.clear(); }
     void SetupQuestList();
     void SetQuestListAlpha(float alpha);
     void FadingQuestList(bool is_fade_in);
@@ -21,7 +21,7 @@ public:
     FIELDS(UIQuestMiniInfo, root_QuestList, quest_source_item)
 
 private:
-    PooledItems<Component> qitems;
+    PooledRows<Component> qitems;
 };
 
 }  // namespace tarnhold

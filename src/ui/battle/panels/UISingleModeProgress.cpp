@@ -51,7 +51,7 @@ void UISingleModeProgress::onFrame() {
     _is_through = waiting >= _ai_brain->TotalWave();
     if (_is_through)
         clearNextPicks();
-    else if (takeRevision(apply_wait_wave_index, waiting) || next_picks.size() == 0)
+    else if (takeRevision(apply_wait_wave_index, waiting) || next_picks.empty())
         showNextPick(waiting);
     progress_fill_guage->set(_is_through ? 1 : _ai_brain->frame_time_ratio());
 }
@@ -75,7 +75,7 @@ void UISingleModeProgress::showNextPick(int wave_index) {
 }
 
 void UISingleModeProgress::clearNextPicks() {
-    next_picks.giveBack();
+    next_picks.clear();
     root_next_pick->setActive(false);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/battle/Forward.h"
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIBase.h"
 
 namespace tarnhold {
@@ -35,7 +35,7 @@ private:
     void clearNextPicks();
 
     Ptr<LogicMatchBrain_SingleMode_AI> _ai_brain;
-    PooledItems<UICoopCard> next_picks;
+    PooledRows<UICoopCard> next_picks;
     int _current_round = 0;
     int apply_wait_wave_index = 0;  // of the card that is shown
     bool battle_start = false;

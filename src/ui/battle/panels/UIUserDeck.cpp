@@ -122,7 +122,7 @@ void UIUserDeck::initBattle(Ref<MatchClient> match_client, LogicMatchBrain& brai
         hero_slot->SetupRandom();
     else
         hero_slot->Setup(match_client, brain.getHeroCard());
-    _list_card_item.giveBack();
+    _list_card_item.clear();
     for (int i = 0; i < brain.getCardDeck().getUseSlotCount(); ++i)
         _list_card_item.add(item_source, tr_card_root ? tr_card_root : node())->prepareItem();
 

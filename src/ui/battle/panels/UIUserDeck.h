@@ -2,7 +2,7 @@
 
 #include <set>
 #include "match/client/Forward.h"
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -91,7 +91,7 @@ private:
 
     Ref<MatchClient> _match_client;
     Ptr<LogicMatchBrain> _owner_brain;
-    PooledItems<UIUserDeckCard> _list_card_item;
+    PooledRows<UIUserDeckCard> _list_card_item;
     std::set<int> _list_unlock_unit;  // the cards that have turned up already, in any match
     int _deck_revision = -1, _deck_view_revision = -1;
     double _refresh_mana_update_time = 0;

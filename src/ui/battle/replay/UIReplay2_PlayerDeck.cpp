@@ -27,7 +27,7 @@ void UIReplay2_PlayerDeck::prepareDeck(LogicMatchBrain& brain, Ref<MatchClient> 
 }
 
 void UIReplay2_PlayerDeck::prepareCardItem() {
-    _list_cards.giveBack();
+    _list_cards.clear();
     for (int i = 0; i < _owner_brain->getCardDeck().getUseSlotCount(); ++i)
         _list_cards.add(item_card_source, tr_card_root);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/battle/PooledItems.h"
 #include "ui/battle/replay/UIReplay_PlayerDeck_Item_Hero.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -37,7 +37,7 @@ private:
 
     Ref<MatchClient> _match_client;
     Ptr<LogicMatchBrain> _owner_brain;
-    PooledItems<UIReplay_PlayerDeck_Item_Card> _list_cards;
+    PooledRows<UIReplay_PlayerDeck_Item_Card> _list_cards;
     int _card_deck_revision = -1, _player_revision = -1;
 };
 

@@ -21,7 +21,7 @@ void UIReplay2_PlayerAbility_Item::onFrame() {
 }
 
 void UIReplay_PlayerAbility::prepareAbility(const LogicMatchBrain& brain) {
-    _list_ability_items.giveBack();
+    _list_ability_items.clear();
     setShown(item_source, false);
     _match_client = UIReplay2::instance()->getMatchClient();
     _owner_ability_manager = brain.getPlayerAbility();
@@ -33,7 +33,7 @@ void UIReplay_PlayerAbility::onFrame() {
     if (!_match_client || !takeRevision(_revision, _owner_ability_manager->getRevision())) return;
     int count = 0;
     for (const auto& ability : _owner_ability_manager->getAbilities())
-        _list_ability_items.reach(count++, item_source, tr_item_root)->Setup(ability);
+        _list_ability_items.take(count++, item_source, tr_item_root)->Setup(ability);
     _list_ability_items.hideFrom(count);
 }
 

@@ -2,7 +2,7 @@
 
 #include "match/client/Forward.h"
 #include "ui/battle/Forward.h"
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -36,7 +36,7 @@ public:
 private:
     Ref<MatchClient> _match_client;
     Ptr<LogicMatchAbilityManager> _owner_ability_manager;
-    PooledItems<UIReplay2_PlayerAbility_Item> _list_ability_items;
+    PooledRows<UIReplay2_PlayerAbility_Item> _list_ability_items;
     int _revision = -1;
 };
 

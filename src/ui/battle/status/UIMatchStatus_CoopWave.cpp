@@ -38,8 +38,8 @@ void UIMatchStatus_CoopWave::setup(const Shared<LogicMatchRoom>& room) {
 }
 
 void UIMatchStatus_CoopWave::ClearPreparedCards() {
-    _list_coop_card_top_right.giveBack();
-    _list_coop_card_center.giveBack();
+    _list_coop_card_top_right.clear();
+    _list_coop_card_center.clear();
 }
 
 void UIMatchStatus_CoopWave::refreshTopItem(bool current) {
@@ -50,7 +50,7 @@ void UIMatchStatus_CoopWave::refreshTopItem(bool current) {
     _list_coop_card_top_right.hideFrom(0);
     int count = 0;
     for (const WaveCard& shown : cardsOfWave(*room, current)) {
-        const auto item = _list_coop_card_top_right.reach(count++, item_source_card, tr_right_parent);
+        const auto item = _list_coop_card_top_right.take(count++, item_source_card, tr_right_parent);
         const Float2 size = arr_card_item_size[shown.is_boss ? 1 : 0];
         item->node()->setScale({1, 1, 1});
         item->setup(shown.card);
@@ -72,7 +72,7 @@ void UIMatchStatus_CoopWave::refreshCenterItem() {
             item_boss->setup(shown.card);
             continue;
         }
-        const auto item = _list_coop_card_center.reach(count++, item_source_card, tr_center_parent);
+        const auto item = _list_coop_card_center.take(count++, item_source_card, tr_center_parent);
         item->setItemSize(arr_card_item_size[2].x, arr_card_item_size[2].y);
         item->setup(shown.card);
     }

@@ -2,7 +2,7 @@
 
 #include "match/Forward.h"
 #include "ui/battle/Forward.h"
-#include "ui/battle/PooledItems.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -28,7 +28,7 @@ public:
 
 private:
     std::weak_ptr<LogicMatchRoom_Coop_Pve_Re> _match_room_coop;
-    PooledItems<UICoopCard> _list_coop_card_top_right, _list_coop_card_center;
+    PooledRows<UICoopCard> _list_coop_card_top_right, _list_coop_card_center;
     bool _boss = false;  // the row at the top shows one
 };
 
