@@ -33,6 +33,7 @@ using Mishap = robot::WatchedNetwork::Mishap;
 constexpr double frame_seconds = 0.05;
 constexpr double stuck_after = 30, longest_lesson = 150;  // in the first battle there are fights to watch
 constexpr std::size_t usual_megabytes = 300;              // with the servers, and all that they remember
+constexpr std::size_t usual_components = 40'000;          // once every screen has been filled
 constexpr int actions_between_checks = 250, actions_between_samples = 20;
 
 const std::string typed_texts[] = {"Reed",         "0042", "hold the tarn",      "<size=90><color=red>{0}",
@@ -321,7 +322,7 @@ void Monkey::checkGrowth() {
     if (!isIdle()) return;
     _nodes.push_back(engine::sceneTop().below<Component>(Inactive::count).size());
     _megabytes.push_back(residentMegabytes());
-    if (keepsGrowing(_nodes, 48)) report("the scene keeps growing");
+    if (_nodes.back() > usual_components && keepsGrowing(_nodes, 48)) report("the scene keeps growing");
     if (_megabytes.back() > usual_megabytes && keepsGrowing(_megabytes, 160)) report("memory keeps growing");
 }
 

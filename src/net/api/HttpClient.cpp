@@ -53,6 +53,7 @@ bool isPurchaseWithoutAnswer(const MsgPackMessage& request, int error_code) {
                                  MessageID::Shop_DailyProduct_SlotUnlock,
                                  MessageID::Shop_GuildProduct_Buy,
                                  MessageID::CardPackGacha_Buy,
+                                 MessageID::Reset_Skill,
                                  MessageID::Guild_Match_Raid_DailyPay,
                                  MessageID::CoopPvE_TicketBuy};
     return error_code >= HTTP_CALL_FAIL_STATUS && error_code <= HTTP_CALL_FAIL_EXCEPTION_ETC &&

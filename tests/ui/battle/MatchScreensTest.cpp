@@ -234,6 +234,19 @@ TEST_F(MatchScreensJourney, AMatchGoesOnWhenItsLinkIsBack) {
     expectCleanLobby();
 }
 
+TEST_F(MatchScreensJourney, APracticeStageThatStandsStillForItsTipsCatchesUpAfterALostLink) {
+    Match match(*this, GameConst::MatchType::single_mode);
+    waitFor("the first wave", [] { return bar().single_progress->current_round() == 1; }, 300);
+    const int running = match.client()->getStateType();
+    Match::hand().battle_ai_helper->ShowHelper();
+    ASSERT_EQ(TimeScaleControl::product(), 0);
+    servers().run([this] { servers().battle().dropConnections(); });
+    waitFor("the lost link", [&] { return match.client()->getStateType() != running; }, 60);
+    waitFor("the match", [&] { return match.client()->getStateType() == running; }, 60);
+    EXPECT_FALSE(UIWaitSync::isShown());
+    EXPECT_GT(TimeScaleControl::product(), 0);
+}
+
 TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
     const auto countCamps = [](Match& match) {
         return match.room().getField().getActorCountByRefID(0, Const::ActorID_Camp);

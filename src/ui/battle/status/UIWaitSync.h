@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ui/battle/hand/UICardDeck2.h"
+#include "ui/battle/panels/UIBattleAIHelper.h"
 #include "ui/framework/shared/UISingletonBattle.h"
 
 namespace tarnhold {
@@ -14,6 +16,10 @@ public:
     void PrepareBattle(Ptr<MatchClient> match_client) override {
         UISingletonBattle::PrepareBattle(match_client);
         HideNLockAni();
+    }
+    void Show() override {
+        UICardDeck2::instance()->battle_ai_helper->HideHelper();  // open tips would hold up the match, out of reach
+        UISingletonBattle::Show();
     }
     void OnHideComplete() { node()->setActive(false); }
 

@@ -139,7 +139,8 @@ void UISC_BattlePass::onDisabled() {
         stopAll(this);
         setShown(complete_once_effect_deco, false);
         setShown(effect_guage, false);
-        if (userData().battle_pass_data_manager()->battle_pass) Refresh();
+        const Ref<UserDataManager> data = UserDataManager::instance();  // none when the game closes
+        if (data && data->battle_pass_data_manager()->battle_pass) Refresh();
     }
     EndBattleEffectMoveNextStep();
 }

@@ -90,7 +90,7 @@ void UISC_LeagueMilestone::onDisabled() {
     engine::stopAll(this);
     setShown(complete_once_effect_deco, false);
     setShown(effect_guage, false);
-    Refresh();
+    if (UserDataManager::instance()) Refresh();  // none when the game closes
     moveOn();
 }
 
