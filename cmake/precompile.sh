@@ -5,4 +5,6 @@ set -euo pipefail
 output=$1
 shift
 "$@" -Xclang -fno-pch-timestamp -fpch-instantiate-templates -MD -MF "$output.d" -MT "$PWD/$output" -o "$output"
+# CMake reads relative names from another folder, and would precompile at every build.
+sed -i -E "s#(^|[[:space:]])\.\./#\1$PWD/../#g" "$output.d"
 { echo "$@"; "$1" --version; "$@" -E -dD; } | sha1sum >"$output.sum"
