@@ -68,7 +68,8 @@ bool isScrolledOut(Ref<Node> node) {
 bool isLocked(Ref<Node> button) {
     const Float2 middle = button->worldRect().center();
     const auto found = engine::hits(engine::toScreen({middle.x, middle.y, 0}));
-    return !found.empty() && engine::answering(found.front().node)->parent() == button;
+    const Ref<Node> answers = found.empty() ? nullptr : engine::answering(found.front().node);
+    return answers && answers->parent() == button;
 }
 
 void checkButtons(Ref<Node> screen, Faults& faults) {
