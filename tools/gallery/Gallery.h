@@ -39,7 +39,9 @@ public:
     void alsoShows(std::vector<std::string> classes) { _all.back().also_shown = std::move(classes); }
 
     // Classes of the scene that no player meets.
-    void neverShows(std::vector<std::string> classes) { _never_shown = std::move(classes); }
+    void neverShows(const std::vector<std::string>& classes) {
+        _never_shown.insert(_never_shown.end(), classes.begin(), classes.end());
+    }
 
     const std::vector<Entry>& all() const { return _all; }
     // Or needs to show none.

@@ -108,7 +108,7 @@ void addWayIn(Entries& entries) {
 
 void addMatchBars(Entries& entries) {
     addDuring(entries, "UIMatchStatus2", ranked, [](Robot& robot, Match&) { robot.wait(70); });
-    entries.alsoShows({"UIPlayerStatus2", "UIPlayerNetStatus", "UIQuestMiniInfo"});
+    entries.alsoShows({"UIPlayerStatus2", "UIPlayerNetStatus"});
     addDuring(entries, "UIMatchStatus2.sudden_death", training, [](Robot& robot, Match& match) {
         match.room().AddRemainFrame(20 - match.room().getMatchRemainFrame());
         robot.wait(10);
@@ -194,7 +194,8 @@ void addDevelopersPanels(Entries& entries) {
         UIMatchStatus::instance()->PlayUIAnimation(1);
         robot.wait(1);
     });
-    entries.alsoShows({"UIOpponentDeckMulti"});
+    // A list that gets no rows, and the former bar's part for teams.
+    entries.neverShows({"UIQuestMiniInfo", "UIOpponentDeckMulti"});
     addDuring(entries, "UIReplay", ranked, [](Robot& robot, Match& match) {
         watchReplay(robot, match);
         UIReplay2::instance()->Hide();
