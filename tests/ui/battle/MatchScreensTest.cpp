@@ -242,7 +242,14 @@ TEST_F(MatchScreensJourney, APracticeStageThatStandsStillForItsTipsCatchesUpAfte
     ASSERT_EQ(TimeScaleControl::product(), 0);
     servers().run([this] { servers().battle().dropConnections(); });
     waitFor("the lost link", [&] { return match.client()->getStateType() != running; }, 60);
-    waitFor("the match", [&] { return match.client()->getStateType() == running; }, 60);
+    const auto goesOn = [&] {
+        const int state = match.client()->getStateType();
+        // With nothing to catch up with, no box covers the tips, and he closes them himself.
+        if (state == StateType::windup_reconnect && !UIWaitSync::isShown())
+            Match::hand().battle_ai_helper->HideHelper();
+        return state == running;
+    };
+    waitFor("the match", goesOn, 60);
     EXPECT_FALSE(UIWaitSync::isShown());
     EXPECT_GT(TimeScaleControl::product(), 0);
 }
