@@ -131,7 +131,8 @@ TEST_F(RewardsTest, APackageComesDayByDayAndMailsExpire) {
     give(Type::vip_package_piece, 1, 1);
     pass(31 * Clock::day);
     const std::string title = synced(ask(HttpClient::Mail_Query), "/user/mail").at(0).getString("title");
-    EXPECT_NE(Util::fromBase64(title).find("Rubies for today"), std::string::npos);
+    for (const char* text : {"Rubies for today", "Рубины на сегодня"})
+        EXPECT_NE(Util::fromBase64(title).find(text), std::string::npos) << text;
     pass(Clock::day);
     EXPECT_EQ(granted(ask(HttpClient::Mail_Claim_All)).getInteger("reward_cash"), 2 * 20);
 }
