@@ -16,6 +16,7 @@
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/league/ranking/UIRanking2_Page_GuildLocal.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "userdata/guild/chat/GuildMessageManager_Client.h"
 #include "userdata/social/Profile.h"
 
 namespace tarnhold {
@@ -93,6 +94,8 @@ TEST_F(People, AnApplicantIsLookedAtAndAccepted) {
     EXPECT_FALSE(UIProfile::isShown());
     EXPECT_TRUE(all<UIGuild_Members_Item>(waitFor<UIGuild_JoinRequest>()).empty());
     waitFor("his row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
+    wait(6);  // the chat tells of it as well
+    EXPECT_FALSE(userData().guild_message_manager()->GetJoinRequestMessage(applicant));
 }
 
 TEST_F(People, TheRaidRanksTheGuildByEachOfItsRoads) {

@@ -23,7 +23,7 @@
 #include "ui/lobby/settings/UIOption2.h"
 #include "userdata/guild/GuildDataManager_Client.h"
 #include "userdata/guild/GuildRows.h"
-#include "userdata/guild/chat/GuildMessageManager_Client.h"
+#include "userdata/guild/chat/GuildMessage.h"
 #include "userdata/social/Profile.h"
 #include "userdata/social/ProfileManager.h"
 
@@ -185,7 +185,6 @@ void UIProfile::OnBtnGuildJoinConfirmAck(int accept) {
     };
     const auto answered = [this](const MsgPackMessage& answer) {
         if (answer.get("is_not_match").get(false)) league::warn("GUILD_MESSAGE_ALREADY");
-        userData().guild_message_manager()->RemoveMessage(_message->event_time.ticks);  // the chat's news comes later
         UIMenu_Button_Social::instance()->RefreshChatUpdateTime(1);
         if (const auto chat = UIGuild::instance()->pageChat) chat->update_chat_state = 2;
         OnBtnClose();
