@@ -7,11 +7,14 @@
 #include "core/math/Random.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/actors/core/LogicActorFactory.h"
+#include "match/actors/kinds/LogicBuilding.h"
+#include "match/actors/kinds/LogicHero.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
+#include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefHero.h"
@@ -68,6 +71,67 @@ TEST_F(MatchTablesTest, EveryHeroHasLivesAndSkills) {
          {Const::HeroSkillType_Return, Const::HeroSkillType_Gather, Const::HeroSkillType_CancelReturn,
           Const::HeroSkillType_FocusMap, Const::HeroSkillType_Unlock_Card})
         EXPECT_TRUE(RefHeroSkill::GetData(0, common, 0, false)) << common;
+}
+
+// Somebody of the first side before a camp of the second one, which doesn't strike back.
+struct Attack {
+    Attack(int ref_id, int cells_away) : match(1, 10, {ref_id}, deck_b, 1) {
+        match.room->startGame();
+        const IntVector2 camp_cell(12, 24), cell(12, 24 - cells_away);
+        camp = spawn(1, Const::ActorID_Camp, camp_cell);
+        if (RefActor::IsHero(ref_id))
+            hero = match.room->getBrain(0).SpawnHero(fieldPos(cell), IntFloat::fromInt(1000));
+        else
+            spawn(0, ref_id, cell);
+    }
+    bool hurtsWithin(int frames) {
+        const IntFloat hp = camp->getHp();
+        while (frames-- > 0 && camp->getHp() == hp) match.room->doStep();
+        return camp->getHp() < hp;
+    }
+
+    HeadlessMatch match;
+    Ptr<LogicActor> camp;
+    Ptr<LogicHero> hero;
+
+private:
+    Vector2 fieldPos(IntVector2 cell) const { return match.room->getDominationData().MakeCellPos(cell); }
+    Ptr<LogicActor> spawn(int member, int ref_id, IntVector2 cell) {
+        LogicMatchBrain& brain = match.room->getBrain(member);
+        const auto card = makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, ref_id);
+        const Vector2 place = card->isBuilding() ? Vector2::fromInts(cell.x, cell.y) : fieldPos(cell);
+        const Ptr<LogicActor> actor = brain.SpawnCard(card, place);
+        if (auto* building = dynamic_cast<LogicBuilding*>(actor.get())) building->completeBuild();
+        return actor;
+    }
+};
+
+TEST_F(MatchTablesTest, WhoHasAttackPowerHurts) {
+    for (const auto& [id, row] : allRows<RefActor>()) {
+        const auto power = RefActorBasePower::Get(*row, 1, 1, false);
+        if (!power || power->attack_power == IntFloat::zero) continue;
+        const int away = row->type == Const::ActorType_Spell ? 0 : row->type == Const::ActorType_Building ? 6 : 4;
+        EXPECT_TRUE(Attack(id, away).hurtsWithin(40)) << id << " " << row->name;
+    }
+}
+
+// A beam looks one way as it begins and after its first and second step; the third one has to be the last.
+TEST_F(MatchTablesTest, BeamsGrowInThreeSteps) {
+    for (const int id : {30, 203})
+        for (int level = 1; level <= RefActorLevelConfig::Card_Max_Level; ++level) {
+            const auto power = RefActorBasePower::GetBasicLevel(*RefActor::GetActor(id), 1, level, false);
+            EXPECT_GT(power->param2 * power->param2 * power->param2, power->param3) << id;
+        }
+}
+
+TEST_F(MatchTablesTest, SkillsThatStrikeHurt) {
+    for (const int id : {1001, 1004, 1008}) {
+        Attack attack(id, 7);
+        EXPECT_FALSE(attack.hurtsWithin(13));  // deploys
+        attack.hero->getSkillActive()->SetUse();
+        attack.hero->UseActiveSkill(attack.camp->getCurrentPos());
+        EXPECT_TRUE(attack.hurtsWithin(20)) << id;  // before his next shot
+    }
 }
 
 TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
