@@ -202,6 +202,24 @@ TEST_F(FieldTest, ABuffShowsOnItsBearerUntilItEnds) {
     EXPECT_FALSE(firstBelow<Effect_Buff>(bearer));
 }
 
+TEST_F(FieldTest, ABeamGlowsMoreAndMoreAtBothEnds) {
+    ShownMatch match(stage, {});
+    const Ptr<LogicActor> weaver = match.spawn(203, 0, 0, -230);
+    match.spawn(304, 1, 0, -150);
+    match.step(1);
+    support::InstalledGame::settle();
+    std::string seen;
+    for (int step = 0; step < 80 && match.visualOf(weaver); ++step, match.step())
+        for (const char state : {'1', '2', '3'}) {
+            const auto shows = [&](const std::string& link) {
+                return match.visualOf(weaver)->getActorData()->FindLink(link + state + "_blue")->active();
+            };
+            EXPECT_EQ(shows("state_attack_"), shows("burn_target_"));
+            if (shows("state_attack_") && !seen.ends_with(state)) seen += state;
+        }
+    EXPECT_TRUE(seen.starts_with("123")) << seen;
+}
+
 TEST_F(FieldTest, EveryTemplateCanBeAGhost) {
     ShownMatch match(stage, {});
     MatchClientActorFactory factory(stage.fog_cache);
