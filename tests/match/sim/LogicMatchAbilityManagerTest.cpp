@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "match/sim/cards/LogicMatchCardDeck.h"
+#include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "support/TinyMatch.h"
 
@@ -15,7 +17,7 @@ namespace Type = GameConst::MatchAbility::Type;
 // Cheaper units in two levels, a stronger hero, and a spell that lasts; members 0 and 1 are a team.
 class LogicMatchAbilityManagerTest : public testing::Test {
 protected:
-    static constexpr int discount = 11, discount2 = 12, strong_hero = 21, rage = 31;
+    static constexpr int discount = 11, discount2 = 12, strong_hero = 21, rage = 31, quick_spells = 41;
 
     struct Tables : TinyTables {
         Tables() {
@@ -23,7 +25,9 @@ protected:
             add(discount, Type::training_cost_discount_tier2, 0.25f);
             add(strong_hero, Type::artifact_buff_hero, 2);
             add(rage, Type::spell_rage, 0).actor_id = Const::ActorID_Coop_Spell_Rage;
-            actor(Const::ActorID_Coop_Spell_Rage, "LogicSpell_Berserk", Const::ActorType_Spell, 0, 1, 0);
+            add(quick_spells, Type::spell_cool_time, 0.5f).weight = 0;  // never offered
+            actor(Const::ActorID_Coop_Spell_Rage, "LogicSpell_Berserk", Const::ActorType_Spell, 0, 1, 0)
+                .attack_cool_time = IntFloat::fromInt(10);
             params(Const::ActorID_Coop_Spell_Rage, {1.05f});
             config("coop.pve.ingame.accumlate.ability.max.count", 2);
             config("coop.pve.ingame.ability.point.max", 10);
@@ -70,6 +74,17 @@ TEST_F(LogicMatchAbilityManagerTest, LevelsReplaceOneAnother) {
     EXPECT_EQ(brain.getTrainingCostDiscountRate(2), IntFloat::half);
     abilities.removeAbility_ID(discount2);
     EXPECT_EQ(brain.getTrainingCostDiscountRate(2), IntFloat::one);
+}
+
+TEST_F(LogicMatchAbilityManagerTest, TheGaugesOfSpellsFollowTheirShorterWait) {
+    const auto card =
+        brain.getCardDeck().AddDeck(0, makeShared<BattleCardItem>(Const::ActorID_Coop_Spell_Rage, 1, 0), false);
+    auto& spell = dynamic_cast<LogicMatchCard_Spell&>(*card);
+    EXPECT_EQ(spell.getCoolTime(), 100);
+    brain.addAbility(quick_spells);
+    spell.Use();
+    EXPECT_EQ(spell.getCoolTime(), 50);
+    EXPECT_EQ(spell.getRemainCoolTime(), 50);
 }
 
 TEST_F(LogicMatchAbilityManagerTest, ASpellWorksForTheWholeTeamAsLongAsItLasts) {

@@ -37,6 +37,8 @@ void LogicMatchAbility::activeAbility() {
             if (card) card->addRevision();
     } else if (type == AbilityType::artifact_buff_hero) {
         _owner_brain->getHeroCard()->SetExtraHP(getParam1());
+    } else if (type == AbilityType::spell_cool_time) {
+        _owner_brain->getCardDeck().RenewSpellCooltime();
     }
     refreshRemainFrame();
 }
