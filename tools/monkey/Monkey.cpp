@@ -254,7 +254,6 @@ void Monkey::causeMishap() {
         case 3:
         case 4:
             _trail.add("the next answer is lost");
-            _session_of_lost_answer = HttpClient::instance()->session_id();
             return _robot.network().next(Mishap::answer_lost);
         case 5:
         case 6:
@@ -312,7 +311,7 @@ bool Monkey::isIdle() {
 void Monkey::checkBalances() {
     const Ref<HttpClient> client = HttpClient::instance();
     const int session = client->session_id();
-    if (!isIdle() || session == _session_of_lost_answer) return;
+    if (!isIdle()) return;
     _robot.arrange([](server::Dealing&) {});
     if (!client->is_online() || client->session_id() != session || UIPopupRoot::newest()) return;
     if (const std::string difference = _robot.differingBalances(); !difference.empty()) report(difference);

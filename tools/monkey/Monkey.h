@@ -84,7 +84,6 @@ private:
     std::set<std::string> _screens, _known;
     std::vector<std::string> _faults;
     double _seconds_without_target = 0;
-    int _session_of_lost_answer = 0;  // only a login brings what such an answer held
     std::vector<std::size_t> _nodes, _megabytes;
 };
 

@@ -42,22 +42,40 @@ void putAgreement(MsgPackMessage& request) {
     request.put("targeting_ad", LocalPref::getInt(Const::PrefID_GDPR_TargetingAD, 0));
 }
 
-// Nobody knows whether a purchase whose answer is lost has taken place. Start-up fetches what the player has now, and
-// delivers what he has paid for; else he might pay a second time.
-bool isPurchaseWithoutAnswer(const MsgPackMessage& request, int error_code) {
+// Whether the player gives or gets something by this request.
+bool isExchange(int message_id) {
+    using namespace MessageID;
+    constexpr int exchanges[] = {
+        // cards, packs, runes, research
+        Upgrade_Card, CardMaking_Disassemble, CardMaking_Assemble, CardPackSlot_Begin, CardPackSlot_End, Composite_Rune,
+        Upgrade_Skill, Reset_Skill,
+        // shop, packages, draws
+        Shop_Buy, Shop_Purchase, Shop_Buy_Count, Shop_DailyProduct_BuySpecial, Shop_DailyProduct_SlotUnlock,
+        Shop_GuildProduct_Buy, CardPackGacha_Buy, CardPackGacha_ACC_Buy_Reward_Receive, AdGachaConsume, RouletteConsume,
+        SeasonPackageFree, Event_IAP_First_Receive, Event_IAP_ACC_Receive, Event_SequalPackage_Bonus_Receive,
+        Seasonal_Package_Bonus_Receive, VIP_Daily_Point, VIP_Point_FirstTime, VIP_Get_Daily_Reward,
+        VIP_Get_Special_Reward, SafeBox_Get_Gold,
+        // guild
+        Guild_Create_Establish, Guild_CardSupport_Response, Guild_Get_Purchase_Gift, Guild_Get_Support_Pack,
+        Guild_Match_Raid_DailyPay, Guild_Match_Raid_ClearReward,
+        // events, passes, modes
+        AttendanceReward, AttendanceWeeklyFinishedReward, Event_Token_Pick_Reward, Event_Token_Get_Reward,
+        BattlePass_GetExtraPointReward, BattlePass_GetMissionDailyReward, BattlePass_GetMissionSeasonReward,
+        BattlePass_GetPointInstantly, BattlePass_GetStepReward, BattlePass_GetSupportReward,
+        BattlePass_MissionReward_Get, ChallengeMode_Begin, ChallengeMode_GetSeasonAccPlayTimeReward,
+        SingleModeAccReward, CoopPvE_TicketBuy, Arena_Enter, Arena_Deck_Reroll, Arena_Reward_Get,
+        // quests, mail, honors, league, profile
+        Quest_Complete, Quest_RenewNow, Mail_Claim, Mail_Claim_All, Honor_Icon_MissionComplete,
+        CompleteMilestoneByLeague, RenameUser, UseCoupon};
+    return std::ranges::count(exchanges, message_id) > 0;
+}
+
+// Nobody knows whether a request whose answer is lost has taken place. Start-up fetches what the player has now, and
+// delivers what he has paid for; else he might pay a second time, or claim in vain what is his already.
+bool isExchangeWithoutAnswer(const MsgPackMessage& request, int error_code) {
     using namespace NetConst::ErrorCode;
-    constexpr int purchases[] = {MessageID::Shop_Buy,
-                                 MessageID::Shop_Purchase,
-                                 MessageID::Shop_Buy_Count,
-                                 MessageID::Shop_DailyProduct_BuySpecial,
-                                 MessageID::Shop_DailyProduct_SlotUnlock,
-                                 MessageID::Shop_GuildProduct_Buy,
-                                 MessageID::CardPackGacha_Buy,
-                                 MessageID::Reset_Skill,
-                                 MessageID::Guild_Match_Raid_DailyPay,
-                                 MessageID::CoopPvE_TicketBuy};
     return error_code >= HTTP_CALL_FAIL_STATUS && error_code <= HTTP_CALL_FAIL_EXCEPTION_ETC &&
-           std::ranges::count(purchases, request.getLong(NetConst::Message_ID)) > 0;
+           isExchange(static_cast<int>(request.getLong(NetConst::Message_ID)));
 }
 
 }  // namespace
@@ -135,7 +153,7 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
     if (answer->succeeded()) return false;
     NetHost& host = netHost();
     const int code = answer->error_code();
-    if (isPurchaseWithoutAnswer(*sent.request, code) && host.ProcessClientSessionInvalid()) return true;
+    if (isExchangeWithoutAnswer(*sent.request, code) && host.ProcessClientSessionInvalid()) return true;
     switch (code) {
         case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
             return host.ProcessClientSessionInvalid();

@@ -53,6 +53,14 @@ TEST_F(HttpClientTest, TellsTheAppOfWhatConcernsIt) {
     }
 }
 
+TEST_F(HttpClientTest, StartUpFindsOutWhatASpendingOrAClaimWithoutAnswerHasBrought) {
+    answerNext(HTTP_CALL_FAIL_EXCEPTION_ETC, "", 3);
+    HttpClient::Upgrade_Skill(2, heard());
+    HttpClient::Quest_Complete(1, heard());
+    HttpClient::Quest_Update({}, {}, {}, heard());  // comes again anyway
+    EXPECT_TRUE(world.waitFor([&] { return told == "session;session;" && codes.size() == 1; }));
+}
+
 TEST_F(HttpClientTest, StaysWhenAnotherSceneIsLoaded) {
     const auto before = HttpClient::instance();
     engine::files::write(engine::folders().package + "/scenes/empty.json", "[]");
