@@ -71,7 +71,6 @@ constexpr Closed closed[] = {
     {"UIMenu_Button_Plug", dormant},
     {"UIMenu_Button_Youtube", dormant},
 
-    {"UILoginNotice", other_servers},
     {"UISelectServer", other_servers},
 };
 

@@ -18,6 +18,7 @@
 #include "monkey/ClosedScreens.h"
 #include "monkey/Fortunes.h"
 #include "net/api/HttpClient.h"
+#include "robot/Notices.h"
 #include "robot/Pupil.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
@@ -81,6 +82,7 @@ void Monkey::play() {
         battle.frame_seconds = 0.002;
         battle.frames_until_ai = 5;  // else he never waits for an opponent
     });
+    robot::announceNews(_robot);
     _robot.launch(_account);
     while (_trail.count < _settings.actions) {
         act();

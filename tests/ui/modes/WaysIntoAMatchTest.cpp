@@ -194,6 +194,7 @@ TEST_F(WayIntoAMatch, TrainingTakesTheChosenMapHeroesAndDifficulty) {
     tap(own);
     tap(foe);
     tap(training->node()->find("easier"));
+    EXPECT_TRUE(training->icon_check[2]->node()->active() && !training->icon_check[0]->node()->active());
     tap(training->btn_start);
 
     Match match = watchIntro(GameConst::MatchType::training, StringManager::GetName(9999));

@@ -95,7 +95,7 @@ void UIBotTrainingMatch::SetMapInfo() {
 void UIBotTrainingMatch::OnBtnDifficulty(int difficulty) {
     for (int index = 0; index < std::ssize(icon_check); ++index) setShown(icon_check[index], index == difficulty);
     _cur_difficulty = difficulty;
-    showDifficulty();
+    txt_difficulty->setKey(difficulty_keys.at(difficulty));
 }
 
 void UIBotTrainingMatch::OnBtnStartMatch() {
@@ -150,12 +150,7 @@ void UIBotTrainingMatch::stepMap(int step) {
 }
 
 void UIBotTrainingMatch::stepDifficulty(int step) {
-    _cur_difficulty = modes::stepAround(_cur_difficulty, step, icon_check.size());
-    showDifficulty();
-}
-
-void UIBotTrainingMatch::showDifficulty() {
-    txt_difficulty->setKey(difficulty_keys.at(_cur_difficulty));
+    OnBtnDifficulty(modes::stepAround(_cur_difficulty, step, icon_check.size()));
 }
 
 void UIBotTrainingMatch::removeHeroSkins() {

@@ -66,7 +66,6 @@ private:
     void InitRefBotList();
     void stepMap(int step);
     void stepDifficulty(int step);
-    void showDifficulty();
     void removeHeroSkins();
     int SelectMapId() const;
     int SelectAIHero() const;
