@@ -76,6 +76,23 @@ public:
         for (member_id = 0; members.at(member_id)->client_id != client_id;) ++member_id;
         link.sendMsg(request(TcpMessageID::MatchReadyReq, {{"member_id", member_id}}));
     }
+    // Over a new link, with all that he has missed.
+    void comeBack(int port, int session_id) {
+        connect(port);
+        closed = false;
+        received.clear();
+        history.clear();
+        link.sendMsg(request(TcpMessageID::ReconnectReq, {{"client_id", client_id},
+                                                          {"session_id", session_id},
+                                                          {"refdata_revision", 1},
+                                                          {"match_id", match_id},
+                                                          {"member_id", member_id},
+                                                          {"frame", 0}}));
+        const auto back = await(TcpMessageID::ReconnectAck);
+        EXPECT_EQ(back->getResult(), 1);
+        frame = back->get<int>("frame");
+        take(back->getRecords<SyncFrameMember>("member_sync_list"));
+    }
     void command(int value, int as_member) {
         auto message = TcpMessageFactory::Pop<SyncReq>();
         message->member_id = as_member;

@@ -20,9 +20,14 @@ T* LocalServers::add(Args&&... args) {
 LocalServers::LocalServers(const Settings& settings) {
     if (settings.web) RefDataManager::InitRefDatas();
     _thread.run([&] {
-        if (settings.web) addWebRoles(*settings.web);
-        _battle = add<BattleServer>(_game ? *_game : _players, _complaints, settings.battle);
-        if (settings.web) introduce(*settings.web);
+        try {
+            if (settings.web) addWebRoles(*settings.web);
+            _battle = add<BattleServer>(_game ? *_game : _players, _complaints, settings.battle);
+            if (settings.web) introduce(*settings.web);
+        } catch (...) {
+            _roles.clear();  // they end on their thread
+            throw;
+        }
     });
 }
 
@@ -36,13 +41,13 @@ void LocalServers::addWebRoles(const WebSettings& settings) {
     _resource = add<ResourceServer>(_complaints, settings.resource_port, settings.handshake_key);
     _content = add<ContentServer>(settings.content_port, settings.content_folder);
     _game = add<GameServer>(_complaints, settings.game_port, settings.data_folder, settings.ai_data_key);
-    if (!settings.state_folder.empty()) _game->keepIn(settings.state_folder);
-    if (settings.residents) _game->settle(settings.data_folder + "/server/residents.json");
 }
 
 // Each tells where the others are.
 void LocalServers::introduce(const WebSettings& settings) {
     _game->battle = _battle;
+    if (!settings.state_folder.empty()) _game->keepIn(settings.state_folder);
+    if (settings.residents) _game->settle(settings.data_folder + "/server/residents.json");
     const JsonObject region = rowOf({{"ServerURL", "127.0.0.1"}, {"Port", _battle->port()}, {"Region", "local"}});
     JsonArray regions;
     regions.add(region);

@@ -126,14 +126,18 @@ TEST_P(EveryMode, IsWatchedAndReplayedToThePlayedState) {
     expectTheSameEnd(factory().createReplay(row, row->user_id), played);
 }
 
-TEST_P(EveryMode, GoesOnAfterTheProgramWasKilledAndIsReplayedToThePlayedState) {
+TEST_P(EveryMode, GoesOnAfterGameAndServersWereKilledAndIsReplayedToThePlayedState) {
+    keepState();
     Client client = begin(GetParam());
     ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
     script(client);
     runTo(client, 250);
     ASSERT_TRUE(serverHearsOf(match_id, 240));
+    saveState();
+    runTo(client, 300);
     destroy(client->node());
+    restartServers();
     loginAgain();
     if (GetParam() == GameConst::MatchType::tutorial) {
         EXPECT_FALSE(hub.match_left()) << "a lesson begins anew";

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -25,10 +26,9 @@ struct GameApi : testing::Test, NetHost {
     GameApi() {
         engine::setHttpTransport(nullptr);  // the network of this machine
         setNetHost(this);
-        setNetSettings(servers.settings());
+        findServers();
         const int revision = packer::revisionOf(servers.game().tables());
         RefDataManager::setRevision(revision, revision);
-        HttpClient::instance()->prepareServerUrl_Kelmora(servers.game().address());
     }
     ~GameApi() override {
         setNetHost(nullptr);
@@ -36,6 +36,28 @@ struct GameApi : testing::Test, NetHost {
         ServerConfig::current = {};
         CustomEventReporter::record = nullptr;
     }
+
+    void findServers() {
+        setNetSettings(servers.settings());
+        HttpClient::instance()->prepareServerUrl_Kelmora(servers.game().address());
+    }
+    // As if they had been killed: they go on with what they have saved since keepState().
+    void restartServers() {
+        EXPECT_EQ(servers.complaints(), std::vector<std::string>());
+        server::LocalServers::Settings settings = everyRole();
+        settings.battle = servers.battle().settings();
+        settings.web->state_folder = stateFolder();
+        std::destroy_at(&servers);
+        std::construct_at(&servers, settings);
+        findServers();
+    }
+    void keepState() {
+        servers.run([&] { servers.game().keepIn(stateFolder()); });
+    }
+    void saveState() {
+        servers.run([&] { servers.game().saveChanges(); });
+    }
+    std::string stateFolder() const { return world.folder + "/state"; }
 
     // Sends, and waits for the answer: ask(HttpClient::Quest_Complete, slot).
     template <class Send, class... Arguments>

@@ -96,19 +96,9 @@ TEST_F(BattleServer, PlayersComeBackAndEndTogether) {
     second.link.disconnect();
     first.command(2, first.member_id);
     first.follow(2);
-    second.connect(servers.battle().port());
-    second.received.clear();
-    second.link.sendMsg(request(TcpMessageID::ReconnectReq, {{"client_id", 502},
-                                                             {"session_id", 7},
-                                                             {"refdata_revision", 1},
-                                                             {"match_id", second.match_id},
-                                                             {"member_id", second.member_id},
-                                                             {"frame", 0}}));
-    const auto back = second.await(TcpMessageID::ReconnectAck);
-    EXPECT_EQ(back->getResult(), 1);
-    second.take(back->getRecords<SyncFrameMember>("member_sync_list"));
+    second.comeBack(servers.battle().port(), 7);
     EXPECT_EQ(second.history, first.history);
-    EXPECT_EQ(second.await<SyncAck>(TcpMessageID::SyncAck)->frame, back->get<int>("frame") + 1);
+    EXPECT_EQ(second.await<SyncAck>(TcpMessageID::SyncAck)->frame, second.frame + 1);
 
     first.end(900, 1);
     second.end(900, 1);

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/codec/MsgPackReader.h"
+#include "core/codec/MsgPackUtil.h"
+#include "core/codec/MsgPackWriter.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "net/wire/LinkMessages.h"
@@ -13,7 +16,8 @@ namespace {
 
 using NetConst::Result_Fail, NetConst::Result_OK;
 // In steps of 0.1 s.
-constexpr int enter_limit = 3000, away_limit = 600, end_report_limit = 50, result_limit = 6000, status_interval = 10;
+constexpr int enter_limit = 3000, return_limit = 100, away_limit = 600, end_report_limit = 50, result_limit = 6000,
+              status_interval = 10;
 
 // The places of a match in the order of member ids. Players take the first ones.
 struct Places {
@@ -80,14 +84,17 @@ bool BattleRoom::allPresent(Test test) const {
 }
 
 bool BattleRoom::finished() const {
-    return _phase == Phase::over && allPresent([](const Member&) { return false; }) &&
-           std::ranges::none_of(_members, [this](const Member& m) { return awaits(m.client_id); });
+    return _phase == Phase::over && allPresent([](const Member&) { return false; }) && !awaitsAnybody();
 }
 
 bool BattleRoom::awaits(int client_id) const {
     const Member* member = find(client_id);
     if (!member || _phase != Phase::over) return member && _phase != Phase::entering;
     return _record.results && !member->knows_result && _steps - _over_since < result_limit;
+}
+
+bool BattleRoom::awaitsAnybody() const {
+    return std::ranges::any_of(_members, [this](const Member& m) { return awaits(m.client_id); });
 }
 
 MatchRecord BattleRoom::record() const {
@@ -100,6 +107,54 @@ MatchRecord BattleRoom::record() const {
         record.members.push_back(
             {m.client_id, m.start, m.frames, m.latency, m.client_id == 0 || m.connection, m.end_report, m.summary});
     return record;
+}
+
+// What was asked for since the last frame is lost.
+std::string BattleRoom::saved() const {
+    std::string bytes;
+    MsgPackWriter writer(bytes);
+    record().Pack(writer);
+    std::vector<std::int64_t> numbers{static_cast<int>(_phase),      _steps, _frame, _ending_since, _over_since,
+                                      _deserter ? _deserter->id : -1};
+    for (const Member& member : _members) {
+        numbers.push_back(member.connection ? _steps + 1 : member.away_since);  // he was still there
+        numbers.push_back(member.knows_result);
+    }
+    MsgPackUtil::PackObject(writer, numbers);
+    packPacket(writer, _end_report);
+    MsgPackUtil::PackObject(writer, parameters);
+    return bytes;
+}
+
+BattleRoom BattleRoom::restored(std::string_view saved, Players& players) {
+    MsgPackReader reader(saved);
+    MatchRecord record;
+    record.Unpack(reader);
+    const auto numbers = MsgPackUtil::UnpackObject<std::vector<std::int64_t>>(reader);
+    auto next = numbers.begin();
+    const auto number = [&] { return next == numbers.end() ? throw FormatError("too few numbers") : int(*next++); };
+
+    BattleRoom room(record.match_id, record.match_type, record.map_id, players);
+    if (record.members.size() != room._members.size()) throw FormatError("another number of members");
+    room._phase = static_cast<Phase>(number());
+    for (int* value : {&room._steps, &room._frame, &room._ending_since, &room._over_since}) *value = number();
+    if (const int deserter = number(); deserter >= 0) room._deserter = &room._members.at(deserter);
+    for (Member& member : room._members) {
+        const MatchRecord::Member& known = record.members[member.id];
+        member.client_id = known.client_id;
+        member.start = known.start;
+        member.frames = known.frames;
+        member.end_report = known.end_report;
+        member.summary = known.summary;
+        member.away_since = number();
+        member.knows_result = number() != 0;
+    }
+    room._end_report = unpackPacket(reader);
+    room.parameters = *MsgPackUtil::UnpackObject<MsgPackMessage>(reader);
+    room._results_time = pingTime();
+    record.members.clear();
+    room._record = std::move(record);
+    return room;
 }
 
 void BattleRoom::close() {
@@ -254,8 +309,9 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
 // It was under way, or he comes to the end only now.
 void BattleRoom::onMessageBehindTheEnd(Member& member, const TcpMessage& message) {
     if (message.getID() == TcpMessageID::MatchEndReq && awaits(member.client_id)) tellResultsTo(member);
-    if (message.getID() == TcpMessageID::PingAck && static_cast<const PingAck&>(message).time >= _results_time)
-        member.knows_result = true;
+    if (message.getID() == TcpMessageID::PingAck && static_cast<const PingAck&>(message).time >= _results_time &&
+        !std::exchange(member.knows_result, true))
+        _players.resultHeard();
 }
 
 void BattleRoom::onReady(BattleConnection& player, Member& member, int member_id) {
@@ -314,7 +370,11 @@ void BattleRoom::onSummary(BattleConnection& player, const SummeryData& summarie
 
 void BattleRoom::step() {
     ++_steps;
-    if (_phase == Phase::entering && _steps > enter_limit) return cancel(GameConst::MatchEndReason::wait_enter_timeout);
+    const auto hasGone = [this](const Member& m) {
+        return m.start.user_data && !m.connection && _steps - m.away_since > return_limit;
+    };
+    if (_phase == Phase::entering && (_steps > enter_limit || std::ranges::any_of(_members, hasGone)))
+        return cancel(GameConst::MatchEndReason::wait_enter_timeout);
     if (_phase == Phase::preparing && allPresent([](const Member& m) { return m.ready; })) {
         _phase = Phase::running;
         _record.start_time = pingTime();
@@ -414,30 +474,33 @@ void BattleRoom::tellResults() {
             {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id), _match_id,
              std::max(_end_report->get<int>("frame"), 0), std::max(_end_report->get<int>("coop_pve_wave"), 0),
              member.start, parameters, _end_report->get<int>("point")}));
-    const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
-    second->put("array_member", Value::of(rewards));
-    sendAll(*second);
-    _results_time = pingTime();
-    for (const Member& member : _members) ping(member);  // who answers has heard them
-
-    for (MatchEndSecondAckMember& reward : rewards) reward.sync_data = nullptr;
+    std::vector<Shared<SyncData>> rows;
+    for (MatchEndSecondAckMember& reward : rewards) rows.push_back(std::exchange(reward.sync_data, nullptr));
     _record.results = first;
     _record.rewards = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     _record.rewards->put("array_member", Value::of(std::move(rewards)));
-    close();
+    close();  // which saves what they were given, before they hear of it
+
+    _results_time = pingTime();
+    for (const Member& member : _members)
+        if (member.connection) tellRewards(member, rows[member.id]);
 }
 
-// What he was given may have reached him with a login, and may have been used since.
-void BattleRoom::tellResultsTo(Member& latecomer) {
+void BattleRoom::tellResultsTo(const Member& latecomer) {
+    latecomer.connection->send(*_record.results);
+    tellRewards(latecomer, _players.missedRowsOf(latecomer.client_id));
+}
+
+// With his own rows alone. Who answers the ping has heard them.
+void BattleRoom::tellRewards(const Member& member, const Shared<SyncData>& rows) {
     std::vector<MatchEndSecondAckMember> rewards;
     for (const auto& reward : _record.rewards->getRecords<MatchEndSecondAckMember>("array_member"))
         rewards.push_back(*reward);
-    rewards.at(latecomer.id).sync_data = _players.rowsOf(latecomer.client_id);
-    const auto second = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
-    second->put("array_member", Value::of(std::move(rewards)));
-    latecomer.connection->send(*_record.results);
-    latecomer.connection->send(*second);
-    ping(latecomer);
+    rewards.at(member.id).sync_data = rows;
+    const auto message = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
+    message->put("array_member", Value::of(std::move(rewards)));
+    member.connection->send(*message);
+    ping(member);
 }
 
 }  // namespace tarnhold::server

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "net/wire/SyncMessages.h"
@@ -31,6 +33,8 @@ public:
 
     // Whether he may take his place again: the match has begun, or has ended and he doesn't know how.
     bool awaits(int client_id) const;
+    // Then it outlasts a restart of the servers.
+    bool awaitsAnybody() const;
 
     // Every 0.1 s of match time.
     void step();
@@ -39,8 +43,14 @@ public:
     bool finished() const;
     bool entering() const { return _phase == Phase::entering; }
     bool running() const { return _phase == Phase::running; }
+    bool over() const { return _phase == Phase::over; }
+    std::int64_t matchId() const { return _match_id; }
     int matchType() const { return _match_type; }
     MatchRecord record() const;
+
+    std::string saved() const;
+    // All players are away, and only from now on. An error when it can't be read.
+    static BattleRoom restored(std::string_view saved, Players& players);
 
     MsgPackMessage parameters;  // of the request for it; they come back with the results
 
@@ -85,7 +95,8 @@ private:
     void ping(const Member& member);
     void endForDeserters();
     void tellResults();
-    void tellResultsTo(Member& latecomer);
+    void tellResultsTo(const Member& latecomer);
+    void tellRewards(const Member& member, const Shared<SyncData>& rows);
     void close();
 
     const std::int64_t _match_id;

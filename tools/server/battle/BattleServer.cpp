@@ -35,12 +35,11 @@ struct BattleServer::Network {
 };
 
 BattleServer::BattleServer(asio::io_context& thread, Players& players, Complaints& complaints, BattleSettings settings)
-    : _network(std::make_shared<Network>(thread, settings.port)),
+    : last_match_id(pingTime()),
+      _network(std::make_shared<Network>(thread, settings.port)),
       _players(players),
       _complaints(complaints),
-      _settings(settings),
-      // 64-bit ids that don't come again after a restart
-      _last_match_id(pingTime()) {
+      _settings(settings) {
     TcpMessageFactory::Init();
     _port = _network->acceptor.local_endpoint().port();
     _network->clock.expires_after({});
@@ -185,9 +184,14 @@ std::int64_t BattleServer::openRoomFor(const std::vector<std::shared_ptr<BattleC
 // ---- rooms
 
 std::int64_t BattleServer::openRoom(int match_type, int map_id) {
-    const std::int64_t match_id = ++_last_match_id;
+    const std::int64_t match_id = ++last_match_id;
     _rooms.try_emplace(match_id, match_id, match_type, map_id, _players);
     return match_id;
+}
+
+void BattleServer::resume(std::string_view saved_room) {
+    BattleRoom room = BattleRoom::restored(saved_room, _players);
+    _rooms.emplace(room.matchId(), std::move(room));
 }
 
 BattleRoom* BattleServer::room(std::int64_t match_id) {

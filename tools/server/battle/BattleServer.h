@@ -5,6 +5,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "server/Role.h"
@@ -37,13 +38,17 @@ public:
 
     // For matches that players arrange among themselves. A map of 0 is named by who enters.
     std::int64_t openRoom(int match_type, int map_id);
+    // Goes on with a room as it was saved. An error when it can't be read.
+    void resume(std::string_view saved_room);
     // None once the match is over.
     BattleRoom* room(std::int64_t match_id);
     const std::map<std::int64_t, BattleRoom>& rooms() const { return _rooms; }
     // Its id; it is there as soon as somebody enters it.
-    std::int64_t openWaitingRoom() { return ++_last_match_id; }
+    std::int64_t openWaitingRoom() { return ++last_match_id; }
     // As if the network had failed.
     void dropConnections();
+
+    std::int64_t last_match_id;  // 64 bits, and none comes again after a restart
 
 private:
     struct Waiting {
@@ -73,7 +78,6 @@ private:
     std::map<int, std::vector<Waiting>> _waiting;  // by match type
     std::map<std::int64_t, std::vector<std::shared_ptr<BattleConnection>>> _waiting_rooms;
     std::map<std::int64_t, BattleRoom> _rooms;
-    std::int64_t _last_match_id;
     int _frame = 0;
 };
 

@@ -7,6 +7,11 @@
 #include "net/wire/SyncMessages.h"
 #include "net/wire/TcpMapPacket.h"
 
+namespace tarnhold {
+class MsgPackReader;
+class MsgPackWriter;
+}  // namespace tarnhold
+
 namespace tarnhold::server {
 
 // What a room knows of its match so far: enough to watch it, and to replay it.
@@ -26,9 +31,18 @@ struct MatchRecord {
     int map_id = 0;
     int frame = 0;  // the last one
     std::int64_t create_time = 0, start_time = 0;
+    std::int64_t end_time = 0;    // by the game server's clock
     std::vector<Member> members;  // by member id
     // As its players have heard them; none before that. The rewards are without anybody's rows.
     Shared<TcpMapPacket> start, results, rewards;
+
+    // For files. Who is online, and how fast, isn't kept.
+    void Pack(MsgPackWriter& writer) const;
+    void Unpack(MsgPackReader& reader);
 };
+
+// One that may be none.
+void packPacket(MsgPackWriter& writer, const Shared<TcpMapPacket>& packet);
+Shared<TcpMapPacket> unpackPacket(MsgPackReader& reader);
 
 }  // namespace tarnhold::server

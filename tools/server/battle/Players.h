@@ -49,10 +49,12 @@ public:
     }
     // His points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
-    // All that he owns, for who hears late of his rewards.
-    virtual Shared<SyncData> rowsOf(int client_id) { return {}; }
+    // What has changed of his since he was last told for certain, for who hears late of his rewards.
+    virtual Shared<SyncData> missedRowsOf(int client_id) { return {}; }
     // Once for each room, however its match has ended.
     virtual void roomClosed(const MatchRecord& match) {}
+    // By one of those who had played it; he isn't told again.
+    virtual void resultHeard() {}
 };
 
 }  // namespace tarnhold::server

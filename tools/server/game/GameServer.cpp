@@ -166,7 +166,7 @@ void GameServer::announce(const std::string& notices_file, const std::string& pi
 }
 
 void GameServer::saveChanges() {
-    if (_saved && _has_changes) _saved->save(*this);
+    if (_saved) _saved->save(*this, _has_changes);
     _has_changes = false;
 }
 
@@ -315,13 +315,9 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     auto everything = makeShared<SyncData>();
     GameCall call{{*this, *known}, request, answer, *everything};
     for (const Handler& field : on_login) field(call);
-    tellEverything(*known, *everything);
+    known->rows.tellAll(*everything, clock.now());
+    known->rows.setTold();
     answer.put("sync_data", std::move(everything));
-}
-
-void GameServer::tellEverything(Player& player, SyncData& tree) const {
-    player.rows.tellChanges(tree, clock.now());  // so that they are no news any more
-    player.rows.tellAll(tree, clock.now());
 }
 
 // He has the cards of his league.
@@ -430,14 +426,14 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
         guarded("match end", [&] { allOrNothing(dealing, [&] { field(dealing, match, ack); }); });
     ack.exchange_result_text = dealing.rewards.exchangeResult();  // the screen after the match needs one
     ack.sync_data = makeShared<SyncData>();
-    known->rows.tellChanges(*ack.sync_data, clock.now());
+    known->rows.tellChanges(*ack.sync_data, clock.now(), SyncRows::Arrival::uncertain);
     return ack;
 }
 
-Shared<SyncData> GameServer::rowsOf(int client_id) {
-    auto everything = makeShared<SyncData>();
-    if (Player* known = player(client_id)) tellEverything(*known, *everything);
-    return everything;
+Shared<SyncData> GameServer::missedRowsOf(int client_id) {
+    auto missed = makeShared<SyncData>();
+    if (Player* known = player(client_id)) known->rows.tellMissed(*missed, clock.now());
+    return missed;
 }
 
 void GameServer::roomClosed(const MatchRecord& match) {
@@ -445,10 +441,16 @@ void GameServer::roomClosed(const MatchRecord& match) {
     if (match.results) {
         // Clients ask for those behind the last time that they know.
         const std::int64_t last = finished_matches.empty() ? 0 : finished_matches.back().end_time;
-        finished_matches.push_back({match, std::max(clock.now(), last + 1)});
+        finished_matches.push_back(match);
+        finished_matches.back().end_time = std::max(clock.now(), last + 1);
         if (finished_matches.size() > kept_matches) finished_matches.pop_front();
     }
     for (const auto& field : on_room_closed) guarded("room closed", [&] { field(match); });
+    if (match.results) guarded("saving", [&] { saveChanges(); });
+}
+
+void GameServer::resultHeard() {
+    guarded("saving", [&] { saveChanges(); });
 }
 
 }  // namespace tarnhold::server

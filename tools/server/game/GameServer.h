@@ -52,9 +52,7 @@ struct Player {
     int points() { return rows.row("/user/league").integer("cur_point"); }
 };
 
-struct FinishedMatch : MatchRecord {
-    std::int64_t end_time = 0;
-};
+using FinishedMatch = MatchRecord;
 
 // What the server does with one player in one go.
 struct Dealing {
@@ -112,9 +110,12 @@ public:
     std::vector<std::function<void(const MatchRecord&)>> on_room_closed;
     // While his account is still there.
     std::vector<std::function<void(Dealing&)>> on_withdraw;
+    // What a field keeps beside the rows of players and guilds. The matches that go on are there when it is loaded.
+    std::vector<std::function<void(JsonObject&)>> on_save;
+    std::vector<std::function<void(const JsonObject&)>> on_load;
 
-    // Goes on with what that folder holds, and keeps everything there. New accounts and whatever is paid for are
-    // written before they are answered; all else with the next saveChanges().
+    // Goes on with what that folder holds, and keeps everything there. New accounts, whatever is paid for and what a
+    // match has brought are written before the player hears of it; all else with the next saveChanges().
     void keepIn(const std::string& folder);
     void saveChanges();
     // A server that has nobody yet gets the players and guilds of this file.
@@ -131,6 +132,7 @@ public:
     Player* playerNamed(std::string_view name);
     std::map<int, Player>& players() { return _players; }
     const packer::TableSource& tables() const { return _tables; }
+    int revision() const { return _revision; }  // of these tables
     const bots::BotFiles& bots() const { return _bots; }
     PushedTables& pushed() { return _pushed; }
     // A design table by its keys, also one that is pushed; empty when there is none. Its rows are not linked.
@@ -180,8 +182,9 @@ public:
     MatchStartMember ai(const AIPlace& place) override;
     int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
-    Shared<SyncData> rowsOf(int client_id) override;
+    Shared<SyncData> missedRowsOf(int client_id) override;
     void roomClosed(const MatchRecord& match) override;
+    void resultHeard() override;
 
 private:
     HttpReply answer(const HttpQuestion& question) override;
@@ -191,7 +194,6 @@ private:
     void serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer);
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
-    void tellEverything(Player& player, SyncData& tree) const;
     void makeBot(MatchStartMember& member, const AIPlace& place, Player& host);
     void deal(MatchStartMember& member, int hero, const std::map<int, int>& levels) const;
 

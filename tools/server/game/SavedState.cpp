@@ -1,13 +1,15 @@
 #include "server/game/SavedState.h"
 
+#include <algorithm>
+
 #include "core/base/Log.h"
 #include "core/codec/MsgPackReader.h"
-#include "core/codec/MsgPackUtil.h"
 #include "core/codec/MsgPackWriter.h"
+#include "core/constants/GameConst.h"
 #include "core/text/Format.h"
 #include "engine/storage/Files.h"
-#include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"
+#include "server/battle/BattleServer.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {
@@ -56,59 +58,11 @@ Guild restoredGuild(const JsonObject& saved) {
 
 // ---- matches
 
-void packPacket(MsgPackWriter& writer, const Shared<TcpMapPacket>& packet) {
-    writer.Write(packet ? packet->getID() : -1);
-    if (packet) packet->Pack(writer);
-}
-
-Shared<TcpMapPacket> unpackPacket(MsgPackReader& reader) {
-    const int id = MsgPackUtil::UnpackObject<int>(reader);
-    const Shared<TcpMapPacket> packet = id < 0 ? nullptr : TcpMapPacket::create(id);
-    if (packet) packet->Unpack(reader);
-    return packet;
-}
-
-std::string packedMatch(const FinishedMatch& match) {
+std::string packed(const FinishedMatch& match) {
     std::string bytes;
     MsgPackWriter writer(bytes);
-    MsgPackUtil::PackObject(writer, std::vector<std::int64_t>{match.match_id, match.match_type, match.map_id,
-                                                              match.frame, match.create_time, match.start_time,
-                                                              match.end_time, std::ssize(match.members)});
-    for (const auto& packet : {match.start, match.results, match.rewards}) packPacket(writer, packet);
-    for (const MatchRecord::Member& member : match.members) {
-        SyncFrameMember frames(member.client_id);
-        frames.frame_list = member.frames;
-        frames.Pack(writer);
-        MsgPackUtil::PackObject(writer, member.start);
-        packPacket(writer, member.end_report);
-        member.summary.Pack(writer);
-    }
+    match.Pack(writer);
     return bytes;
-}
-
-FinishedMatch unpackedMatch(std::string_view bytes) {
-    MsgPackReader reader(bytes);
-    const auto numbers = MsgPackUtil::UnpackObject<std::vector<std::int64_t>>(reader);
-    FinishedMatch match;
-    match.match_id = numbers.at(0);
-    match.match_type = static_cast<int>(numbers.at(1));
-    match.map_id = static_cast<int>(numbers.at(2));
-    match.frame = static_cast<int>(numbers.at(3));
-    match.create_time = numbers.at(4);
-    match.start_time = numbers.at(5);
-    match.end_time = numbers.at(6);
-    for (auto* packet : {&match.start, &match.results, &match.rewards}) *packet = unpackPacket(reader);
-    while (std::ssize(match.members) < numbers.at(7)) {
-        MatchRecord::Member& member = match.members.emplace_back();
-        SyncFrameMember frames;
-        frames.Unpack(reader);
-        member.client_id = frames.member_id;
-        member.frames = frames.frame_list;
-        member.start = *MsgPackUtil::UnpackObject<MatchStartMember>(reader);
-        member.end_report = unpackPacket(reader);
-        member.summary.Unpack(reader);
-    }
-    return match;
 }
 
 // They sort by their time.
@@ -153,31 +107,52 @@ void SavedState::load(GameServer& server) {
             server.guilds.emplace(id, std::move(guild));
         }
         for (int i = 0; i < receipts.size(); ++i) server.used_receipts.insert(receipts.getString(i));
+        if (!state.contains("rooms")) return;  // of an older server
+        loadRooms(server, state);
+        for (const auto& field : server.on_load) field(state);
     });
 }
 
-void SavedState::save(GameServer& server) {
+void SavedState::save(GameServer& server, bool has_changes) {
+    const std::set<std::string> rooms = saveRooms(*server.battle);
+    if (has_changes || !std::ranges::includes(_rooms, rooms)) {
+        writeState(server, rooms);
+        _rooms = rooms;
+        saveMatches(server);
+    }
+    for (const std::string& name : files::list(_folder + "/rooms"))
+        if (!rooms.contains(name)) files::remove(_folder + "/rooms/" + name);
+}
+
+void SavedState::writeState(GameServer& server, const std::set<std::string>& rooms) {
     JsonObject state = rowOf({{"clock_start", server.clock.start},
                               {"luck", PrivateRandom(server.luck).Next()},  // a seed, so that no draws repeat
                               {"highest_user_id", server.highest_user_id},
                               {"highest_guild_id", server.highest_guild_id},
                               {"notes", server.notes.saved()}});
-    JsonArray players, guilds, receipts;
+    JsonArray players, guilds, receipts, room_files;
     for (const auto& [id, player] : server.players()) players.add(savedPlayer(player));
     for (const auto& [id, guild] : server.guilds) guilds.add(savedGuild(guild));
     for (const std::string& receipt : server.used_receipts) receipts.add(receipt);
     state.put("players", players);
     state.put("guilds", guilds);
     state.put("used_receipts", receipts);
+    for (const std::string& name : rooms) room_files.add(name);
+    state.put("rooms", room_files);
+    state.put("rules", Cell(server.revision()).value);
+    state.put("last_match_id", Cell(server.battle->last_match_id).value);
+    for (const auto& field : server.on_save) field(state);
     files::replace(_folder + "/state.json", state.encode(), files::Readers::own_user);  // it holds the access keys
-    saveMatches(server);
 }
 
 void SavedState::loadMatches(GameServer& server) {
     TcpMessageFactory::Init();
     for (const std::string& name : files::list(_folder + "/matches", "*.match"))
         readSaved(_folder + "/matches/" + name, [&](const std::string& bytes) {
-            _last_saved_match = server.finished_matches.emplace_back(unpackedMatch(bytes)).end_time;
+            MsgPackReader reader(bytes);
+            FinishedMatch& match = server.finished_matches.emplace_back();
+            match.Unpack(reader);
+            _last_saved_match = match.end_time;
         });
 }
 
@@ -185,11 +160,42 @@ void SavedState::saveMatches(GameServer& server) {
     const auto& matches = server.finished_matches;
     if (matches.empty() || matches.back().end_time == _last_saved_match) return;
     for (const FinishedMatch& match : matches)
-        if (match.end_time > _last_saved_match)
-            files::replace(_folder + "/matches/" + matchFile(match), packedMatch(match));
+        if (match.end_time > _last_saved_match) files::replace(_folder + "/matches/" + matchFile(match), packed(match));
     _last_saved_match = matches.back().end_time;
     for (const std::string& name : files::list(_folder + "/matches", "*.match"))
         if (name < matchFile(matches.front())) files::remove(_folder + "/matches/" + name);
+}
+
+// ---- rooms
+
+void SavedState::loadRooms(GameServer& server, const JsonObject& state) {
+    std::int64_t& last_id = server.battle->last_match_id;
+    last_id = std::max(last_id, state.getLong("last_match_id"));
+    const JsonArray rooms = state.getJsonArray("rooms");
+    for (int i = 0; i < rooms.size(); ++i) {
+        const std::string name = rooms.getString(i);
+        const auto bytes = files::read(_folder + "/rooms/" + files::plainName(name));
+        if (!bytes) continue;  // nobody waited for it any more
+        try {
+            if (state.getInteger("rules") != server.revision()) throw Error("its rules have changed");
+            server.battle->resume(*bytes);
+            _rooms.insert(name);
+        } catch (const std::exception& error) {
+            logWarning("the match " + name + " can't go on: " + messageOf(error));
+        }
+    }
+}
+
+std::set<std::string> SavedState::saveRooms(const BattleServer& battle) {
+    std::set<std::string> names;
+    for (const auto& [id, room] : battle.rooms()) {
+        const bool begins_anew = room.matchType() == GameConst::MatchType::tutorial;
+        if (begins_anew || !room.awaitsAnybody()) continue;
+        const std::string name = std::to_string(id) + (room.over() ? ".over" : ".running");
+        files::replace(_folder + "/rooms/" + name, room.saved());
+        names.insert(name);
+    }
+    return names;
 }
 
 }  // namespace tarnhold::server

@@ -128,13 +128,26 @@ void SyncRows::putTable(SyncData& tree, std::string_view path, const std::vector
     node->map_data.set("", tableText(rows));
 }
 
-void SyncRows::tellChanges(SyncData& tree, std::int64_t now) {
+void SyncRows::tellChanges(SyncData& tree, std::int64_t now, Arrival arrival) {
     for (auto& [path, rows] : _tables) {
         std::vector<JsonObject> changed;
-        for (auto& [key, row] : rows)
+        for (auto& [key, row] : rows) {
+            if (arrival == Arrival::uncertain) row.in_doubt = row.changed;
             if (std::exchange(row.changed, false)) changed.push_back(row.cells(now));
+        }
         put(tree, path, changed);
     }
+}
+
+void SyncRows::tellMissed(SyncData& tree, std::int64_t now) {
+    for (auto& [path, rows] : _tables)
+        for (auto& [key, row] : rows) row.changed = row.changed || row.in_doubt;
+    tellChanges(tree, now, Arrival::uncertain);
+}
+
+void SyncRows::setTold() {
+    for (auto& [path, rows] : _tables)
+        for (auto& [key, row] : rows) row.changed = row.in_doubt = false;
 }
 
 void SyncRows::tell(SyncData& tree, const std::string& path, std::int64_t now) const {

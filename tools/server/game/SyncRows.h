@@ -37,7 +37,8 @@ std::string tableText(const std::vector<JsonObject>& rows);
 class SyncRow {
 public:
     explicit SyncRow(const JsonObject& cells) : _cells(copyOf(cells)) {}
-    SyncRow(const SyncRow& other) : changed(other.changed), _cells(copyOf(other._cells)), _ends(other._ends) {}
+    SyncRow(const SyncRow& other)
+        : changed(other.changed), in_doubt(other.in_doubt), _cells(copyOf(other._cells)), _ends(other._ends) {}
     SyncRow(SyncRow&&) = default;
     SyncRow& operator=(SyncRow&&) = default;
 
@@ -63,7 +64,8 @@ public:
     JsonObject saved() const;
     static SyncRow restored(const JsonObject& saved);
 
-    bool changed = true;  // since it was told
+    bool changed = true;    // since it was told
+    bool in_doubt = false;  // it was told by a message that may be lost
 
 private:
     static JsonObject copyOf(const JsonObject& cells) {
@@ -94,7 +96,11 @@ public:
     SyncRow& add(const std::string& path, std::int64_t key, const JsonObject& cells);
 
     // Adds the rows that have changed since the last time.
-    void tellChanges(SyncData& tree, std::int64_t now);
+    enum class Arrival { certain, uncertain };
+    void tellChanges(SyncData& tree, std::int64_t now, Arrival arrival = Arrival::certain);
+    // The same, and once more what the last message of uncertain arrival had told.
+    void tellMissed(SyncData& tree, std::int64_t now);
+    void setTold();
     // Adds a whole table, or all of them.
     void tell(SyncData& tree, const std::string& path, std::int64_t now) const;
     void tellAll(SyncData& tree, std::int64_t now) const;

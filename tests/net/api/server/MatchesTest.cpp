@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "Together.h"
 #include "balance/HeadlessMatch.h"
 #include "balance/ScriptedPlayer.h"
@@ -41,6 +43,14 @@ struct Matches : Together {
         return as(who, Client::Friend_InviteFriendshipMatch, 0, whom.user_id, "", 1000, "Play?", "", "", "", "", "",
                   33);
     }
+    MsgPackMessage openRankedRoom() {
+        MsgPackMessage room;
+        servers.run([&] {
+            room.put("match_id", servers.battle().openRoom(MatchType::ranked, 0));
+            for (const Session& who : {ann, bob}) servers.battle().room(room.getLong("match_id"))->admit(who.user_id);
+        });
+        return room;
+    }
     int invitationStatus(Session who) {
         return synced(as(who, Client::Friend_QueryFriendshipMatch), "/user/friendshipmatch").at(0).getInteger("status");
     }
@@ -57,6 +67,13 @@ struct Matches : Together {
         TcpMapPacket packet;
         packet.put("records", answer.get("battle_watch_records"));
         return packet.getRecords<BattleWatchRecord>("records");
+    }
+
+    void restart() {
+        restartServers();
+        servers.run([&] {  // nobody has to log in again
+            for (const Session& who : {ann, bob, cat}) servers.game().player(who.user_id)->session_id = who.session_id;
+        });
     }
 
     Player first{world, ann.user_id}, second{world, bob.user_id};
@@ -116,6 +133,7 @@ TEST_F(Matches, AGuildMatchIsOfferedWatchedAndReplayed) {
 }
 
 TEST_F(Matches, AMatchPlayedAloneIsReplayedFromItsRecords) {
+    keepState();
     begin(as(ann, Client::RequestMatch, MatchType::training, makeShared<MsgPackMessage>(), 33), {&first});
     const auto commands = makeShared<SyncFrameMember>(0);
     commands->frame_list = {
@@ -126,13 +144,7 @@ TEST_F(Matches, AMatchPlayedAloneIsReplayedFromItsRecords) {
         first.link.sendMsg(record);
     }
     end({&first}, 20, 0);
-    servers.run([&] {  // as after a restart
-        server::SavedState(world.folder + "/state").save(servers.game());
-        const int session = servers.game().player(cat.user_id)->session_id;
-        servers.game().finished_matches.clear();
-        servers.game().keepIn(world.folder + "/state");
-        servers.game().player(cat.user_id)->session_id = session;
-    });
+    restart();
     const auto player = replayOf(ann)->members.at(0);
     ASSERT_EQ(player->event_list.size(), 1);
     EXPECT_EQ(player->event_list[0]->frame, 10);
@@ -141,12 +153,7 @@ TEST_F(Matches, AMatchPlayedAloneIsReplayedFromItsRecords) {
 }
 
 TEST_F(Matches, RankedReplaysAreFoundByHeroAndResult) {
-    MsgPackMessage room;
-    servers.run([&] {
-        room.put("match_id", servers.battle().openRoom(MatchType::ranked, 0));
-        for (const Session& who : {ann, bob}) servers.battle().room(room.getLong("match_id"))->admit(who.user_id);
-    });
-    begin(room, {&first, &second});
+    begin(openRankedRoom(), {&first, &second});
     end({&first, &second}, 50, 1);
     const auto found = [&](ReplaySearchConditions wanted) {
         const auto answer = as(cat, Client::Searchable_Replay_Search, makeShared<ReplaySearchConditions>(wanted));
@@ -178,6 +185,95 @@ TEST_F(Matches, AnInvitationEndsForBothWhoeverEndsIt) {
     EXPECT_EQ(invitationStatus(bob), 0);
 }
 
+// The files change one after the other, so whatever moment the servers are killed at, they find one of these mixtures.
+TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
+    namespace fs = std::filesystem;
+    const std::string running = world.folder + "/running", ended = world.folder + "/ended";
+    const auto copy = [](const std::string& from, const std::string& to) {
+        fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    };
+    const auto points = [&](Session who) {
+        int now = 0;
+        servers.run([&] { now = servers.game().player(who.user_id)->points(); });
+        return now;
+    };
+    const auto awaits = [&](Session who) {
+        bool awaited = false;
+        servers.run([&] {
+            const server::BattleRoom* room = servers.battle().room(match_id);
+            awaited = room && room->awaits(who.user_id);
+        });
+        return awaited;
+    };
+
+    keepState();
+    const int before = points(bob);
+    begin(openRankedRoom(), {&first, &second});
+    second.command(8, 1);
+    second.follow(1);
+    const auto commands = second.history;
+    saveState();
+    copy(stateFolder(), running);
+    first.link.disconnect();
+    end({&second}, 50, 1);
+    copy(stateFolder(), ended);
+    const int after = points(bob);
+    ASSERT_GT(after, before);
+
+    const struct {
+        const char* killed;
+        std::vector<std::string> copied;
+        bool is_over;
+    } cases[] = {{"in the match", {running}, false},
+                 {"before the rewards are written", {ended, running}, false},
+                 {"before the running match is removed", {running, ended}, true},
+                 {"before the result is heard", {ended}, true}};
+    for (const auto& [killed, copied, is_over] : cases) {
+        SCOPED_TRACE(killed);
+        fs::remove_all(stateFolder());
+        for (const std::string& folder : copied) copy(folder, stateFolder());
+        restart();
+        EXPECT_EQ(points(bob), is_over ? after : before);
+        EXPECT_TRUE(awaits(ann));
+
+        first.comeBack(servers.battle().port(), ann.session_id);
+        EXPECT_EQ(first.history, commands);
+        if (!is_over) second.comeBack(servers.battle().port(), bob.session_id);
+        first.end(50, 1);
+        if (!is_over) second.end(50, 1);
+        EXPECT_EQ(first.await(TcpMessageID::MatchEndSecondAck)->getResult(), ok);
+        EXPECT_EQ(points(bob), after);
+
+        EXPECT_TRUE(world.waitFor([&] { return first.link.update(), !awaits(ann); }));
+        restartServers();
+        EXPECT_FALSE(awaits(ann));
+        EXPECT_EQ(points(bob), after);
+    }
+}
+
+TEST_F(Matches, ARoomThatCannotBeReadIsDroppedAlone) {
+    keepState();
+    begin(openRankedRoom(), {&first, &second});
+    const std::int64_t cut = match_id;
+    Player third(world, cat.user_id);
+    begin(as(cat, Client::RequestMatch, MatchType::training, makeShared<MsgPackMessage>(), 33), {&third});
+    openGuildRoom(ann);
+    const std::int64_t invited = invite(ann, bob).getLong("match_id");
+    saveState();
+    std::filesystem::resize_file(stateFolder() + "/rooms/" + std::to_string(cut) + ".running", 300);
+
+    const support::LogLines log;
+    pass(-Clock::day);  // the machine's clock was wrong
+    restartServers();
+    EXPECT_EQ(log.count("the match " + std::to_string(cut) + ".running can't go on"), 1);
+    servers.run([&] {
+        EXPECT_EQ(servers.battle().rooms().size(), 1);
+        EXPECT_TRUE(servers.battle().room(match_id)->awaits(cat.user_id));
+        EXPECT_GT(servers.battle().openWaitingRoom(), invited);
+        EXPECT_EQ(servers.game().player(bob.user_id)->rows.row("/user/friendshipmatch").integer("status"), 0);
+    });
+}
+
 TEST_F(Matches, RoomsAreOfTheirOwnKindsAndEndTheirBanners) {
     EXPECT_EQ(result(ann, Client::PrivateMatch_CreateRoom, MatchType::ranked, 0, 33), INVALID_PARAM);
     EXPECT_EQ(openGuildRoom(ann).error_code(), INVALID_CONDITION);
@@ -194,6 +290,22 @@ TEST_F(Matches, RoomsAreOfTheirOwnKindsAndEndTheirBanners) {
 
     const auto waiting = as(ann, Client::RequestCreateRoom, MatchType::team_3v3, 33);
     EXPECT_EQ(lastBanner(bob).getString("id"), std::to_string(waiting.getLong("match_id")));
+}
+
+TEST_F(Matches, ARoomIsClosedWhenItsHostStaysAway) {
+    foundGuildWithBob();
+    const auto room = openGuildRoom(ann);
+    first.connect(servers.battle().port());
+    first.received.push_back(support::request(TcpMessageID::MatchedNotify, {{"match_id", room.getLong("match_id")}}));
+    first.enter();
+    servers.run([&] { servers.battle().settings().frame_seconds = 0.002; });
+    std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    EXPECT_EQ(lastBanner(bob).getInteger("status"), 1);
+    first.link.disconnect();
+    const auto left = std::chrono::steady_clock::now();
+    EXPECT_TRUE(world.waitFor([&] { return lastBanner(bob).getInteger("status") == 2; }));
+    EXPECT_LT(std::chrono::steady_clock::now() - left, std::chrono::seconds(4)) << "nobody has come for 5 minutes";
+    EXPECT_EQ(result(bob, Client::GuildshipMatch_JoinRoom, std::to_string(ann.user_id), 33), INVALID_MATCH_CODE);
 }
 
 TEST_F(Matches, AGuildRoomShowsItsOwnersHeroAndGoesWithHim) {

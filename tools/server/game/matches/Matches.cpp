@@ -282,6 +282,45 @@ void onRoomClosed(GameServer& server, OpenRooms& rooms, std::int64_t match_id) {
     showStatus(server, open, played ? Guildship::close : Guildship::cancel);
 }
 
+// ---- across restarts
+
+void saveRooms(const OpenRooms& rooms, JsonObject& state) {
+    JsonArray saved;
+    for (const auto& [match_id, open] : rooms)
+        saved.add(rowOf({{"match_id", match_id},
+                         {"owner", open.owner},
+                         {"match_type", open.match_type},
+                         {"map_id", open.map_id},
+                         {"code", open.code},
+                         {"guest", open.guest},
+                         {"guild_id", open.guild_id},
+                         {"banner_type", open.banner.type},
+                         {"banner_id", open.banner.id},
+                         {"banner_text", open.banner.text},
+                         {"details", open.details}}));
+    state.put("open_rooms", saved);
+}
+
+// Nobody waits any more in those whose match had not begun.
+void loadRooms(GameServer& server, OpenRooms& rooms, const JsonObject& state) {
+    const JsonArray saved = state.getJsonArray("open_rooms");
+    for (int i = 0; i < saved.size(); ++i) {
+        const JsonObject row = saved.getJsonObject(i);
+        const std::int64_t match_id = row.getLong("match_id");
+        rooms[match_id] = {.owner = row.getInteger("owner"),
+                           .match_type = row.getInteger("match_type"),
+                           .map_id = row.getInteger("map_id"),
+                           .code = row.getString("code"),
+                           .guest = row.getInteger("guest"),
+                           .guild_id = row.getInteger("guild_id"),
+                           .banner = {.type = row.getInteger("banner_type"),
+                                      .id = row.getInteger("banner_id"),
+                                      .text = row.getString("banner_text")},
+                           .details = row.getJsonObject("details")};
+        if (!server.battle->room(match_id)) onRoomClosed(server, rooms, match_id);
+    }
+}
+
 }  // namespace
 
 void addMatches(GameServer& server) {
@@ -312,6 +351,8 @@ void addMatches(GameServer& server) {
     server.on("Friend_QueryFriendshipMatch",
               [](GameCall& call) { call.player.rows.tell(call.changes, "/user/friendshipmatch", call.now()); });
 
+    server.on_save.push_back([=](JsonObject& state) { saveRooms(*rooms, state); });
+    server.on_load.push_back([=, &server](const JsonObject& state) { loadRooms(server, *rooms, state); });
     server.on_login.push_back(tellMatchLeft);
     server.on_room_closed.push_back(
         [=, &server](const MatchRecord& match) { onRoomClosed(server, *rooms, match.match_id); });
