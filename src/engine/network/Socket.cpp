@@ -1,5 +1,7 @@
 #include "engine/network/Socket.h"
 
+#include <netinet/tcp.h>
+
 #include <asio.hpp>
 #include <atomic>
 
@@ -10,6 +12,9 @@ namespace tarnhold::engine {
 namespace {
 
 using asio::ip::tcp;
+
+// What was sent stays unconfirmed when the network is gone without a word; the system would wait for many minutes.
+constexpr int longest_silence = 15'000;  // milliseconds
 
 std::vector<std::string> textsOf(const tcp::resolver::results_type& found) {
     std::vector<std::string> addresses;
@@ -56,6 +61,7 @@ void Socket::connect(const std::string& address, int port, int buffer_size, Done
         socket.open(peer.protocol(), error);
         if (error) return done(not_made);
         socket.set_option(tcp::no_delay(true), none);  // small messages don't wait for the answer to earlier ones
+        setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, &longest_silence, sizeof longest_silence);
         if (buffer_size >= 0) {
             socket.set_option(asio::socket_base::send_buffer_size(buffer_size), none);
             socket.set_option(asio::socket_base::receive_buffer_size(buffer_size), none);

@@ -207,9 +207,13 @@ TEST_F(Training, ARoomThatCannotBeBuiltEndsInTheLobby) {
     expectError(StateType::create_logic_match_room, NetConst::ErrorCode::MATCH_INTERNAL_CRASH);
 }
 
-TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimes) {
+TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimesInHalfAMinute) {
     ASSERT_NO_FATAL_FAILURE(begin());
     road.reset();
+    ASSERT_TRUE(reaches(client, StateType::reconnectToBattleServer));
+    world.run(30);
+    EXPECT_EQ(client->getStateType(), StateType::reconnectToBattleServer);
+    world.run(80);
     expectError(StateType::reconnectToBattleServer, NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT);
     EXPECT_EQ(tries.back(), 11);
 }

@@ -16,41 +16,43 @@
 namespace tarnhold {
 namespace {
 
+// A refused try is followed by the next one after a while only: a network that is gone refuses them all at once.
 class State_ReconnectToBattleServer : public FlowState<StateType::reconnectToBattleServer> {
     static constexpr int most_tries = 11;
-    static constexpr double seconds_a_try = 10;
+    static constexpr double longest_try = 10, shortest_try = 3;  // real seconds: the match may stand still for its tips
 
     void onEnter(State, Event) override {
         link().setConnectedHandler([this](bool connected) { onConnected(connected); });
-        link().setDisconnectedHandler([this] { tryToConnect(); });
+        link().setDisconnectedHandler([this] { endTry(); });
         retry_count = 0;
         tryToConnect();
     }
 
     void update() override {
-        if (wait_timeout != 0 && engine::now() >= wait_timeout) tryToConnect();
+        if (engine::realNow() - try_time >= (is_refused ? shortest_try : longest_try)) tryToConnect();
     }
 
     void tryToConnect() {
         if (retry_count >= most_tries) {
-            wait_timeout = 0;
             matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
             return fail(NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT);
         }
-        changeState(getType());  // a connection that closed as soon as it stood leads nowhere
-        wait_timeout = engine::now() + seconds_a_try;
+        is_refused = false;
+        try_time = engine::realNow();
         link().connectToServer(std::string(link().getHost()), link().getPort());
         matchScreens().Show_Reconnecting(++retry_count);
     }
 
-    void onConnected(bool connected) {
-        if (!connected) return tryToConnect();
-        wait_timeout = 0;
-        changeState(StateType::reconnectToMatch);
+    void onConnected(bool connected) { connected ? changeState(StateType::reconnectToMatch) : endTry(); }
+
+    void endTry() {
+        is_refused = true;
+        changeState(getType());  // a connection that closed as soon as it stood leads nowhere
     }
 
     int retry_count = 0;
-    double wait_timeout = 0;  // game time; 0: no try is under way
+    double try_time = 0;  // when the present one began
+    bool is_refused = false;
 };
 
 class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
