@@ -173,7 +173,7 @@ TEST_P(EveryMode, IsLostByWhoStaysAwayWhichHeIsToldOnce) {
     destroy(client->node());
     desert(match_id);
     if (GetParam() == GameConst::MatchType::tutorial) {
-        EXPECT_TRUE(endsInTheLobby(watcher));
+        EXPECT_TRUE(reaches(watcher, StateType::error)) << "it has no result";
         return;
     }
     ASSERT_TRUE(reaches(watcher, StateType::noop));

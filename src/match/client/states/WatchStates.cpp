@@ -12,8 +12,6 @@
 #include "match/field/nav/native/HWNative.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
-#include "refdata/text/StringManager.h"
-#include "ui/framework/popups/UIInform.h"
 
 namespace tarnhold {
 namespace {
@@ -135,20 +133,9 @@ class State_RunBattle_Watch : public FlowState<StateType::run_battle_watch, Watc
         if (!next_query_time || engine::realNow() < *next_query_time) return;
         next_query_time.reset();
         if (context().getStatus() == GameConst::BattleWatch::RoomStatus::running)
-            context().getRecord(whileCurrent([this](int result) { onRecord(result); }));
+            context().getRecord(whenFetched([this] { next_query_time = engine::realNow() + query_interval; }));
         else if (context().getStatus() == GameConst::BattleWatch::RoomStatus::end)
             context().getEnd(whenFetched(nullptr));
-    }
-
-    void onRecord(int result) {
-        if (result == NetConst::Result_OK) {
-            next_query_time = engine::realNow() + query_interval;
-        } else if (result == NetConst::ErrorCode::INVALID_MATCH_ID) {  // it has ended without a result
-            UIInform::Single(UIInform::Type_Warn, StringManager::FindUIString("BATTLE_WATCH_DESERTED"));
-            getClient().stopWatching();
-        } else {
-            fail(result);
-        }
     }
 
     void onExit(State) override { setCatchUpScale(1); }
