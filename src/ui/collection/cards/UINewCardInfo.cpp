@@ -2,12 +2,23 @@
 
 #include "engine/animation/Timeline.h"
 #include "engine/picture/Canvas.h"
+#include "match/visuals/VisualTools.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/framework/views/Item_Skin.h"
 
 namespace tarnhold {
 
 using namespace collection;
+
+namespace {
+
+Shared<engine::Material> outlinedInLight() {
+    const auto material = makeShared<engine::Material>();
+    material->keywords.insert(keyword_rim_light);
+    return material;
+}
+
+}  // namespace
 
 void UINewCardInfo::Show(const Shared<CardItem>& card, Closed hide_callback) {
     Show();
@@ -61,6 +72,7 @@ void UINewCardInfo::reveal(const RefActor& actor) {
     showOnly(eff_icon, emblem ? actor.rarity - 1 : -1);
     showOnly(eff_front, actor.rarity - 1);
     showOnly(eff_back, actor.rarity - 1);
+    img_portrait->material = actor.rarity == Rarity::legend ? outlinedInLight() : nullptr;
 
     animator->rebind();
     showAll(timelines, false);
