@@ -85,7 +85,8 @@ TEST_F(Views, EveryCardHasNamedStatRowsInTheFormsThatScreensRead) {
     const float hp = RefActorBasePower::Get(*RefActor::GetActor(1000), 1, 1, false)->hp.toFloat();
     EXPECT_EQ(statOf(1000, CardStat::Stat_Health, RuneStatFacotrs{.hp_max = 0.5f}).value,
               formatText("{0:N0}+{1:N0}", hp, hp / 2));
-    EXPECT_NE(statOf(30, CardStat::Stat_Damage).value.find('~'), std::string::npos);
+    for (const int id : {30, 203, 218})  // the third has another use for its third number
+        EXPECT_EQ(statOf(id, CardStat::Stat_Damage).value.find('~') != std::string::npos, id != 218);
     EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).relative_stat, 601002);
     EXPECT_EQ(statOf(601, CardStat::Stat_Health).relative_stat, -1);
     EXPECT_TRUE(StatTypeExtention::IsCardStateUpgradableByLevel(CardStat::Stat_Heal, RefActor::GetActor(406)));

@@ -23,6 +23,7 @@
 #include "ui/battle/slots/UICardDeck_Item_SkillUpgrade.h"
 #include "ui/battle/slots/UICardDeck_Item_Spell.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/views/CardStatBuilder.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 
 namespace tarnhold {
@@ -153,7 +154,7 @@ std::string UICardDeck_Item_Tooltip::campDescription() const {
 void UICardDeck_Item_Tooltip::describeUnit(Slot& slot) {
     describeCard(slot, slot.getRefId(), true);
     addHealthAndAttack(slot.card());
-    if (isAnyOf(slot.getRefId(), {Const::ActorID_BurnTower, Const::ActorID_Valkyrie})) {  // their blows grow
+    if (CardStatBuilder::hasDamageRange(*slot.card()->getRefActor())) {
         const IntFloat least = slot.card()->CalcAttackPower(), most = least * slot.getRefActorBasePower()->param3;
         _stat_list[_stat_used - 1]->txt_value->text = formatText("{0}~{1}", least.toInt(), most.toInt());
     }
@@ -191,6 +192,8 @@ void UICardDeck_Item_Tooltip::describeSpell(Slot& slot) {
         case ActorID_Spell_BombSmoke:
             AddStat(IconType::Ap, numberText(power->attack_power.toInt()));
             return AddStat(IconType::Watch, durationStat(power->param3));
+        default:
+            if (power->attack_power > IntFloat::zero) AddStat(IconType::Ap, numberText(power->attack_power, "#"));
     }
 }
 

@@ -11,9 +11,7 @@ using namespace collection;
 namespace {
 
 // These cards fight by rules of their own.
-constexpr int strikes_twice = 1001, strikes_with_its_life = 211, scan_card = 407;
-constexpr std::array without_damage_range{105, 212, 410};
-constexpr std::array shown_without_damage_range{106, strikes_with_its_life};
+constexpr int strikes_twice = 1001, scan_card = 407;
 
 bool isShownAsDuration(const CardOwnValue& own) {
     return own.card_id == 410 || own.stat_type == CardStat::Stat_HPStealRate;
@@ -33,15 +31,11 @@ std::pair<float, float> growthOf(int param, const RefActorBasePower& now, const 
 }
 
 int attackOf(const RefActorBasePower& power) {
-    if (power.id == strikes_with_its_life) return power.hp.toInt();
     return power.attack_power.toInt() * (power.id == strikes_twice ? 2 : 1);
 }
 
-int highestAttackOf(const RefActorBasePower& power) {
-    const bool has_none =
-        std::ranges::count(without_damage_range, power.id) + std::ranges::count(shown_without_damage_range, power.id) >
-        0;
-    return has_none ? 0 : (power.attack_power * power.param3).toInt();
+int highestAttackOf(const RefActor& actor, const RefActorBasePower& power) {
+    return CardStatBuilder::hasDamageRange(actor) ? (power.attack_power * power.param3).toInt() : 0;
 }
 
 }  // namespace
@@ -55,8 +49,8 @@ UpgradeInfo UpgradeInfo::of(const CardItem& card) {
                      .add_hp = next->hp.toInt() - now->hp.toInt(),
                      .pre_attack = attackOf(*now),
                      .add_attack = attackOf(*next) - attackOf(*now),
-                     .pre_attack_max = highestAttackOf(*now),
-                     .add_attack_max = highestAttackOf(*next) - highestAttackOf(*now),
+                     .pre_attack_max = highestAttackOf(*actor, *now),
+                     .add_attack_max = highestAttackOf(*actor, *next) - highestAttackOf(*actor, *now),
                      .pre_level = card.card_growth_level(),
                      .after_level = card.card_growth_level() + 1,
                      .pre_card_count = card.count};

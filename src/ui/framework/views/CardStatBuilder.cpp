@@ -19,15 +19,11 @@ constexpr CardOwnValue own_values[]{
     {600, 1, "CARD_VALUE_HEAL_PER", CardStat::Stat_Heal, "N0"},
     {601, 1, "CARD_VALUE_HP_INCREASE", CardStat::Stat_Health, "N0"},
     {601, 2, "CARD_INFO_LIFE_STEAL_RATE", CardStat::Stat_HPStealRate, "0.##%"},
+    {602, 1, "CARD_VALUE_HEAL_PER", CardStat::Stat_Heal, "N0"},
     {602, 3, "CARD_VALUE_HP_INCREASE", CardStat::Stat_Health, "N0"},
 };
 
 constexpr int never_unlocked = 99;  // as a league
-
-// Their damage grows while they strike, up to param3 times.
-bool hasDamageRange(int card_id) {
-    return card_id == 30 || card_id == 306;
-}
 
 class StatRows {
 public:
@@ -66,7 +62,7 @@ private:
             add(CardStat::Stat_Health, "CARD_INFO_HEALTH_UNIT", withRunes(power.hp, _runes.hp_max, "N0"));
         if (power.attack_power > IntFloat())
             add(CardStat::Stat_Damage, "CARD_INFO_DAMAGE_UNIT",
-                hasDamageRange(_actor.id)
+                CardStatBuilder::hasDamageRange(_actor)
                     ? formatText("{0:N0}~{1:N0}", power.attack_power, power.attack_power * power.param3)
                     : withRunes(power.attack_power, _runes.attack_power, "N0"));
         for (const CardOwnValue& own : CardStatBuilder::ownValuesOf(_actor.id)) {
@@ -120,6 +116,10 @@ std::vector<CardOwnValue> CardStatBuilder::ownValuesOf(int card_id) {
     for (const CardOwnValue& own : own_values)
         if (own.card_id == card_id) found.push_back(own);
     return found;
+}
+
+bool CardStatBuilder::hasDamageRange(const RefActor& actor) {
+    return actor.logic_actor == "LogicArcaneTower" || actor.logic_actor == "LogicSuccubus";
 }
 
 bool StatTypeExtention::IsCardStateUpgradableByLevel(int stat_type, const Row<RefActor>& actor) {

@@ -59,6 +59,8 @@ public:
     static void Build(const BattleCardItem& card, std::vector<CardStat>& list, RuneFactor rune_factor = {});
 
     static std::vector<CardOwnValue> ownValuesOf(int card_id);
+    // Whether its damage grows while it strikes one enemy, up to param3 times.
+    static bool hasDamageRange(const RefActor& actor);
 };
 
 struct StatTypeExtention {
