@@ -204,7 +204,9 @@ void UIReplay::updateChallengeClock() {
 
 void UIReplay::updateMatchClock() {
     const int seconds = toInt32(getTimer()->frameToTime(getLogicMatchRoom()->getMatchRemainFrame()));
-    timer_animator->setFloat(id_timer_ratio, seconds <= 60 ? 1 : 0);
+    const float ratio = seconds <= 60 ? 1 : 0;
+    timer_animator->setFloat(id_timer_ratio, ratio);
+    timer_animator->play(id_timer_ratio, 0, ratio);
     txt_remain_time->text = minutesAndSeconds(seconds);
 }
 
