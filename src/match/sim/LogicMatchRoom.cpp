@@ -7,6 +7,7 @@
 #include "match/StateHash.h"
 #include "match/actors/core/LogicActorFactory.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/actors/kinds/castles/LogicTownHall_3v3.h"
 #include "match/ai/module/LogicMatchBrain_AI.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
@@ -85,8 +86,13 @@ void LogicMatchRoom::setUseDataType() {
     _useChallgeModeRefData = 0;
 }
 
+// Where the map has outer holds, the castles place them.
 void LogicMatchRoom::createActorFactory() {
     _actor_factory = LogicActorFactory::create();
+    if (is3v3MapStyle())
+        _actor_factory->register_("LogicTownHall", [](int) -> std::unique_ptr<LogicActor> {
+            return std::make_unique<LogicTownHall_3v3_Main>();
+        });
 }
 
 void LogicMatchRoom::createBrainFactory() {

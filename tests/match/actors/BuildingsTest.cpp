@@ -159,18 +159,14 @@ TEST_F(BuildingsTest, AwakenedHeroLivesOffHisDamage) {
 class SideCastlesTest : public BuildingsTest {
 protected:
     SideCastlesTest() {
-        buildingKind("LogicTownHall_3v3_Main", {}, Const::ActorID_3v3_TownHall_Main);
         buildingKind("LogicTownHall_3v3_Sub", {}, Const::ActorID_1v1_TownHall_Sub).unit_spawn_range = IntFloat::two;
         buildingKind("LogicTownHall_3v3_Sub_NoTeam", {}, Const::ActorID_3v3_TownHall_NoTeam);
-        for (const int team_type : {0, 1}) {
-            auto& place = tables.row<RefMatchCastlePos>();
-            place.map_id = TinyTables::map;
-            place.team_type = team_type;
-            place.castle_id = 1;
-            place.role_type = Const::CastlePos_RoleType_AdvanceBase;
-            place.pos_x = 5;
-            place.pos_y = team_type == 0 ? 15 : 29;
-        }
+        auto& place = tables.row<RefMatchCastlePos>();
+        place.map_id = TinyTables::map;
+        place.castle_id = 1;
+        place.role_type = Const::CastlePos_RoleType_AdvanceBase;
+        place.pos_x = 5;
+        place.pos_y = 15;
         tables.config("1v1_3v3.rule.sub_townhall_occupy_cool_time", 2);
         tables.config("1v1_3v3.rule.sub_townhall_occupy_hp_ratio", 0.4f);
         tables.config("1v1_3v3.rule.spawn.minion.first.time", 299);
@@ -188,7 +184,6 @@ protected:
 
 TEST_F(SideCastlesTest, FallToWhoBeatsThemAndSendMinions) {
     start();
-    build(Const::ActorID_3v3_TownHall_Main, 0, {18, 15});
     const LogicField& field = match->room().getField();
     auto& side = dynamic_cast<LogicTownHall_3v3_Sub&>(*field.FindActor_ActorRefID(0, Const::ActorID_1v1_TownHall_Sub));
     EXPECT_EQ(side.getCellPosition(), IntVector2(5, 15));
@@ -219,7 +214,6 @@ TEST_F(SideCastlesTest, FallToWhoBeatsThemAndSendMinions) {
 
 TEST_F(SideCastlesTest, TakeTheirGroundAlong) {
     start();
-    build(Const::ActorID_3v3_TownHall_Main, 0, {18, 15});
     auto& side = *match->room().getField().FindActor_ActorRefID(0, Const::ActorID_1v1_TownHall_Sub);
     const IntVector2 cell = side.getCellPosition();
     EXPECT_TRUE(canDeployAt(0, cell));

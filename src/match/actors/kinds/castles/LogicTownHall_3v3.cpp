@@ -45,6 +45,7 @@ void LogicTownHall_3v3_Main::init() {
 
 void LogicTownHall_3v3_Main::spawn(Vector2 position, IntVector2 cell_position, LogicField& field) {
     LogicTownHall::spawn(position, cell_position, field);
+    if (_owner_brain != _match_room->getBrains(_team_type).at(0)) return;  // one member's castle does it for all
     for (const Row<RefMatchCastlePos>& place : _domination_data->ref_map()->castle_pos_3v3)
         if (place->team_type == _team_type && place->role_type != Const::CastlePos_RoleType_Castle)
             spawnSideCastle(*place);
