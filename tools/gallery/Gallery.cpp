@@ -81,11 +81,6 @@ void checkButtons(Ref<Node> screen, Faults& faults) {
     }
 }
 
-// The device remembers them, not the server.
-void takeEmoticons() {
-    for (int slot = 0; slot < 6; ++slot) EmoticonManager_Client::instance()->UpdateDeckSlot(slot, slot + 1);
-}
-
 void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, Faults& faults) {
     constexpr std::pair<int, int> sizes[] = {{540, 960}, {540, 1260}, {1280, 720}};
     const Ref<Node> screen = activeScreen(classOf(entry.name));
@@ -114,6 +109,10 @@ bool Entries::shows(std::string_view class_name) const {
     return std::ranges::count(_never_shown, class_name) > 0 || std::ranges::any_of(_all, [&](const Entry& entry) {
                return classOf(entry.name) == class_name || std::ranges::count(entry.also_shown, class_name) > 0;
            });
+}
+
+void takeEmoticons() {
+    for (int slot = 0; slot < 6; ++slot) EmoticonManager_Client::instance()->UpdateDeckSlot(slot, slot + 1);
 }
 
 Entries allEntries() {

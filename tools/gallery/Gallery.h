@@ -66,6 +66,9 @@ void addEvents(Entries& entries);
 void addTutorial(Entries& entries);
 Entries allEntries();
 
+// Into the player's deck of them, which the device remembers and not the server.
+void takeEmoticons();
+
 // Opens the entry in a game of its own, writes its picture into the folder, and answers what is wrong with it.
 std::vector<std::string> inspect(const Entry& entry, const std::string& folder);
 // The screens of the game's scene that no entry shows.

@@ -100,7 +100,11 @@ void addGuildHome(Entries& entries) {
     entries.addBeforeLobby("UIGuild_Info.edit", thenTap(inGuild("head/manage"), {"GUILD_UI_EDIT"}));
     entries.addBeforeLobby("UIGuild_JoinRequest", inBusyGuild({"GUILD_UI_APPLICANTS"}));
     entries.addBeforeLobby("UIGuild_Gift", inGuild("head/gifts"));
-    entries.addBeforeLobby("UIGuildChatEmoticon", inGuild("pages/chat/emoticons"));
+    entries.addBeforeLobby("UIGuildChatEmoticon", [](Robot& robot) {
+        inGuild()(robot);
+        takeEmoticons();
+        robot.tap(UIGuild::instance()->node()->find("pages/chat/emoticons"));
+    });
 }
 
 void addCardRequests(Entries& entries) {
