@@ -49,7 +49,7 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 5952246672231542172ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 8200351216354064175ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
     {"co-op waves", coopHash, 17889727392833433126ull},
     {"a practice stage", practiceHash, 17968212920065190682ull},

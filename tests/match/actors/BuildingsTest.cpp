@@ -141,17 +141,18 @@ TEST_F(BuildingsTest, AbilityStrengthensUnits) {
 TEST_F(BuildingsTest, AwakenedHeroLivesOffHisDamage) {
     kind(artifact, "LogicArousalHero", Const::ActorType_Artifact, {100, 0.5f});
     start();
-    const auto card = match->brain(0).getHeroCard();
+    LogicHero& hero = *match->brain(0).SpawnHero(cells(0, 0), IntFloat::fromInt(75));
+    match->step();  // the card follows him
     LogicActor& gift = match->spawn(artifact, 0, cells(0, 0));
-    EXPECT_EQ(card->max_hp(), IntFloat::fromInt(250));
-    EXPECT_EQ(card->hp(), IntFloat::fromInt(250));
-    LogicHero& hero = *match->brain(0).SpawnHero(cells(0, 0), IntFloat::fromInt(50));
+    EXPECT_EQ(match->brain(0).getHeroCard()->max_hp(), IntFloat::fromInt(250));
+    EXPECT_EQ(hero.getHpMax(), IntFloat::fromInt(250));
+    EXPECT_EQ(hero.getHp(), IntFloat::fromInt(125));  // half, as before
     LogicActor& foe = enemy(dummy, 0, 8);
     hit(foe, hero, 40);
-    EXPECT_EQ(hero.getHp(), IntFloat::fromInt(70));
+    EXPECT_EQ(hero.getHp(), IntFloat::fromInt(145));
     gift.getMatchCard()->setUnlockRemainFrame(5);
     hit(foe, hero, 40);
-    EXPECT_EQ(hero.getHp(), IntFloat::fromInt(70));
+    EXPECT_EQ(hero.getHp(), IntFloat::fromInt(145));
 }
 
 // Castles that change hands
