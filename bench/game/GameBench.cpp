@@ -8,16 +8,9 @@
 #include "match/field/LogicField.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "robot/Match.h"
-#include "ui/collection/cards/UICardInfo.h"
-#include "ui/events/panel/UIEventPanel.h"
-#include "ui/events/pass/UIBattlePass2.h"
-#include "ui/league/ranking/UIRanking2.h"
-#include "ui/league/road/UILeagueMilestones.h"
-#include "ui/lobby/main/UIMenu.h"
-#include "ui/lobby/quests/UINewQuest.h"
-#include "ui/lobby/settings/UIOption2.h"
 #include "ui/startup/UIStartup.h"
-#include "userdata/UserDataManager.h"
+
+// What the opening of each screen costs is told by ./run gallery --slower-than 33 --jobs 1.
 
 namespace tarnhold {
 namespace {
@@ -59,41 +52,6 @@ void frameOfAnIdleLobby(benchmark::State& state) {
     for (auto _ : state) robot.frame(1.0 / 60);
 }
 BENCHMARK(frameOfAnIdleLobby)->Unit(benchmark::kMillisecond);
-
-// A screen's opening and its first frame with the picture. The argument is its place in the table.
-constexpr std::pair<const char*, void (*)()> openings[]{
-    {"shop", [] { UIMenu::instance()->OnBtnMenu(LobbyTab::shop); }},
-    {"cards", [] { UIMenu::instance()->OnBtnMenu(LobbyTab::castle); }},
-    {"guild", [] { UIMenu::instance()->OnBtnMenu(LobbyTab::social); }},
-    {"adventure", [] { UIMenu::instance()->OnBtnMenu(LobbyTab::adventure); }},
-    {"card", [] { UICardInfo::instance()->Show(userData().card_list().at(0)); }},
-    {"quests", [] { UINewQuest::instance()->Show(); }},
-    {"options", [] { UIOption2::instance()->Show(); }},
-    {"events", [] { UIEventPanel::instance()->Show(); }},
-    {"battle pass", [] { UIBattlePass2::instance()->Show(); }},
-    {"league road", [] { UILeagueMilestones::instance()->Show(); }},
-    {"rankings", [] { UIRanking2::instance()->Show(0, 0); }},
-};
-
-void openingAScreen(benchmark::State& state) {
-    const auto& [name, open] = openings[state.range(0)];
-    state.SetLabel(name);
-    Robot robot;
-    robot.enterLobby();
-    benchmark::DoNotOptimize(engine::drawPicture());  // the lobby behind it has been seen
-    for (auto _ : state)
-        state.SetIterationTime(millisecondsOf([&, open = open] {
-                                   open();
-                                   robot.frame(1.0 / 60);
-                                   benchmark::DoNotOptimize(engine::drawPicture());
-                               }) /
-                               1e3);
-}
-BENCHMARK(openingAScreen)
-    ->DenseRange(0, std::ssize(openings) - 1)
-    ->Iterations(1)
-    ->UseManualTime()
-    ->Unit(benchmark::kMillisecond);
 
 // Whoever falls is replaced, so that 40 a side fight all the time.
 void fillRanks(Match& match, LogicMatchBrain& side, int row, int turn) {

@@ -53,6 +53,20 @@ TEST_F(DrawingTest, StaysSharpAtAnySize) {
     EXPECT_EQ(pixelAt(2, 0), white);
 }
 
+TEST_F(DrawingTest, TheStripsOfALargeOneLieInOrder) {
+    file("pictures/rows.svg", R"(<svg width="4" height="4"><rect width="4" height="1" fill="#0000ff"/>
+        <rect y="1" width="4" height="1" fill="#ff0000"/><rect y="2" width="4" height="1" fill="#ffffff"/>
+        <rect y="3" width="4" height="1" fill="#ffff00"/></svg>)");
+    const auto texture = findSprite("rows")->textureFor(200);
+    ASSERT_GE(texture->height, 800);
+    for (int row = 0; row < texture->height; ++row) {
+        const int place = row * 4 % texture->height;
+        if (place < 8 || place > texture->height - 8) continue;  // two colours meet
+        const std::uint32_t expected = std::array{yellow, white, red, blue}[row * 4 / texture->height];
+        ASSERT_EQ(texture->pixels[static_cast<std::size_t>(row * texture->width)], expected) << row;
+    }
+}
+
 TEST_F(DrawingTest, NinePartsKeepTheirBorder) {
     show("frame", {300, 100});
     EXPECT_EQ(pixelAt(-149, 0), yellow);

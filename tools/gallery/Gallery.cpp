@@ -1,6 +1,13 @@
 #include "gallery/Gallery.h"
 
+#include <time.h>
+
+#include <chrono>
+
+#include "engine/loop/Routine.h"
+#include "engine/objects/Scene.h"
 #include "engine/picture/Canvas.h"
+#include "engine/picture/PixelPainter.h"
 #include "engine/picture/Screen.h"
 #include "engine/storage/Files.h"
 #include "ui/framework/Kit.h"
@@ -103,6 +110,35 @@ void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, F
     }
 }
 
+// Of this thread, in milliseconds: the servers share the process, and other programs the machine.
+double processorTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// Painting is shared among threads, so there the clock on the wall counts. Like a window it keeps its pixels.
+double paintingTime() {
+    using Clock = std::chrono::steady_clock;
+    static engine::PixelPainter painter;
+    static engine::Texture picture(540, 960);
+    const Clock::time_point begin = Clock::now();
+    engine::scene().draw([] {
+        painter.paintInto(engine::PixelPainter::Target::of(picture), engine::backdrop, drawList(engine::sceneTop()));
+    });
+    return std::chrono::duration<double, std::milli>(Clock::now() - begin).count();
+}
+
+engine::Routine watchFrames(double& longest) {
+    paintingTime();  // what is there already has been seen
+    for (;;) {
+        const double begin = processorTime();
+        co_await engine::EndOfFrame{};
+        const double frame = processorTime() - begin;
+        longest = std::max(longest, frame + paintingTime());
+    }
+}
+
 }  // namespace
 
 bool Entries::shows(std::string_view class_name) const {
@@ -140,6 +176,17 @@ std::vector<std::string> inspect(const Entry& entry, const std::string& folder) 
     }
     for (const std::string& fault : robot.faults()) faults.push_back(fault);
     return faults;
+}
+
+double longestFrame(const Entry& entry) {
+    Robot robot;
+    double longest = 0;
+    if (entry.from != Entry::From::lobby) return longest;
+    robot.enterLobby(entry.account);
+    engine::start(Node::make("clock")->add<CanvasGroup>(), watchFrames(longest));
+    entry.open(robot);
+    robot.wait(0.4);
+    return longest;
 }
 
 std::vector<std::string> screensWithoutEntry(const Entries& entries) {

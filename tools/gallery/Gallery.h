@@ -71,6 +71,8 @@ void takeEmoticons();
 
 // Opens the entry in a game of its own, writes its picture into the folder, and answers what is wrong with it.
 std::vector<std::string> inspect(const Entry& entry, const std::string& folder);
+// Opens it from the lobby in the same way, and answers how many milliseconds the longest frame took, with its picture.
+double longestFrame(const Entry& entry);
 // The screens of the game's scene that no entry shows.
 std::vector<std::string> screensWithoutEntry(const Entries& entries);
 

@@ -17,14 +17,16 @@ namespace files = engine::files;
 namespace {
 
 constexpr const char* usage =
-    "Usage: ./run gallery [--out FOLDER] [--jobs N] [--language ru] [SCREEN...]\n"
+    "Usage: ./run gallery [--out FOLDER] [--jobs N] [--language ru] [--slower-than MS] [SCREEN...]\n"
     "Opens the screens, or those that are named ('UIGuild*'), writes their pictures and an index.html into the folder\n"
-    "(build/gallery), and tells what is wrong with them.\n";
+    "(build/gallery), and tells what is wrong with them. With --slower-than it only tells which of them need a longer\n"
+    "frame than that while they open; that is worth knowing of a release build, with --jobs 1.\n";
 
 struct Options {
     std::string folder = "build/gallery";
     unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
     std::string language = "en";
+    double slower_than = 0;  // milliseconds
     std::vector<std::string> patterns;
 
     bool wants(const std::string& name) const {
@@ -44,6 +46,8 @@ std::optional<Options> readOptions(std::span<char*> words) {
             options.jobs = static_cast<unsigned>(std::max(1, std::atoi(words[++at])));
         else if (word == "--language" && at + 1 < words.size())
             options.language = words[++at];
+        else if (word == "--slower-than" && at + 1 < words.size())
+            options.slower_than = std::atof(words[++at]);
         else if (word.starts_with('-'))
             return std::nullopt;
         else
@@ -97,6 +101,12 @@ std::vector<std::string> inspectIn(const std::string& language, const gallery::E
     return faults;
 }
 
+std::vector<std::string> timeOpening(const gallery::Entry& entry, double most) {
+    const double longest = longestFrame(entry);
+    if (longest <= most) return {};
+    return {formatText("{0:F1} ms", longest)};
+}
+
 std::vector<std::string> paintSheets(const std::string& file, std::vector<std::string> (*names_of)()) {
     constexpr std::size_t on_a_sheet = 120;
     const robot::Robot robot;
@@ -122,21 +132,25 @@ int showGallery(const Options& options) {
     files::createFolder(options.folder);
     setenv("LC_ALL", (options.language + "_US.UTF-8").c_str(), true);  // the device's language
     const gallery::Entries entries = gallery::allEntries();
+    const bool paints = options.slower_than <= 0;
     std::vector<Job> jobs;
     for (const gallery::Entry& entry : entries.all())
         if (options.wants(entry.name))
-            jobs.push_back({entry.name, [&] { return inspectIn(options.language, entry, options.folder); }});
+            jobs.push_back({entry.name, [&] {
+                                return paints ? inspectIn(options.language, entry, options.folder)
+                                              : timeOpening(entry, options.slower_than);
+                            }});
     const std::size_t screens = jobs.size();
     for (const auto& [sheets, names_of] :
          {std::pair("drawings", &engine::drawingNames), {"aliases", &engine::aliasNames}})
-        if (options.wants(sheets))
+        if (paints && options.wants(sheets))
             jobs.push_back(
                 {sheets, [&, sheets, names_of] { return paintSheets(options.folder + "/" + sheets, names_of); }});
-    if (options.wants("no-entry")) jobs.push_back({"no-entry", [&] { return screensWithoutEntry(entries); }});
+    if (paints && options.wants("no-entry")) jobs.push_back({"no-entry", [&] { return screensWithoutEntry(entries); }});
     if (jobs.empty()) throw Error("No screen has such a name.");
 
     runAll(jobs, options);
-    writeIndex(options.folder);
+    if (paints) writeIndex(options.folder);
     std::size_t faults = 0;
     for (const Job& job : jobs) faults += job.faults.size();
     std::printf("%zu screens, %zu faults\n", screens, faults);

@@ -1,10 +1,12 @@
 #include "engine/drawings/RasterCache.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 
 #include "engine/drawings/Drawing.h"
 #include "engine/drawings/Palette.h"
+#include "engine/picture/Cores.h"
 #include "engine/picture/Pictures.h"
 #include "engine/storage/PackageIndex.h"
 
@@ -13,15 +15,46 @@ namespace {
 
 constexpr float sizes_per_doubling = 4;  // what grows or shrinks shares a few textures
 constexpr float longest_raster = 2048, coarsest = 0.1f;
+constexpr int pixels_per_strip = 60'000;
+constexpr int pixels_per_core = 10'000;  // to start it for fewer takes longer than to make them here
 
-Shared<Texture> rasterize(const Drawing& drawing, float scale, std::string_view team) {
-    const float width = std::ceil(drawing.size.x * scale), height = std::ceil(drawing.size.y * scale);
-    const std::string shapes = team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes);
-    const auto texture = readTexture("<svg width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
-                                     "\"><g transform=\"scale(" + std::to_string(width / drawing.size.x) + " " +
-                                     std::to_string(height / drawing.size.y) + ")\">" + shapes + "</g></svg>");
-    return texture ? texture : Texture::white();
-}
+// A drawing on its way to pixels. A large one is made in strips, side by side.
+struct Raster {
+    struct Strip {
+        int top, height;
+        Shared<Texture> texture;
+    };
+    std::string shapes;  // in pixels
+    int width, height;
+    std::vector<Strip> strips;
+    Shared<Texture> texture;
+
+    Raster(const Drawing& drawing, float scale, const std::string& team)
+        : width(static_cast<int>(std::ceil(drawing.size.x * scale))),
+          height(static_cast<int>(std::ceil(drawing.size.y * scale))) {
+        const auto stretch = [](int pixels, float units) { return std::to_string(static_cast<float>(pixels) / units); };
+        shapes = "<g transform=\"scale(" + stretch(width, drawing.size.x) + " " + stretch(height, drawing.size.y) +
+                 ")\">" + (team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes)) +
+                 "</g>";
+        const int rows = std::max(pixels_per_strip / width, 1);
+        for (int top = 0; top < height; top += rows) strips.push_back({top, std::min(rows, height - top), nullptr});
+    }
+
+    void make(Strip& strip) {
+        strip.texture =
+            readTexture("<svg width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(strip.height) +
+                        "\"><g transform=\"translate(0 " + std::to_string(-strip.top) + ")\">" + shapes + "</g></svg>");
+        if (!strip.texture) strip.texture = std::make_shared<Texture>(width, strip.height);
+        if (&strip == &strips.front())  // the room for all, while others are still at work
+            texture = strips.size() == 1 ? strip.texture : std::make_shared<Texture>(width, height);
+    }
+    void join() {
+        if (strips.size() == 1) return;
+        for (const Strip& strip : strips)
+            std::ranges::copy(strip.texture->pixels,
+                              texture->pixels.begin() + std::ptrdiff_t{height - strip.top - strip.height} * width);
+    }
+};
 
 std::size_t bytesOf(const Texture& texture) {
     return texture.pixels.size() * sizeof(std::uint32_t);
@@ -38,14 +71,53 @@ Shared<Texture> RasterCache::get(const Shared<const Drawing>& drawing, float pix
         _newest_first.splice(_newest_first.begin(), _newest_first, known->second);
         return known->second->texture;
     }
-    const Shared<Texture> made = rasterize(*drawing, std::exp2(step / sizes_per_doubling), team);
-    _newest_first.push_front({key, drawing, made});
-    _entries[key] = _newest_first.begin();
-    for (_bytes += bytesOf(*made); _bytes > _budget && _newest_first.size() > 1; _newest_first.pop_back()) {
+    if (_awaited) {
+        _awaited->emplace(key, drawing);
+        return Texture::white();
+    }
+    make({{key, drawing}});
+    return _newest_first.front().texture;
+}
+
+void RasterCache::drawWithAll(const std::function<void()>& draw) {
+    _awaited.emplace();
+    draw();
+    const Missing missing = std::move(*_awaited);
+    _awaited.reset();
+    if (missing.empty()) return;
+    make(missing);
+    draw();
+}
+
+void RasterCache::make(const Missing& missing) {
+    std::vector<Raster> rasters;
+    int pixels = 0;
+    for (const auto& [key, drawing] : missing) {
+        const auto& [address, step, team] = key;
+        const Raster& raster =
+            rasters.emplace_back(*drawing, std::exp2(static_cast<float>(step) / sizes_per_doubling), team);
+        pixels += raster.width * raster.height;
+    }
+    std::vector<std::pair<Raster*, Raster::Strip*>> strips;
+    for (Raster& raster : rasters)
+        for (Raster::Strip& strip : raster.strips) strips.emplace_back(&raster, &strip);
+    std::atomic<std::size_t> next = 0;
+    onCores(1 + pixels / pixels_per_core, [&] {
+        for (std::size_t number = next++; number < strips.size(); number = next++)
+            strips[number].first->make(*strips[number].second);
+    });
+
+    auto raster = rasters.begin();
+    for (const auto& [key, drawing] : missing) {
+        raster->join();
+        _newest_first.push_front({key, drawing, raster->texture});
+        _entries[key] = _newest_first.begin();
+        _bytes += bytesOf(*raster++->texture);
+    }
+    for (; _bytes > _budget && _newest_first.size() > 1; _newest_first.pop_back()) {
         _bytes -= bytesOf(*_newest_first.back().texture);
         _entries.erase(_newest_first.back().key);
     }
-    return made;
 }
 
 Shared<Texture> Sprite::textureFor(float pixels_per_unit, std::string_view team) const {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <list>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <tuple>
@@ -18,16 +20,22 @@ public:
 
     // At least as fine as asked for. The team is a name of the palette, or empty.
     Shared<Texture> get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team = {});
+    // What it asks for and isn't there yet is made together, on all cores; then it draws once more.
+    void drawWithAll(const std::function<void()>& draw);
     std::size_t bytes() const { return _bytes; }
 
 private:
     using Key = std::tuple<const Drawing*, int, std::string>;
+    using Missing = std::map<Key, Shared<const Drawing>>;
     struct Entry {
         Key key;
         Shared<const Drawing> drawing;  // held, so that no other comes to lie at its address
         Shared<Texture> texture;
     };
 
+    void make(const Missing& missing);
+
+    std::optional<Missing> _awaited;  // while drawings are only listed
     std::list<Entry> _newest_first;
     std::map<Key, std::list<Entry>::iterator> _entries;
     std::size_t _budget, _bytes = 0;

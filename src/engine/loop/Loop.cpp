@@ -28,6 +28,8 @@ std::vector<std::function<void()>> resets;
 
 // After a stall the game goes on instead of leaping.
 constexpr double longest_frame = 0.25;
+// In the background it only looks whether the window comes back.
+constexpr int looks_per_second = 10;
 
 }  // namespace
 
@@ -57,7 +59,8 @@ void Loop::run() {
     _running = true;
     for (Clock::time_point last = Clock::now(), due = last; _running;) {
         // counted from when the last frame was due, so that waking up late doesn't lower the rate
-        due += std::chrono::nanoseconds(1'000'000'000 / std::max(1, deviceSettings().frame_rate));
+        const int rate = _paused ? looks_per_second : std::max(1, deviceSettings().frame_rate);
+        due += std::chrono::nanoseconds(1'000'000'000 / rate);
         due = std::max(due, Clock::now());
         std::this_thread::sleep_until(due);
         const Clock::time_point begin = Clock::now();

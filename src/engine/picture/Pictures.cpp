@@ -7,6 +7,7 @@
 #include <cctype>
 #include <cmath>
 #include <unordered_map>
+#include <utility>
 
 #include "core/base/Hash.h"
 #include "core/base/Log.h"
@@ -126,9 +127,9 @@ Shared<Texture> makeTexture(const std::string& name) {
 }  // namespace
 
 Shared<Texture> readTexture(std::string_view bytes) {
-    SDL_Surface* const read = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
-    SDL_Surface* const surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(read);
+    SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        SDL_FreeSurface(std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)));
     if (!surface) return nullptr;
     const auto texture = std::make_shared<Texture>(surface->w, surface->h);
     for (int row = 0; row < surface->h; ++row) {

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <atomic>
-#include <future>
-#include <thread>
 
+#include "engine/drawings/RasterCache.h"
 #include "engine/picture/Band.h"
+#include "engine/picture/Cores.h"
 #include "engine/picture/Texture.h"
+#include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -15,8 +16,7 @@ namespace {
 constexpr int pixels_per_thread = 600'000, most_threads = 4;
 
 int threadsFor(const PixelPainter::Target& target) {
-    static const int cores = static_cast<int>(std::thread::hardware_concurrency());
-    return std::max(1, std::min({1 + target.width * target.height / pixels_per_thread, most_threads, cores}));
+    return std::min(1 + target.width * target.height / pixels_per_thread, most_threads);
 }
 
 // Pixels are read in pairs, so a single column is doubled.
@@ -58,8 +58,11 @@ PixelPainter::Target PixelPainter::Target::of(Texture& texture) {
 
 void PixelPainter::paintInto(const Target& target, Color behind, std::span<const Drawn> list, View view) {
     view.pixels = {static_cast<float>(target.width), static_cast<float>(target.height)};
-    _shapes.clear();
-    paint(list, view);
+    ofPackage<RasterCache>().drawWithAll([&] {
+        _shapes.clear();
+        _textures.clear();
+        paint(list, view);
+    });
     sortIntoBands(target.height);
     paintBands(target, behind);
     _textures.clear();
@@ -87,7 +90,7 @@ void PixelPainter::paintBands(const Target& target, Color behind) const {
     const float alpha = static_cast<float>(empty >> 24) / 255;
     const std::uint32_t ground = packed({behind.r * alpha, behind.g * alpha, behind.b * alpha, alpha});
     std::atomic<std::size_t> next = 0;
-    const auto work = [&] {
+    onCores(threadsFor(target), [&] {
         Band band(target.width);
         for (std::size_t number = next++; number < _bands.size(); number = next++) {
             const int top = static_cast<int>(number) * Band::height;
@@ -96,11 +99,7 @@ void PixelPainter::paintBands(const Target& target, Color behind) const {
             for (int y = top; y < std::min(top + Band::height, target.height); ++y)
                 handOver(band.row(y), target, y, empty);
         }
-    };
-    std::vector<std::future<void>> helpers;
-    for (int i = 1; i < threadsFor(target); ++i) helpers.push_back(std::async(std::launch::async, work));
-    work();
-    for (auto& helper : helpers) helper.get();
+    });
 }
 
 }  // namespace tarnhold::engine

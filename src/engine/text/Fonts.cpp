@@ -1,6 +1,10 @@
 #include "engine/text/Fonts.h"
 
 #include <SDL2/SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -25,10 +29,22 @@ int hanStyle() {
     return 0;
 }
 
+// Mapped for good: a letter's shape lies in many places, and to read each from the file takes longer than to draw it.
+SDL_RWops* openFile(const char* path) {
+    const int file = open(path, O_RDONLY | O_CLOEXEC);
+    if (file < 0) return nullptr;
+    struct stat facts{};
+    void* const bytes = fstat(file, &facts) == 0 && facts.st_size > 0
+                            ? mmap(nullptr, static_cast<std::size_t>(facts.st_size), PROT_READ, MAP_PRIVATE, file, 0)
+                            : MAP_FAILED;
+    close(file);
+    return bytes == MAP_FAILED ? nullptr : SDL_RWFromConstMem(bytes, static_cast<int>(facts.st_size));
+}
+
 // One font file in one weight, at the size that was asked for last.
 class Face {
 public:
-    Face(const char* file, long index = 0) : _font(TTF_OpenFontIndex(file, measuring_size, index)) {
+    Face(const char* file, long index = 0) : _font(TTF_OpenFontIndexRW(openFile(file), 1, measuring_size, index)) {
         if (_font) TTF_SetFontHinting(_font, TTF_HINTING_LIGHT_SUBPIXEL);
     }
 

@@ -10,8 +10,10 @@
 
 #include "core/base/Error.h"
 #include "engine/device/Device.h"
+#include "engine/drawings/RasterCache.h"
 #include "engine/objects/Node.h"
 #include "engine/picture/PixelPainter.h"
+#include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -76,11 +78,14 @@ public:
             SDL_RenderSetVSync(_renderer, sync);
         forgetTextures();
         const SDL_Color behind = bytesOf(backdrop);
-        SDL_RenderSetClipRect(_renderer, nullptr);
-        SDL_SetRenderDrawColor(_renderer, behind.r, behind.g, behind.b, behind.a);
-        SDL_RenderClear(_renderer);
-        paint(drawList(sceneTop()));
-        flush();
+        const auto list = drawList(sceneTop());
+        ofPackage<RasterCache>().drawWithAll([&] {
+            SDL_RenderSetClipRect(_renderer, nullptr);
+            SDL_SetRenderDrawColor(_renderer, behind.r, behind.g, behind.b, behind.a);
+            SDL_RenderClear(_renderer);
+            paint(list);
+            flush();
+        });
         SDL_RenderPresent(_renderer);
     }
 
