@@ -3,6 +3,7 @@
 #include "match/client/files/CardClipDataFileManager.h"
 #include "match/client/flow/LogicBattleWatchContext.h"
 #include "match/field/LogicField.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/battle/RefActor.h"
 #include "userdata/history/UserMatchLog4.h"
 #include "userdata/modes/ArenaManager.h"
@@ -58,6 +59,16 @@ struct LookingOn : OnScreen {
         });
         EXPECT_TRUE(request(HttpClient::Guild_Match_Raid_Deck_Save, raid_slot, deck).succeeded());
         request(HttpClient::Guild_Match_Raid_Refresh);
+    }
+
+    // The guild has what he had reached when he left.
+    void expectRaidPoints(Client client) {
+        const auto summary = client->getLogicMatchRoom()->GetMatchLog_Summery(client->getPlayerMemberID());
+        EXPECT_GT(summary->total_damage, 0);
+        arrange([&](server::Dealing& dealing) {
+            EXPECT_EQ(server::ownGuild(dealing).rows.row("/guild/match/raid/slot", raid_slot).integer("raid_point"),
+                      toInt32(summary->total_damage));
+        });
     }
 
     // Who plays alone may be far ahead of what the server has read.
@@ -183,6 +194,7 @@ TEST_P(EveryMode, IsLostByWhoStaysAwayWhichHeIsToldOnce) {
     if (GetParam() == GameConst::MatchType::arena) EXPECT_EQ(hub.arena_manager()->arena()->credit, 2);
     client = factory().createMatchLeft(*hub.match_left());
     ASSERT_TRUE(reaches(client, StateType::noop));
+    if (GetParam() == GameConst::MatchType::guild_raid) expectRaidPoints(client);
     EXPECT_EQ(results, 2);
     EXPECT_EQ(client->getLogicMatchRoom()->getWinnerTeamType(), 1 - own_team);
     EXPECT_TRUE(serverKnowsThatHeKnows());

@@ -286,7 +286,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
 
 void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& message) {
     Member& member = *std::ranges::find(_members, &player, &Member::connection);
-    if (_phase == Phase::over) return onMessageBehindTheEnd(member, *message);
+    if (_phase == Phase::over) return onMessageBehindTheEnd(member, message);
     switch (message->getID()) {
         case TcpMessageID::MatchReadyReq:
             return onReady(player, member, static_cast<const TcpMapPacket&>(*message).get<int>("member_id"));
@@ -307,11 +307,19 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
 }
 
 // It was under way, or he comes to the end only now.
-void BattleRoom::onMessageBehindTheEnd(Member& member, const TcpMessage& message) {
-    if (message.getID() == TcpMessageID::MatchEndReq && awaits(member.client_id)) tellResultsTo(member);
-    if (message.getID() == TcpMessageID::PingAck && static_cast<const PingAck&>(message).time >= _results_time &&
+void BattleRoom::onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>& message) {
+    if (message->getID() == TcpMessageID::MatchEndReq && awaits(member.client_id))
+        onLateReport(member, std::static_pointer_cast<TcpMapPacket>(message));
+    if (message->getID() == TcpMessageID::PingAck && static_cast<const PingAck&>(*message).time >= _results_time &&
         !std::exchange(member.knows_result, true))
         _players.resultHeard();
+}
+
+// When everybody had left, only this tells how far he had come.
+void BattleRoom::onLateReport(Member& member, const Shared<TcpMapPacket>& report) {
+    if (_deserter && !std::exchange(member.end_report, report))
+        _players.reportedLate(member.client_id, playedBy(member, *_record.results, *report));
+    tellResultsTo(member);
 }
 
 void BattleRoom::onReady(BattleConnection& player, Member& member, int member_id) {
@@ -469,11 +477,7 @@ void BattleRoom::tellResults() {
 
     std::vector<MatchEndSecondAckMember> rewards;
     for (const Member& member : _members)
-        rewards.push_back(_players.matchEnded(
-            member.client_id,
-            {_match_type, TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*first, member.id), _match_id,
-             std::max(_end_report->get<int>("frame"), 0), std::max(_end_report->get<int>("coop_pve_wave"), 0),
-             member.start, parameters, _end_report->get<int>("point")}));
+        rewards.push_back(_players.matchEnded(member.client_id, playedBy(member, *first, *_end_report)));
     std::vector<Shared<SyncData>> rows;
     for (MatchEndSecondAckMember& reward : rewards) rows.push_back(std::exchange(reward.sync_data, nullptr));
     _record.results = first;
@@ -484,6 +488,17 @@ void BattleRoom::tellResults() {
     _results_time = pingTime();
     for (const Member& member : _members)
         if (member.connection) tellRewards(member, rows[member.id]);
+}
+
+PlayedMatch BattleRoom::playedBy(const Member& member, const TcpMapPacket& results, const TcpMapPacket& report) const {
+    return {_match_type,
+            TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(results, member.id),
+            _match_id,
+            std::max(report.get<int>("frame"), 0),
+            std::max(report.get<int>("coop_pve_wave"), 0),
+            member.start,
+            parameters,
+            report.get<int>("point")};
 }
 
 void BattleRoom::tellResultsTo(const Member& latecomer) {

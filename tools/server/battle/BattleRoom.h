@@ -84,7 +84,8 @@ private:
     void sendAll(const TcpMessage& message);
 
     void start(const TcpMapPacket& last_request);
-    void onMessageBehindTheEnd(Member& member, const TcpMessage& message);
+    void onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>& message);
+    void onLateReport(Member& member, const Shared<TcpMapPacket>& report);
     void onReady(BattleConnection& player, Member& member, int member_id);
     void onSyncReq(BattleConnection& player, Member& member, const SyncReq& request);
     void onRecord(BattleConnection& player, const SyncReq_SinglePlay& record);
@@ -95,6 +96,7 @@ private:
     void ping(const Member& member);
     void endForDeserters();
     void tellResults();
+    PlayedMatch playedBy(const Member& member, const TcpMapPacket& results, const TcpMapPacket& report) const;
     void tellResultsTo(const Member& latecomer);
     void tellRewards(const Member& member, const Shared<SyncData>& rows);
     void close();

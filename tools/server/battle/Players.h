@@ -49,6 +49,8 @@ public:
     }
     // His points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
+    // He had left that match for good, and knows only now what he had reached in it.
+    virtual void reportedLate(int client_id, const PlayedMatch& match) {}
     // What has changed of his since he was last told for certain, for who hears late of his rewards.
     virtual Shared<SyncData> missedRowsOf(int client_id) { return {}; }
     // Once for each room, however its match has ended.

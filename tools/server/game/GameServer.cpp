@@ -430,6 +430,15 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     return ack;
 }
 
+void GameServer::reportedLate(int client_id, const PlayedMatch& match) {
+    Player* known = player(client_id);
+    if (!known) return;
+    _has_changes = true;
+    Dealing dealing{*this, *known};
+    for (const auto& field : on_late_report)
+        guarded("late report", [&] { allOrNothing(dealing, [&] { field(dealing, match); }); });
+}
+
 Shared<SyncData> GameServer::missedRowsOf(int client_id) {
     auto missed = makeShared<SyncData>();
     if (Player* known = player(client_id)) known->rows.tellMissed(*missed, clock.now());

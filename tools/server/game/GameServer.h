@@ -106,6 +106,8 @@ public:
     // By match type, with the request's parameters; may refuse the match.
     std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_request;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
+    // When he comes back to a match that had ended without him.
+    std::vector<std::function<void(Dealing&, const PlayedMatch&)>> on_late_report;
     // After that, and also when the match was never played to its end: then maybe inside the request that cancels it.
     std::vector<std::function<void(const MatchRecord&)>> on_room_closed;
     // While his account is still there.
@@ -182,6 +184,7 @@ public:
     MatchStartMember ai(const AIPlace& place) override;
     int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
+    void reportedLate(int client_id, const PlayedMatch& match) override;
     Shared<SyncData> missedRowsOf(int client_id) override;
     void roomClosed(const MatchRecord& match) override;
     void resultHeard() override;

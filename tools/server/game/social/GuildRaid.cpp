@@ -184,6 +184,16 @@ SyncRow* lastFighterOf(Guild& guild, int user_id, std::int64_t slot) {
     return last;
 }
 
+void score(Dealing& dealing, Guild& guild, SyncRow& fighter, int damage) {
+    const int sequence = fighter.integer("sequence"), slot = fighter.integer("raid_slot_id");
+    // More than the whole goal would only let the sums run over.
+    const int points = std::clamp(damage, 0, dealing.server.row<RefGuildMatchRaidSequence>(sequence).raid_point_goal);
+    SyncRow& own = dealing.player.rows.row(own_path);
+    own.set("highest_delta_point", std::max(own.integer("highest_delta_point"), damage));
+    fighter.add("raid_point", points);
+    if (sequence == raidOf(dealing, guild).integer("sequence")) addPoints(dealing.server, guild, slot, points);
+}
+
 // Only a battle that has cost a ticket names a slot.
 void endBattle(Dealing& dealing, Guild& guild, const PlayedMatch& match) {
     SyncRow* fighter = lastFighterOf(guild, dealing.player.user_id, match.parameters.getLong("raid_slot_id"));
@@ -191,15 +201,16 @@ void endBattle(Dealing& dealing, Guild& guild, const PlayedMatch& match) {
     const int sequence = fighter->integer("sequence"), slot = fighter->integer("raid_slot_id");
     if (const auto* reward = rewardOf(dealing, sequence, slot))
         grant(dealing, {reward->play_reward_type, reward->play_reward_ref_id, reward->play_reward_amount});
-
-    // More than the whole goal would only let the sums run over.
-    const int points =
-        std::clamp(match.point, 0, dealing.server.row<RefGuildMatchRaidSequence>(sequence).raid_point_goal);
-    SyncRow& own = dealing.player.rows.row(own_path);
-    own.set("highest_delta_point", std::max(own.integer("highest_delta_point"), match.point));
     fighter->set("raid_status", RaidStatusMember::none);
-    fighter->add("raid_point", points);
-    if (sequence == raidOf(dealing, guild).integer("sequence")) addPoints(dealing.server, guild, slot, points);
+    score(dealing, guild, *fighter, match.point);
+}
+
+// He had left the battle for good, which brought none.
+void addLatePoints(Dealing& dealing, const PlayedMatch& match) {
+    Guild* guild = guildOf(dealing.server, dealing.player);
+    if (!guild || match.match_type != GameConst::MatchType::guild_raid) return;
+    if (SyncRow* fighter = lastFighterOf(*guild, dealing.player.user_id, match.parameters.getLong("raid_slot_id")))
+        score(dealing, *guild, *fighter, match.point);
 }
 
 void takeClearRewards(GameCall& call) {
@@ -254,6 +265,7 @@ void addGuildRaid(GameServer& server) {
         if (guild && match.match_type == GameConst::MatchType::ranked) charge(dealing, *guild, ack.point_delta());
         if (guild && match.match_type == GameConst::MatchType::guild_raid) endBattle(dealing, *guild, match);
     });
+    server.on_late_report.push_back(addLatePoints);
     server.on_room_closed.push_back([&server](const MatchRecord& match) {
         Player* player = server.player(match.members.front().client_id);
         if (!player || match.match_type != GameConst::MatchType::guild_raid) return;
