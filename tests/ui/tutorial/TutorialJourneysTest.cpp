@@ -1,4 +1,5 @@
 #include "engine/widgets/InputField.h"
+#include "match/client/MatchClient.h"
 #include "net/api/HttpClient.h"
 #include "robot/Match.h"
 #include "robot/Pupil.h"
@@ -122,6 +123,20 @@ TEST_F(Tutorial, ANameThatIsNoGoodCanBeMended) {
     confirm();
     EXPECT_EQ(userData().game_data()->name, "Marek");
     EXPECT_TRUE(isSaved(NickNameChange));
+}
+
+TEST_F(Tutorial, GoesOnBehindAMatchToWhichThePlayerComesBack) {
+    enterLobby(Account::beginner);
+    robot::Match(*this, GameConst::MatchType::ranked);
+    leaveUndone(NickNameChange | ShowPackage);
+    quit();
+    launch();
+    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+    robot::Match match(*this, engine::findAny<MatchClient>());
+    wait(3);
+    EXPECT_EQ(Director::instance()->cur_main_step_index(), Director::off);
+    match.surrender();
+    pupil.followUntil("the question for his name", UIRename::isShown);
 }
 
 TEST_F(Tutorial, SavesThatOverlapLoseNoFlag) {

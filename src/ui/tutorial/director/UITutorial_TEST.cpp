@@ -53,6 +53,7 @@ void UITutorial_TEST::Show() {
     const auto& progress = userData().tutorial();
     if (!progress || progress->step_seq == End) return Hide();
     if (is_start_step()) return run(beginFirstBattle());
+    if (userData().match_left()) return;  // its end goes on with the lessons
     if (isRemainCardUnpack()) return run(beginInLobby(0));
     if (isRemainCardUpgradeStep() && isRemainTutorial(StartBattle02)) return run(beginInLobby(step_open_cards));
     if (!isRemainTutorial(StartBattle02) && isRemainNickNameChange()) return StartNickNameChange();
