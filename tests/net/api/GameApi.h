@@ -46,18 +46,17 @@ struct GameApi : testing::Test, NetHost {
         EXPECT_EQ(servers.complaints(), std::vector<std::string>());
         server::LocalServers::Settings settings = everyRole();
         settings.battle = servers.battle().settings();
-        settings.web->state_folder = stateFolder();
+        settings.web->state_folder = state_folder;
         std::destroy_at(&servers);
         std::construct_at(&servers, settings);
         findServers();
     }
     void keepState() {
-        servers.run([&] { servers.game().keepIn(stateFolder()); });
+        servers.run([&] { servers.game().keepIn(state_folder); });
     }
     void saveState() {
         servers.run([&] { servers.game().saveChanges(); });
     }
-    std::string stateFolder() const { return world.folder + "/state"; }
 
     // Sends, and waits for the answer: ask(HttpClient::Quest_Complete, slot).
     template <class Send, class... Arguments>
@@ -105,6 +104,7 @@ struct GameApi : testing::Test, NetHost {
     }
 
     support::World world;
+    std::string state_folder = world.folder + "/state";
     server::LocalServers servers{everyRole()};
     std::string told;
     bool boxes_open = true;

@@ -187,10 +187,10 @@ TEST_F(Matches, AnInvitationEndsForBothWhoeverEndsIt) {
 
 // The files change one after the other, so whatever moment the servers are killed at, they find one of these mixtures.
 TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
-    namespace fs = std::filesystem;
     const std::string running = world.folder + "/running", ended = world.folder + "/ended";
-    const auto copy = [](const std::string& from, const std::string& to) {
-        fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    const auto copy = [&](const std::string& from, const std::string& to) {
+        using enum std::filesystem::copy_options;
+        servers.run([&] { std::filesystem::copy(from, to, recursive | overwrite_existing); });  // between two saves
     };
     const auto points = [&](Session who) {
         int now = 0;
@@ -213,10 +213,10 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
     second.follow(1);
     const auto commands = second.history;
     saveState();
-    copy(stateFolder(), running);
+    copy(state_folder, running);
     first.link.disconnect();
     end({&second}, 50, 1);
-    copy(stateFolder(), ended);
+    copy(state_folder, ended);
     const int after = points(bob);
     ASSERT_GT(after, before);
 
@@ -230,8 +230,8 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
                  {"before the result is heard", {ended}, true}};
     for (const auto& [killed, copied, is_over] : cases) {
         SCOPED_TRACE(killed);
-        fs::remove_all(stateFolder());
-        for (const std::string& folder : copied) copy(folder, stateFolder());
+        state_folder = world.folder + "/" + killed;
+        for (const std::string& folder : copied) copy(folder, state_folder);
         restart();
         EXPECT_EQ(points(bob), is_over ? after : before);
         EXPECT_TRUE(awaits(ann));
@@ -251,6 +251,28 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
     }
 }
 
+// All that he owns wouldn't fit into a message.
+TEST_F(Matches, ALateResultBringsWhatWasMissedAndNoMore) {
+    become(ann);
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.add("/user/treasure", 0, server::rowOf({{"names", std::string(40'000, 'x')}}));
+    });
+    news();
+    begin(openRankedRoom(), {&first, &second});
+    first.link.disconnect();
+    end({&second}, 50, 0);
+
+    first.comeBack(servers.battle().port(), ann.session_id);
+    first.end(50, 0);
+    const auto rewards =
+        first.await(TcpMessageID::MatchEndSecondAck)->getRecords<MatchEndSecondAckMember>("array_member");
+    ASSERT_EQ(rewards.size(), 2);
+    const int points = synced(rewards[0]->sync_data, "/user/league").at(0).getInteger("cur_point");
+    EXPECT_GT(points, 0);
+    servers.run([&] { EXPECT_EQ(points, servers.game().player(ann.user_id)->points()); });
+    EXPECT_FALSE(rewards[1]->sync_data);
+}
+
 TEST_F(Matches, ARoomThatCannotBeReadIsDroppedAlone) {
     keepState();
     begin(openRankedRoom(), {&first, &second});
@@ -260,7 +282,7 @@ TEST_F(Matches, ARoomThatCannotBeReadIsDroppedAlone) {
     openGuildRoom(ann);
     const std::int64_t invited = invite(ann, bob).getLong("match_id");
     saveState();
-    std::filesystem::resize_file(stateFolder() + "/rooms/" + std::to_string(cut) + ".running", 300);
+    std::filesystem::resize_file(state_folder + "/rooms/" + std::to_string(cut) + ".running", 300);
 
     const support::LogLines log;
     pass(-Clock::day);  // the machine's clock was wrong
