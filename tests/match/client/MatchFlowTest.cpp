@@ -172,6 +172,35 @@ TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
     }
 }
 
+// What was played since the last save is gone for both.
+TEST_F(TwoOnScreen, AMatchOfTwoGoesOnAfterItsServersWereKilled) {
+    keepState();
+    const int points = hub.league()->cur_point;
+    ASSERT_NO_FATAL_FAILURE(meet());
+    script(player);
+    runTo(player, 300);
+    saveState();
+    runTo(player, 350);
+    for (const Client& client : {player, opponent}) destroy(client->node());
+    restartServers();
+    loginAgain();
+    const Session own = session();
+    servers.run([&] { servers.game().player(other.user_id)->session_id = other.session_id; });
+
+    for (Client* client : {&opponent, &player}) {
+        become(client == &player ? own : other);
+        *client = factory().createMatchLeft(*hub.match_left());
+        ASSERT_TRUE(reaches(*client, StateType::run_battle_tcp_networked));
+        script(*client);
+    }
+    runTo(player, 600);
+    opponent->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(player, StateType::noop));
+    ASSERT_TRUE(until([&] { return !opponent; }));
+    EXPECT_EQ(hashOf(player), opponents_hash);
+    EXPECT_GT(hub.league()->cur_point, points);
+}
+
 // ---- alone
 
 struct Training : OnScreen {
