@@ -87,6 +87,14 @@ TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
     EXPECT_EQ(moved_on, 1);
 }
 
+TEST_F(League, TheGameCanBeClosedDuringAPromotion) {
+    enterLobby();
+    standAt(*this, 1420);
+    gauge()->UpdateWithEffect([] {});
+    waitFor("the promotion", UIRankUp::isShown);
+    quit();
+}
+
 TEST_F(League, AVictoryAtTheBorderLeadsIntoTheNextLeague) {
     enterLobby();
     standAt(*this, 1399);

@@ -71,6 +71,11 @@ TEST_F(Tutorial, LeadsANewPlayerToHisFirstRankedMatch) {
     strayAndStartAgain();
     pupil.followUntil(Director::first_chest, 10);
     strayAndStartAgain();
+    pupil.followUntil("the lock", UITargetLock::isShown);
+    UIMainBattle3::instance()->OnBtnSelectHero();  // his tap came a moment before the lock
+    waitFor("his freedom", [] { return !UITargetLock::isShown(); });
+    back();
+    waitFor("the lock", UITargetLock::isShown);
     pupil.followUntil("the upgrade", [] { return isSaved(CardUpgrade); });
     EXPECT_TRUE(isSaved(CardPackOpen));
     EXPECT_EQ(userData().FindCard(102)->level, 2);

@@ -84,13 +84,14 @@ Float2 UISC_LeagueMilestone::PointToPositionInGauge(int point) const {
 }
 
 void UISC_LeagueMilestone::onDisabled() {
-    if (!std::exchange(is_update_effect, false)) return;
+    const bool game_closes = !UserDataManager::is_instance_created();
+    if (!std::exchange(is_update_effect, false) || game_closes) return;
     if (show_rank_up) UIScreenLock::ResumeLock();
     has_rank_up = show_rank_up = false;
     engine::stopAll(this);
     setShown(complete_once_effect_deco, false);
     setShown(effect_guage, false);
-    if (UserDataManager::instance()) Refresh();  // none when the game closes
+    Refresh();
     moveOn();
 }
 

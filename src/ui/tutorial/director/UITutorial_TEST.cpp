@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "engine/input/Input.h"
+#include "engine/picture/Screen.h"
 #include "net/config/ServerConfig.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/framework/Kit.h"
@@ -21,6 +23,17 @@ namespace tarnhold {
 namespace {
 
 constexpr int step_open_cards = 10;  // of the first chest: the way to the upgrade
+
+bool canBeTapped(Ref<Node> control) {
+    if (!control || !control->activeInScene()) return false;
+    if (UIScreenLock::isShown()) return true;  // soon
+    const Float2 center = control->worldRect().center();
+    const std::vector<engine::Hit> found = engine::hits(engine::toScreen({center.x, center.y, 0}));
+    Ref<Node> hit = found.empty() ? nullptr : found.front().node;
+    if (hit && engine::answering(control) && engine::answering(hit) == engine::answering(control)) return true;
+    while (hit && hit != control) hit = hit->parent();
+    return static_cast<bool>(hit);
+}
 
 }  // namespace
 
@@ -111,6 +124,7 @@ Routine UITutorial_TEST::applyStep() {
     if (step->start_delay > 0) co_await Seconds{step->start_delay};
     runStepCalls(*this, step->OnStepStart);
     showStep(*step);
+    if (step->target_lock && step->tr_target && _cur_main_step_index > first_battle) run(stayWithTarget(*step));
     if (step->end_delay > 0) co_await Seconds{step->end_delay};
     _waiting = false;
     _prev_target_obj = nullptr;
@@ -140,6 +154,18 @@ void UITutorial_TEST::lockTarget(const TutorialSubStep& step) {
         lock->stretchOpening(stretch->second);
     if (step.target_type == Target::Slot_Camp || step.target_type == Target::Slot_Mine)
         lock->SetTargetSecond(step.tr_target);
+}
+
+// In the lobby another screen, even a match, may come over what the step points at. The player is free until he is back.
+Routine UITutorial_TEST::stayWithTarget(const TutorialSubStep& step) {
+    constexpr float interval = 0.5f;
+    do co_await Seconds{interval};
+    while (canBeTapped(step.tr_target) && searchControl(step) == step.tr_target);
+    ClearEffect();
+    ClearMessage();
+    TargetLockDisable();
+    while (!canBeTapped(searchControl(step))) co_await Seconds{interval};
+    UpdateCurrentStep();
 }
 
 void UITutorial_TEST::ShowProduction() {

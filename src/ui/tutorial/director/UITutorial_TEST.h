@@ -224,6 +224,7 @@ private:
     Routine applyStep();
     void showStep(const TutorialSubStep& step);
     void lockTarget(const TutorialSubStep& step);
+    Routine stayWithTarget(const TutorialSubStep& step);
     // Tested at once, and then at the interval. The second holds the director meanwhile.
     Routine awaitUnlock(int slot_index);
     Routine advanceWhen(Condition holds, float interval = 0);
