@@ -209,7 +209,7 @@ Component* SceneBuilder::freeOne(const Node& node, const ComponentType& type) co
 // All fields and buttons of a component: from the file first, then what that leaves out.
 void SceneBuilder::fill(Component& component, const Map* members, Owner* above, Bed bed) {
     Owner owner{&component, above, {}, {}};
-    fill(owner, members, std::move(bed));
+    fill(owner, members, bed);
 }
 
 void SceneBuilder::fill(Owner& owner, const Map* members, Bed bed) {
