@@ -1,5 +1,7 @@
 #include "ui/hosts/ScreensForRooms.h"
 
+#include "match/client/MatchClient.h"
+#include "match/client/MatchClientConst.h"
 #include "match/client/MatchScreens.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
 #include "ui/modes/coop/UICoopInfo.h"
@@ -15,9 +17,16 @@ MatchScreens::ChatCursor ScreensForRooms::chatCursor() {
     return {social->last_chat_slot_id, social->last_event_time};
 }
 
+// Who has closed the screen meanwhile wants no room any more.
 void ScreensForRooms::onCreateRoomSuccess(Room room, Client match_client, const std::string& match_code,
                                           std::int64_t match_id, int server_id) {
-    if (room == Room::guild_coop)
+    const bool is_awaited = room == Room::guild_coop ? UICoopInfo::instance()->awaits(match_client)
+                                                     : UIPrivateMatch::instance()->awaits(match_client);
+    if (!is_awaited)
+        match_client->cancelRoom(room == Room::private_match ? StateType::privatematch_cancel_createroom
+                                                             : StateType::guildshipmatch_cancel_createroom,
+                                 server_id, match_id);
+    else if (room == Room::guild_coop)
         UICoopInfo::instance()->onCreateRoomSuccess(match_client, match_code, match_id, server_id);
     else
         UIPrivateMatch::instance()->onCreateRoomSuccess(match_client, match_code, match_id, server_id);

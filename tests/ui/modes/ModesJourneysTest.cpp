@@ -149,6 +149,17 @@ TEST_F(ModesJourney, ACancelledRoomIsGoneAndAnotherCanBeOpened) {
     waitFor("the refusal", [this] { return sees("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM"); });
 }
 
+TEST_F(ModesJourney, ARoomThatComesAfterItsScreenWasClosedIsCancelled) {
+    enterMode("FREEBATTLE_GAMESETUP_TITLE");
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
+    tap(UIPrivateMatch::instance()->btn_create_room);
+    back();
+    ASSERT_TRUE(engine::findAny<MatchClient>());
+    network().release();
+    waitFor("the room's end", [] { return !engine::findAny<MatchClient>(); });
+    EXPECT_FALSE(UIPrivateMatch_Waiting::isShown());
+}
+
 TEST_F(ModesJourney, TheChallengeComesBackFromItsPages) {
     enterMode("MODE_CHALLENGE_TITLE");
     for (const char* page : {"ranking", "rewards", "story"}) {

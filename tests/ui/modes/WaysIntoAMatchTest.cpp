@@ -133,12 +133,17 @@ struct WayIntoAMatch : support::Journey {
         servers().run([&] { id = servers().game().playerNamed("Ysolde")->user_id; });
         return id;
     }
-    // The room stays open for its host.
+    // The room stays open for its host, but not for long: its time passes slowly until he is back.
     void goOnAsGuest(robot::OtherPlayer::Manner host_manner = robot::OtherPlayer::Manner::idle) {
         const int host = HttpClient::instance()->client_id();
+        double& frame_seconds = servers().battle().settings().frame_seconds;
+        const double usual = frame_seconds;
+        servers().run([&] { frame_seconds = 0.5; });
         takeAnotherDevice();
         enterLobby();
         robot::OtherPlayer::sendToRoom(*this, host, 1001, host_manner);
+        wait(1);
+        servers().run([&] { frame_seconds = usual; });
     }
     void openGuildChat() {
         openTab(LobbyTab::social);
@@ -388,7 +393,18 @@ TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
     open();
     tap(coop->btn_request);
     EXPECT_TRUE(coop->root_waiting->active());
+
+    const auto waitForItsEnd = [&] { waitFor("the room's end", [] { return !engine::findAny<MatchClient>(); }); };
+    openTab(LobbyTab::castle);
+    waitForItsEnd();
+
+    open();
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
     tap(coop->btn_request);
+    back();
+    ASSERT_TRUE(engine::findAny<MatchClient>());
+    network().release();
+    waitForItsEnd();
 }
 
 }  // namespace

@@ -261,8 +261,22 @@ void UICoopInfo::OnBtnGuildShip() {
 
 void UICoopInfo::OnBtnClose() {
     TurnOnManager::Show_UI();
-    if (_open_type != open_type_quick) OnBtnCancelGuildshipMatch();
+    OnBtnCancelGuildshipMatch();
     Hide();
+}
+
+// Closed by its button, or because the match begins: a room is no longer this screen's.
+void UICoopInfo::Hide() {
+    _match_client_guild = nullptr;
+    _match_room_created = false;
+    UIBase::Hide();
+}
+
+// Another tab is opened.
+void UICoopInfo::HideNLockAni() {
+    OnBtnCancelGuildshipMatch();
+    _match_client_guild = nullptr;
+    UIBase::HideNLockAni();
 }
 
 }  // namespace tarnhold

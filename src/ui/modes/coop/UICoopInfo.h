@@ -36,6 +36,8 @@ public:
     void Show() override;
     void ShowForGuildMatch(bool is_request, const std::string& message, const std::string& code);
     void ComeBackTurnOn() override;
+    void Hide() override;
+    void HideNLockAni() override;
     void onFrame() override;
     int open_type() const { return _open_type; }
     void set_open_type(int type);
@@ -49,6 +51,7 @@ public:
     void OnBtnStartMatch();
     void StartFirstMatch();
     void OnBtnRequestMatch();
+    bool awaits(Ref<MatchClient> match_client) const { return match_client == _match_client_guild; }
     void onCreateRoomSuccess(Ref<MatchClient> match_client, const std::string& match_code, std::int64_t match_id,
                              int server_id);
     void onCreateRoomFail(int error_code);

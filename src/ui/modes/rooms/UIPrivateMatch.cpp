@@ -211,6 +211,7 @@ void UIPrivateMatch::OnBtnJoinRoom() {
 
 void UIPrivateMatch::OnBtnClose() {
     cancelRoom();
+    _match_client = nullptr;
     Hide();
 }
 
