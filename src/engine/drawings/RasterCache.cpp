@@ -15,7 +15,7 @@ namespace {
 
 constexpr float sizes_per_doubling = 4;  // what grows or shrinks shares a few textures
 constexpr float longest_raster = 2048, coarsest = 0.1f;
-constexpr int pixels_per_strip = 60'000;
+constexpr int least_strip = 60'000;      // in pixels
 constexpr int pixels_per_core = 10'000;  // to start it for fewer takes longer than to make them here
 
 // A drawing on its way to pixels. A large one is made in strips, side by side.
@@ -36,10 +36,12 @@ struct Raster {
         shapes = "<g transform=\"scale(" + stretch(width, drawing.size.x) + " " + stretch(height, drawing.size.y) +
                  ")\">" + (team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes)) +
                  "</g>";
-        const int rows = std::max(pixels_per_strip / width, 1);
-        for (int top = 0; top < height; top += rows) strips.push_back({top, std::min(rows, height - top), nullptr});
     }
 
+    void cut(int pixels_in_strip) {
+        const int rows = pixels_in_strip / width + 1;
+        for (int top = 0; top < height; top += rows) strips.push_back({top, std::min(rows, height - top), nullptr});
+    }
     void make(Strip& strip) {
         strip.texture =
             readTexture("<svg width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(strip.height) +
@@ -99,8 +101,10 @@ void RasterCache::make(const Missing& missing) {
         pixels += raster.width * raster.height;
     }
     std::vector<std::pair<Raster*, Raster::Strip*>> strips;
-    for (Raster& raster : rasters)
+    for (Raster& raster : rasters) {
+        raster.cut(std::max(pixels / coreCount(), least_strip));  // few, since each reads all shapes
         for (Raster::Strip& strip : raster.strips) strips.emplace_back(&raster, &strip);
+    }
     std::atomic<std::size_t> next = 0;
     onCores(1 + pixels / pixels_per_core, [&] {
         for (std::size_t number = next++; number < strips.size(); number = next++)
