@@ -357,7 +357,8 @@ void LogicMatchRoom::onActorRevealed(const LogicActor& actor) {
     const Ptr<LogicMatchBrain> owner = actor.getOwnerBrain();
     const int team_type = actor.getTeamType();
     if (owner && team_type >= 0 && team_type < static_cast<int>(_teams.size()))
-        getTeam(team_type).getDeckWatcher().onRevealed(owner->getMemberID(), actor.getRefId());
+        getTeam(team_type).getDeckWatcher().onRevealed(owner->getMemberID(),
+                                                       LogicMatchOpponentDeckWatcher::cardOf(actor));
 }
 
 void LogicMatchRoom::record_AddDamage(const LogicActor& attacker, IntFloat damage) {

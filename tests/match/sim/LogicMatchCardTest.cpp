@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "match/sim/LogicMatchOpponentDeckWatcher.h"
+#include "match/sim/LogicMatchTeam.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
@@ -20,7 +22,7 @@ protected:
     struct Tables : TinyTables {
         Tables() {
             for (const int id : {bolt, frost, Const::ActorID_Spell_Seer, Const::ActorID_Spell_Random}) {
-                RefActor& spell = actor(id, "LogicSpell", Const::ActorType_Spell, 3, 1, 1);
+                RefActor& spell = actor(id, "LogicSpell_MagicBullet", Const::ActorType_Spell, 3, 1, 1);
                 spell.attack_cool_time = IntFloat::fromInt(id == Const::ActorID_Spell_Seer ? 30 : 10);
                 spell.unlock_time = 2;
             }
@@ -96,6 +98,14 @@ TEST_F(LogicMatchCardTest, TheRandomSpellStandsForWhatTheConfirmedEventSays) {
     EXPECT_EQ(confirm(TinyTables::castle), drawn);  // no spell: refused
     EXPECT_EQ(confirm(77777), drawn);
     EXPECT_EQ(card->getRefId(), Const::ActorID_Spell_Random);
+
+    // What it casts gives away this card, not the one of that spell.
+    const LogicMatchOpponentDeckWatcher& seen = match.room().getTeam(0).getDeckWatcher();
+    ASSERT_FALSE(seen.isRevealed(0, Const::ActorID_Spell_Random));
+    brain.SpawnCard(card, {});
+    match.step();
+    EXPECT_TRUE(seen.isRevealed(0, Const::ActorID_Spell_Random));
+    EXPECT_FALSE(seen.isRevealed(0, drawn));
 }
 
 TEST_F(LogicMatchCardTest, AFullSkillRechargesFromItsUse) {

@@ -383,9 +383,8 @@ Ptr<LogicActor> LogicMatchBrain::SpawnCard(const Shared<LogicMatchCard>& card, V
 void LogicMatchBrain::InformWhenRevealed(LogicActor& actor) {
     const int id = actor.getRefId();
     if (id == ActorID_TownHall || id == ActorID_Barracks || id == ActorID_Mine || id == ActorID_Camp) return;
-    const LogicMatchCard& card = *actor.getMatchCard();
-    const int shown = card.getRefActor() == card.getRealRefActor() ? id : ActorID_Spell_Random;
-    if (!_match_room->getTeam(_team_type).getDeckWatcher().isRevealed(_member_id, shown)) actor.InformWhenRevealed();
+    const LogicMatchOpponentDeckWatcher& watcher = _match_room->getTeam(_team_type).getDeckWatcher();
+    if (!watcher.isRevealed(_member_id, watcher.cardOf(actor))) actor.InformWhenRevealed();
 }
 
 void LogicMatchBrain::reqEventSpawnCardAI(int ref_id, int count, Vector2 position) {
