@@ -24,7 +24,8 @@ void MatchClientSupplier::resetResourcesForReuse() {
 
 void MatchClientCamp::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) {
     MatchClientSupplier::init(field, std::move(logic_actor));
-    if (isPlayerTeam() || !_info_animator) return updateInfoText();
+    // Only a camp that is being built tells what it will add.
+    if ((isPlayerTeam() && getLogicBuilding()->isActivating()) || !_info_animator) return updateInfoText();
     _info_animator->setTrigger("hide_info");
     setActive(_info_animator, false);  // a field that is still hidden hears no trigger
 }
