@@ -71,7 +71,7 @@ Shared<UserMatchLog4> newLogRow(int match_type, int map_id, int elapsed_frame) {
     row->event_time = DateTime::utcNow();
     row->match_type = match_type;
     row->map_id = map_id;
-    row->client_code_version = GameConst::client_code_version;
+    row->client_code_version = MatchClientFactory::getClientCodeVersion(match_type);
     row->refdata_revision = RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision);
     row->elapsed_frame = elapsed_frame;
     row->elapsed_sec = elapsed_frame / logged_frames_a_second;

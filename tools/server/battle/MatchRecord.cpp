@@ -19,8 +19,9 @@ Shared<TcpMapPacket> unpackPacket(MsgPackReader& reader) {
 }
 
 void MatchRecord::Pack(MsgPackWriter& writer) const {
-    MsgPackUtil::PackObject(writer, std::vector<std::int64_t>{match_id, match_type, map_id, frame, create_time,
-                                                              start_time, end_time, std::ssize(members)});
+    MsgPackUtil::PackObject(
+        writer, std::vector<std::int64_t>{match_id, match_type, map_id, frame, create_time, start_time, end_time,
+                                          std::ssize(members), client_code_version, refdata_revision});
     for (const auto& packet : {start, results, rewards}) packPacket(writer, packet);
     for (const Member& member : members) {
         SyncFrameMember frames(member.client_id);
@@ -41,6 +42,10 @@ void MatchRecord::Unpack(MsgPackReader& reader) {
     create_time = numbers.at(4);
     start_time = numbers.at(5);
     end_time = numbers.at(6);
+    if (numbers.size() > 8) {  // older files were written under the first rules
+        client_code_version = static_cast<int>(numbers.at(8));
+        refdata_revision = static_cast<int>(numbers.at(9));
+    }
     for (auto* packet : {&start, &results, &rewards}) *packet = unpackPacket(reader);
     while (std::ssize(members) < numbers.at(7)) {
         Member& member = members.emplace_back();

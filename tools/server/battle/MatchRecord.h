@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/constants/MatchConst.h"
 #include "net/wire/BattleRecords.h"
 #include "net/wire/SyncMessages.h"
 #include "net/wire/TcpMapPacket.h"
@@ -33,6 +34,8 @@ struct MatchRecord {
     std::int64_t create_time = 0, start_time = 0;
     std::int64_t end_time = 0;    // by the game server's clock
     std::vector<Member> members;  // by member id
+    // Of the rules that it was played by. Only a client with the same ones can replay it.
+    int client_code_version = GameConst::client_code_version, refdata_revision = 1;
     // As its players have heard them; none before that. The rewards are without anybody's rows.
     Shared<TcpMapPacket> start, results, rewards;
 

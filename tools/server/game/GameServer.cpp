@@ -13,6 +13,7 @@
 #include "net/wire/ApiRecords.h"
 #include "packer/Package.h"
 #include "refdata/battle/RefActor.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "server/game/RequestRules.h"
 #include "server/game/player/Collection.h"
 #include "server/game/player/Notices.h"
@@ -450,8 +451,11 @@ void GameServer::roomClosed(const MatchRecord& match) {
     if (match.results) {
         // Clients ask for those behind the last time that they know.
         const std::int64_t last = finished_matches.empty() ? 0 : finished_matches.back().end_time;
-        finished_matches.push_back(match);
-        finished_matches.back().end_time = std::max(clock.now(), last + 1);
+        FinishedMatch& finished = finished_matches.emplace_back(match);
+        finished.end_time = std::max(clock.now(), last + 1);
+        finished.refdata_revision = setting<RefMatchConfig>(Const::MatchConfig_ReplayRevision);
+        if (match.match_type == GameConst::MatchType::challenge)  // by its own copies of the tables
+            finished.client_code_version = setting<RefMatchConfig>(Const::MatchConfig_ReplayRevision_Mistrock);
         if (finished_matches.size() > kept_matches) finished_matches.pop_front();
     }
     for (const auto& field : on_room_closed) guarded("room closed", [&] { field(match); });

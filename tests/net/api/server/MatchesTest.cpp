@@ -8,6 +8,7 @@
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/ApiRecords.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "support/BattlePlayer.h"
 
 namespace tarnhold {
@@ -143,8 +144,12 @@ TEST_F(Matches, AMatchPlayedAloneIsReplayedFromItsRecords) {
         record->setup(frame, {commands});
         first.link.sendMsg(record);
     }
+    // The server that is started again has newer rules.
+    servers.run([&] { servers.game().rows<RefMatchConfig>().at(Const::MatchConfig_ReplayRevision)->value = 1; });
     end({&first}, 20, 0);
     restart();
+    const Rows history = listed(as(cat, Client::QueryMatchLog, ann.user_id, DateTime(), 30), "log_list");
+    EXPECT_EQ(column(history, "refdata_revision"), Numbers{1});
     const auto player = replayOf(ann)->members.at(0);
     ASSERT_EQ(player->event_list.size(), 1);
     EXPECT_EQ(player->event_list[0]->frame, 10);

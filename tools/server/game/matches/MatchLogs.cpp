@@ -9,7 +9,6 @@
 #include "core/constants/GameConst.h"
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/ApiRecords.h"
-#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold::server {
 
@@ -30,10 +29,6 @@ int resultOf(const MatchRecord& match, int member_id) {
 
 int heroOf(const MatchRecord::Member& member) {
     return member.start.array_deck.at(0)->ref_id;
-}
-
-int replayRevision(const GameServer& server) {
-    return server.setting<RefMatchConfig>(Const::MatchConfig_ReplayRevision);
 }
 
 // ---- rows
@@ -75,15 +70,15 @@ std::string memberText(const MatchRecord& match, int member_id) {
     return json.encode();
 }
 
-JsonObject logOf(const GameServer& server, const FinishedMatch& match, int member_id) {
+JsonObject logOf(const FinishedMatch& match, int member_id) {
     JsonObject row =
         rowOf({{"event_time", match.end_time},
                {"user_id", match.members.at(member_id).client_id},
                {"match_id", match.match_id},
                {"match_type", match.match_type},
                {"map_id", match.map_id},
-               {"client_code_version", GameConst::client_code_version},
-               {"refdata_revision", replayRevision(server)},
+               {"client_code_version", match.client_code_version},
+               {"refdata_revision", match.refdata_revision},
                {"region", battle_region},
                {"server", battle_address},
                {"member_id", member_id},
@@ -108,7 +103,7 @@ void list(GameCall& call, int skipped, int limit, Choose choose) {
     for (const FinishedMatch& match : call.server.finished_matches | std::views::reverse)
         if (const int member_id = choose(match);
             member_id >= 0 && --skipped < 0 && std::ssize(rows) < std::min(limit, most_rows))
-            rows.push_back(logOf(call.server, match, member_id));
+            rows.push_back(logOf(match, member_id));
     call.answer.put("log_list", tableText(rows));
 }
 
@@ -151,7 +146,7 @@ void queryOne(GameCall& call) {
     const int user_id = call.request.integer("user_id");
     const FinishedMatch* match = playedBy(call, user_id);
     call.answer.put("query_result", match != nullptr);
-    if (match) call.answer.put("log_result", tableText({logOf(call.server, *match, memberIdOf(*match, user_id))}));
+    if (match) call.answer.put("log_result", tableText({logOf(*match, memberIdOf(*match, user_id))}));
 }
 
 // ---- replays
@@ -192,7 +187,7 @@ void queryReplay(GameCall& call) {
     const FinishedMatch* match = playedBy(call, user_id);
     if (!match) throw Refusal(INVALID_MATCH_ID);
     MatchLog log;
-    log.ref_data_revision = replayRevision(call.server);
+    log.ref_data_revision = match->refdata_revision;
     log.match_id = match->match_id;
     log.match_type = match->match_type;
     log.server_id = battle_server_id;
@@ -218,9 +213,8 @@ void shareReplay(GameCall& call) {
     const FinishedMatch* match = playedBy(call, user_id);
     if (!match) throw Refusal(INVALID_MATCH_ID);
     const BattleUserData& user = *match->members.at(memberIdOf(*match, user_id)).start.user_data;
-    addBanner(
-        call, guild, {.type = GameConst::Guild::Banner::Type::replay_share, .text = call.request.text("data")},
-        rowOf({{"cp", user.point}, {"ranking", user.rank}, {"replay", sharedLogOf(call.server, *match, user_id)}}));
+    addBanner(call, guild, {.type = GameConst::Guild::Banner::Type::replay_share, .text = call.request.text("data")},
+              rowOf({{"cp", user.point}, {"ranking", user.rank}, {"replay", sharedLogOf(*match, user_id)}}));
     tellChat(call, guild);
 }
 
@@ -250,8 +244,8 @@ const FinishedMatch* findFinished(const GameServer& server, std::int64_t match_i
     return found == server.finished_matches.end() ? nullptr : &*found;
 }
 
-JsonObject sharedLogOf(const GameServer& server, const FinishedMatch& match, int user_id) {
-    JsonObject row = logOf(server, match, memberIdOf(match, user_id));
+JsonObject sharedLogOf(const FinishedMatch& match, int user_id) {
+    JsonObject row = logOf(match, memberIdOf(match, user_id));
     row.put("match_id", std::to_string(match.match_id));
     return row;
 }

@@ -17,6 +17,6 @@ std::vector<MatchLog_UnlockCard> unlocksOf(const MatchRecord::Member& member);
 // None once it is too long ago.
 const FinishedMatch* findFinished(const GameServer& server, std::int64_t match_id);
 // His row in the history of matches, as the banners of a guild carry it.
-JsonObject sharedLogOf(const GameServer& server, const FinishedMatch& match, int user_id);
+JsonObject sharedLogOf(const FinishedMatch& match, int user_id);
 
 }  // namespace tarnhold::server

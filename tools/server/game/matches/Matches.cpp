@@ -278,7 +278,7 @@ void onRoomClosed(GameServer& server, OpenRooms& rooms, std::int64_t match_id) {
         if (player && invitationOf(*player).number("match_id") == match_id)
             invitationOf(*player).set("status", Const::FriendshipMatchStatus_None);
     const FinishedMatch* played = findFinished(server, match_id);
-    if (played) open.details.put("replay", sharedLogOf(server, *played, open.owner));
+    if (played) open.details.put("replay", sharedLogOf(*played, open.owner));
     showStatus(server, open, played ? Guildship::close : Guildship::cancel);
 }
 
