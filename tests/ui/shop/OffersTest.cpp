@@ -7,6 +7,7 @@
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "ui/shop/daily/UICashShop_GuildItem.h"
 #include "ui/shop/store/UICashShop_Hero_Item.h"
+#include "ui/shop/store/UINewCashShop_TopBanner.h"
 #include "ui/shop/vip/UIVIPInfo.h"
 #include "ui/startup/UIStartup.h"
 #include "userdata/player/CoinManager.h"
@@ -99,6 +100,8 @@ TEST_F(Offers, PackagesOfALeagueOfTheFirstDaysAndOfEveryDay) {
     }
     EXPECT_GT(rubies(), had);
     EXPECT_THROW(box(Product::LegendStarterPackage), robot::RobotError);
+    for (const auto& banner : UINewCashShop::instance()->top_banners)
+        if (banner->banner_type == UINewCashShop_TopBanner::Beginner_Pacakge) EXPECT_FALSE(banner->node()->active());
     EXPECT_TRUE(platform().billing->pending().empty());
 }
 

@@ -62,13 +62,13 @@ void UINewCashShop::ComeBackTurnOn() {
 void UINewCashShop::Setup() {
     daily_shop_corner->Setup();
     cardpack_banner->Setup();
-    SetupBannerInfo();
-    RefreshDotState();
     RefershNextRollingTime();
     RefreshState();
 }
 
 void UINewCashShop::RefreshState() {
+    SetupBannerInfo();
+    RefreshDotState();
     openPage(_cur_selected_page);
     RefreshFreeItemRemain();
 }
@@ -246,6 +246,7 @@ void UINewCashShop::SetupBannerInfo() {
         if (banner) banner->Setup();
     engine::rebuild(scrollsnap_item->scroll->content);
     scrollsnap_item->ReconnectScroll();
+    _cur_top_banner_index = scrollsnap_item->page();
 }
 
 void UINewCashShop::RefreshDotState() {

@@ -58,7 +58,7 @@ public:
     void Show() override;
     void ComeBackTurnOn() override;
     void Setup();
-    // Builds the open page anew.
+    // Builds the banners and the open page anew: what was just bought is offered on neither.
     void RefreshState();
     // The offers have changed behind it: it waits until nothing is being bought.
     void OnOffersChanged();
