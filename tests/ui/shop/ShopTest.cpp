@@ -172,6 +172,16 @@ TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
     buyCard();
 }
 
+TEST_F(Shop, APlaceOpensWithTheLevelOfTheKeepThoughTheShopWasSeenBefore) {
+    enterLobby();
+    openPage(UINewCashShop::page_special);
+    const int place = find<UICashShop_DailyItem>([](auto& each) { return each.is_lock(); })->slot_idx();
+    openTab(LobbyTab::battle);
+    userData().game_data()->castle_level = UICashShop_DailyCorner::GetUnlockConditionLevel(place);
+    openPage(UINewCashShop::page_special);
+    EXPECT_FALSE(UICashShop_DailyCorner::instance()->IsLockDailySlot(place));
+}
+
 TEST_F(Shop, AWareThatIsReplacedWhileThePlayerIsAskedIsNotBought) {
     enterLobby();
     openPage(UINewCashShop::page_special);
