@@ -16,6 +16,7 @@
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageID.h"
+#include "support/SourceFolder.h"
 
 namespace tarnhold::battle {
 namespace {
@@ -55,7 +56,7 @@ void playNew(const Options& options) {
     PrivateRandom random(options.seed);
     Random::seed(options.seed);  // where units land exactly
     Battle battle = battleOf(options, random);
-    if (!options.bot.empty()) addBot(battle, options.bot, "data");
+    if (!options.bot.empty()) addBot(battle, options.bot, support::sourceFile("data"));
     balance::HeadlessMatch match(options.seed, battle.map, battle.decks[0], battle.decks[1], card_level, battle.mode);
     Players players;
     for (int side = 0; side < (battle.against_script ? 1 : 2); ++side)
@@ -91,10 +92,10 @@ int main(int count, char** arguments) {
             std::printf("%s", battle::help_text);
             return 0;
         }
-        balance::loadTables("data");
+        balance::loadTables(support::sourceFile("data"));
         options.replay.empty() ? battle::playNew(options) : battle::playAgain(options);
     } catch (const battle::UsageError& error) {
-        std::fprintf(stderr, "%s ./run --help lists what there is.\n", error.what());
+        std::fprintf(stderr, "%s ./run battle --help lists what there is.\n", error.what());
         return 2;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
