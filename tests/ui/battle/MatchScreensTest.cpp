@@ -15,6 +15,7 @@
 #include "refdata/battle/RefHero.h"
 #include "refdata/lobby/RefLeague.h"
 #include "robot/Match.h"
+#include "robot/MatchPace.h"
 #include "robot/OtherPlayer.h"
 #include "robot/RareMatches.h"
 #include "server/LocalServers.h"
@@ -293,12 +294,11 @@ TEST_F(MatchScreensJourney, WhoStaysAwayIsToldHisDefeatOnce) {
     const std::int64_t match_id = Match(*this, GameConst::MatchType::ranked).room().getMatchID();
     const int points = userData().league()->cur_point;
     quit();
-    double& frame_seconds = servers().battle().settings().frame_seconds;
-    const double usual = frame_seconds;
-    servers().run([&] { frame_seconds = 0.001; });
-    for (bool runs = true; runs; std::this_thread::sleep_for(std::chrono::milliseconds(50)))
-        servers().run([&] { runs = servers().battle().room(match_id)->running(); });
-    servers().run([&] { frame_seconds = usual; });
+    {
+        const robot::MatchPace quick(*this, 0.001);
+        for (bool runs = true; runs; std::this_thread::sleep_for(std::chrono::milliseconds(50)))
+            servers().run([&] { runs = servers().battle().room(match_id)->running(); });
+    }
 
     launch();
     waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);

@@ -8,6 +8,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "robot/Match.h"
+#include "robot/MatchPace.h"
 #include "robot/OtherPlayer.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
@@ -136,14 +137,11 @@ struct WayIntoAMatch : support::Journey {
     // The room stays open for its host, but not for long: its time passes slowly until he is back.
     void goOnAsGuest(robot::OtherPlayer::Manner host_manner = robot::OtherPlayer::Manner::idle) {
         const int host = HttpClient::instance()->client_id();
-        double& frame_seconds = servers().battle().settings().frame_seconds;
-        const double usual = frame_seconds;
-        servers().run([&] { frame_seconds = 0.5; });
+        const robot::MatchPace slow(*this, 0.5);
         takeAnotherDevice();
         enterLobby();
         robot::OtherPlayer::sendToRoom(*this, host, 1001, host_manner);
         wait(1);
-        servers().run([&] { frame_seconds = usual; });
     }
     void openGuildChat() {
         openTab(LobbyTab::social);

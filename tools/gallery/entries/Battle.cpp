@@ -11,9 +11,8 @@
 #include "match/visuals/camera/Shake.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "robot/Match.h"
+#include "robot/MatchPace.h"
 #include "robot/RareMatches.h"
-#include "server/LocalServers.h"
-#include "server/battle/BattleServer.h"
 #include "ui/battle/debug/UIAIDebug.h"
 #include "ui/battle/debug/UIAIDebug_Tactics.h"
 #include "ui/battle/debug/UIBattleDebug.h"
@@ -133,12 +132,11 @@ void addMatchBars(Entries& entries) {
         const auto context = robot::findToWatch(robot, match.room().getMatchID());
         const int player = userData().game_data()->user_id;
         // A deserted match lasts only so many frames: they pass slowly while the watcher starts up.
-        double& frame_seconds = robot.servers().battle().settings().frame_seconds;
-        const double usual = frame_seconds;
-        robot.servers().run([&] { frame_seconds = 0.5; });
-        robot.takeAnotherDevice();
-        robot.enterLobby();
-        robot.servers().run([&] { frame_seconds = usual; });
+        {
+            const robot::MatchPace slow(robot, 0.5);
+            robot.takeAnotherDevice();
+            robot.enterLobby();
+        }
         const auto client = MatchClientFactory::getSingleton()->createBattleWatch(context, player);
         robot.waitFor("the match", [=] { return client->getStateType() == StateType::run_battle_watch; }, 120);
         robot.wait(2);
