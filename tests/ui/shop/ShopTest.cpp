@@ -135,6 +135,21 @@ TEST_F(Shop, AChestCostsWhatItsRowSaysAndCountsTowardItsRewards) {
     watchRewards();
     EXPECT_EQ(shop::grouped(had - rubies()), chest->txt_paymentAmount->text);
     EXPECT_EQ(chest->txt_acc_count->text, "(1/30)");
+
+    // The free one then says when it is free again.
+    const auto gift = find<UICashShop_NewCardPackItem>([](auto& each) { return each.refCardPackGacha()->id == 1; });
+    const auto openGift = [&] {
+        tap(gift->txt_paymentAmount->node()->above<Button>());
+        const auto details = waitFor<UIShopCardPackInfo>();
+        EXPECT_EQ(details->txt_buy_payment->text, gift->txt_paymentAmount->text);
+        tap(details->txt_buy_payment->node()->above<Button>());
+    };
+    EXPECT_EQ(gift->txt_paymentAmount->text, uiText("SHOP_COMBO_FREE"));
+    openGift();
+    watchRewards();
+    EXPECT_NE(gift->txt_paymentAmount->text, uiText("SHOP_COMBO_FREE"));
+    openGift();
+    EXPECT_TRUE(UIShopCardPackInfo::isShown());
 }
 
 TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {

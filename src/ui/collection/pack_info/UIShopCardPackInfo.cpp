@@ -10,6 +10,7 @@
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/shared/Answers.h"
 #include "ui/lobby/main/UINetworkLoading.h"
+#include "ui/shop/packs/PackOffer.h"
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/shop/ProductRows.h"
@@ -77,7 +78,7 @@ void UIShopCardPackInfo::showOffer(const RefCardPack& pack, Ref<Item_CardPack> m
     txt_title->text = StringManager::GetCardGachaName(pack.id);
     if (const auto league = userData().league()->cur_ref_league()) {
         showContents(league->id);
-        showPrice(league->id);
+        showPrice();
     }
     Show();
     if (model) model->stand();
@@ -98,19 +99,15 @@ void UIShopCardPackInfo::showContents(int league_id) {
                    StringManager::GetGachaRarityCardColor(CardPackResultExtention::getMaxObtainableRarity(*result))));
 }
 
-void UIShopCardPackInfo::showPrice(int league_id) {
+// For a chest it is the price that its row in the shop tells.
+void UIShopCardPackInfo::showPrice() {
+    setShown(img_buy_payment, true);
     if (_product_slot) {
         Icons::GetPaymentIcon(_product_slot->payment_type, 0, into(img_buy_payment));
         txt_buy_payment->text = grouped(_product_slot->payment_amount);
-    } else if (const auto price = gachaPrice(league_id)) {
-        Icons::GetPaymentIcon(price->payment_type, price->payment_ref_id, into(img_buy_payment));
-        txt_buy_payment->text = grouped(price->payment_value);
+    } else if (const PackOffer offer(refCardPackGacha, false); offer.isForSale()) {
+        offer.showPrice(img_buy_payment, txt_buy_payment);
     }
-}
-
-Row<RefCardPackGachaPaymentLeague> UIShopCardPackInfo::gachaPrice(int league_id) const {
-    return RefDataManager::GetRefData<RefCardPackGachaPaymentLeague>(
-        RefCardPackGachaPaymentLeague::MakeKey(refCardPackGacha->id, league_id));
 }
 
 void UIShopCardPackInfo::OnAppearIconEffect() {
@@ -123,7 +120,11 @@ void UIShopCardPackInfo::OnBtnBuyCardPack() {
         return Hide();
     }
     if (_call_buy || !refCardPackGacha) return;
-    if (userData().game_data()->Cash() < gachaPrice(userData().league()->cur_league_id())->payment_value) {
+    const PackOffer offer(refCardPackGacha, false);
+    if (const TimeSpan wait = offer.wait(); wait > TimeSpan())
+        return UIInform::Single(UIInform::Type_Info,
+                                uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait)));
+    if (userData().game_data()->Cash() < offer.price) {
         UIPopupRoot::SpawnNotEnoughRuby([this] { Hide(); });
         return;
     }

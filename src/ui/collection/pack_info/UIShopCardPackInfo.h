@@ -10,7 +10,6 @@ class MsgPackMessage;
 class UIShopCardPackInfo_CardItem;
 struct RefCardPack;
 struct RefCardPackGacha;
-struct RefCardPackGachaPaymentLeague;
 struct WareRow;
 
 // A chest of the shop with its contents and its price.
@@ -49,8 +48,7 @@ private:
     void loadOffer();
     void showOffer(const RefCardPack& pack, Ref<Item_CardPack> model);
     void showContents(int league_id);
-    void showPrice(int league_id);
-    Row<RefCardPackGachaPaymentLeague> gachaPrice(int league_id) const;
+    void showPrice();
     void onBought(const MsgPackMessage& answer);
 
     Row<RefCardPackGacha> refCardPackGacha;

@@ -2,15 +2,23 @@
 
 #include "refdata/lobby/RefLeague.h"
 #include "ui/shop/ShopKit.h"
+#include "userdata/cards/CardPackManager.h"
 
 namespace tarnhold {
+
+namespace {
+
+bool isFree(const RefCardPackGacha& gacha) {
+    return gacha.payment_method == GameConst::CardPack::Gacha::PaymentMethod::config_for_free_gacha;
+}
+
+}  // namespace
 
 PackOffer::PackOffer(const Row<RefCardPackGacha>& offered, bool by_best_league) : gacha(offered) {
     constexpr int drops_by_best_league = 11;
     if (!gacha) return;
-    const bool is_free = gacha->payment_method == GameConst::CardPack::Gacha::PaymentMethod::config_for_free_gacha;
     pack = shop::row<RefCardPack>(
-        userData().GetCardPackRefId(is_free ? GameConst::CardPack::Gacha::Type::free : gacha->id));
+        userData().GetCardPackRefId(isFree(*gacha) ? GameConst::CardPack::Gacha::Type::free : gacha->id));
     league = by_best_league && pack && pack->drop_type == drops_by_best_league
                  ? RefLeague::GetLeague(userData().league()->total_season_max_point)
                  : userData().league()->cur_ref_league();
@@ -23,10 +31,16 @@ PackOffer::PackOffer(const Row<RefCardPackGacha>& offered, bool by_best_league) 
     price = toInt32(std::ceil(exact));
 }
 
+TimeSpan PackOffer::wait() const {
+    return isFree(*gacha) ? std::max(TimeSpan(), userData().card_pack()->free_gacha_remain_time()) : TimeSpan();
+}
+
 void PackOffer::showPrice(Ref<Image> icon, Ref<Text> amount) const {
     shop::showPaymentIcon(icon, payment->payment_type, payment->payment_ref_id);
     setShown(icon, price > 0);
-    amount->text = price > 0 ? shop::grouped(price) : uiText("SHOP_COMBO_FREE");
+    amount->text = price > 0             ? shop::grouped(price)
+                   : wait() > TimeSpan() ? StringManager::MakeTimeSpanString(wait())
+                                         : uiText("SHOP_COMBO_FREE");
 }
 
 }  // namespace tarnhold

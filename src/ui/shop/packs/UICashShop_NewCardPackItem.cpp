@@ -18,8 +18,17 @@ void UICashShop_NewCardPackItem::Setup(const Row<RefCardPackGacha>& gacha) {
     setSprite(img_cardPack, icon);
     txt_cardpackName->text = StringManager::GetCardGachaName(gacha->id);
     shop::write(txt_cardpackDesc, StringManager::GetCardGachaDesc(gacha->id));
-    _offer.showPrice(img_payment, txt_paymentAmount);
+    showPrice();
     if (gauge_acc_count) showPurchases();
+}
+
+void UICashShop_NewCardPackItem::showPrice() {
+    _offer.showPrice(img_payment, txt_paymentAmount);
+    _offer.wait() > TimeSpan() ? _next_price_time.setIn(1) : _next_price_time.stop();
+}
+
+void UICashShop_NewCardPackItem::onFrame() {
+    if (_next_price_time.isDue()) showPrice();
 }
 
 Rows<RefCardPackGachaACCBuyReward> UICashShop_NewCardPackItem::milestones() const {

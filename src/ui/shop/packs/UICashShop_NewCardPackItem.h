@@ -19,6 +19,8 @@ public:
     const Row<RefCardPackGacha>& refCardPackGacha() const { return _offer.gacha; }
     int card_pack_price() const { return _offer.price; }
 
+    void onFrame() override;
+
     void OnBtnCardPack();
     void OnBtnRewardInfo();
     // At once, without the details.
@@ -31,9 +33,11 @@ public:
 
 private:
     Rows<RefCardPackGachaACCBuyReward> milestones() const;
+    void showPrice();
     void showPurchases();
 
     PackOffer _offer;
+    ScreenTimer _next_price_time;
 };
 
 // The row of an earlier shop.
