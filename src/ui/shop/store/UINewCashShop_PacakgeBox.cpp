@@ -29,7 +29,7 @@ void UINewCashShop_PacakgeBox::Setup(const Shared<UserShopCommonPackage>& row, c
     _ref_common_package = package;
     if (!showPackage(Product::CommonPackage, package->package_id)) return;
     img_base->color = {};
-    txt_remain_time->text = StringManager::MakeTimeSpanString(row->refresh_remain_time());
+    showTimeLeft(row->refresh_remain_time());
     txt_buy_count->text = uiText("SHOP_PACKAGE_PURCHASE_MAX", row->package_sales_count, package->sales_count);
 }
 
@@ -46,7 +46,7 @@ void UINewCashShop_PacakgeBox::Setup(int nProductTYPE, const Shared<UserShopSeas
     if (const auto group = shop::entry(_list_seasonal_item_group, step_index)) group->Setup(_shop_data);
     shop::showOnly(_list_tf_stepup_effect, step_index);
     SetBonusItems(row->package_id);
-    txt_remain_time->text = StringManager::MakeTimeSpanString(row->refresh_remain_time());
+    showTimeLeft(row->refresh_remain_time());
     txt_buy_count->text = uiText("SHOP_PACKAGE_PURCHASE_MAX", row->package_sales_count, step->sales_count);
     if (SeasonalOffer::hasBonus(nProductTYPE)) Check_N_Refresh();
 }
@@ -135,9 +135,15 @@ void UINewCashShop_PacakgeBox::Check_N_Refresh() {
 
 void UINewCashShop_PacakgeBox::showProgress(TimeSpan time_left, bool all_bought) {
     _next_refresh_time.setIn(1);
-    txt_remain_time->text = StringManager::MakeTimeSpanString(time_left);
+    showTimeLeft(time_left);
     shop::setUsable(btn_buy, !all_bought);
     setShown(tr_icon_notice, all_bought);
+}
+
+// An offer that ends in years has no end for its reader.
+void UINewCashShop_PacakgeBox::showTimeLeft(TimeSpan time_left) {
+    setShown(txt_remain_time, time_left.days() < 365);
+    txt_remain_time->text = StringManager::MakeTimeSpanString(time_left);
 }
 
 void UINewCashShop_PacakgeBox::OnBtnBuy() {

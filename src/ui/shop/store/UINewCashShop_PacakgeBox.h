@@ -60,6 +60,7 @@ protected:
 
 private:
     void showProgress(TimeSpan time_left, bool all_bought);
+    void showTimeLeft(TimeSpan time_left);
 
     Shared<UserEventSequalPackage> _user_sequal_package;
     Row<RefEventSequalPackageProduct> _ref_sequal_product;
