@@ -90,9 +90,12 @@ void UIShopCardPackInfo::showContents(int league_id) {
         RefDataManager::GetRefData<RefCardPackResult>(RefCardPackResult::MakeKey(card_pack_id(), league_id));
     showAll(std::array{tr_gold_reward, tr_total_card_reward}, result != nullptr);
     setShown(txt_desc, result != nullptr);
+    setShown(txt_at_least, false);
     if (!result) return showAll(arr_reward_card, false);
     setText(txt_reward_gold, UIShopCardPackInfo_CardItem::goldText(*result));
     setText(txt_reward_total_card, "x" + grouped(UIShopCardPackInfo_CardItem::showSureCards(arr_reward_card, *result)));
+    setShown(txt_at_least,
+             std::ranges::any_of(arr_reward_card, [](const auto& line) { return line->node()->active(); }));
     setText(txt_desc,
             uiText("SHOP_PURCHASE_LOOTBOX_DESC",
                    StringManager::GetGachaRarityCardColor(CardPackResultExtention::getMinObtainableRarity(*result)),

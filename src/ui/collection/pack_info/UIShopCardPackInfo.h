@@ -18,6 +18,7 @@ public:
     Ref<Node> tr_gold_reward, tr_total_card_reward;
     Ref<Image> img_cardpack, img_buy_payment;  // the first where there is no model
     Ref<Text> txt_title, txt_reward_gold, txt_reward_total_card, txt_buy_payment, txt_desc;
+    Ref<Text> txt_at_least;  // above the cards that are sure
     std::vector<Ref<Node>> tr_grade_effects;
     std::vector<Ref<UIShopCardPackInfo_CardItem>> arr_reward_card;  // by rarity - 2
 
@@ -37,7 +38,8 @@ public:
     void OnBtnClose() { Hide(); }
 
     FIELDS(UIShopCardPackInfo, tr_gold_reward, tr_total_card_reward, img_cardpack, img_buy_payment, txt_title,
-           txt_reward_gold, txt_reward_total_card, txt_buy_payment, txt_desc, tr_grade_effects, arr_reward_card)
+           txt_reward_gold, txt_reward_total_card, txt_buy_payment, txt_desc, txt_at_least, tr_grade_effects,
+           arr_reward_card)
     BUTTONS(UIShopCardPackInfo, OnBtnBuyCardPack, OnBtnClose)
     CALLS(UIShopCardPackInfo, OnAppearIconEffect)
 
