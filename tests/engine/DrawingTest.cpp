@@ -8,6 +8,7 @@
 #include "engine/picture/Renderers.h"
 #include "engine/picture/Screen.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/PackageIndex.h"
 #include "engine/widgets/Image.h"
 #include "support/SourceFolder.h"
 #include "support/World.h"
@@ -153,6 +154,28 @@ TEST_F(DrawingTest, TheCacheForgetsWhatWasShownLongestAgo) {
     EXPECT_LE(cache.bytes(), 2u * 20 * 10 * 4);
     EXPECT_EQ(cache.get(flag, 1), plain);
     EXPECT_NE(cache.get(flag, 1, "red"), enemy);
+}
+
+TEST_F(DrawingTest, WhatAHiddenNodeWillShowIsMadeAhead) {
+    const Ref<Node> hidden = Node::make("hidden");
+    hidden->setActive(false);
+    hidden->setScale({3, 3, 3});
+    const Ref<Node> below = Node::make("field", hidden);
+    below->add<SpriteRenderer>()->sprite = findSprite("flag");
+    drawAhead(*below);
+
+    auto& cache = ofPackage<RasterCache>();
+    const auto flag = findSprite("flag")->drawing;
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+    while (cache.bytes() == 0 && std::chrono::steady_clock::now() < deadline) cache.drawWithAll([] {});
+    const std::size_t made = cache.bytes();
+    EXPECT_GE(made, 60u * 30 * 4);
+    hidden->setActive(true);
+    drawPicture();
+    EXPECT_EQ(cache.bytes(), made);
+
+    cache.drawAhead([&] { cache.get(flag, 8, "red"); });
+    EXPECT_EQ(cache.get(flag, 8, "red")->pixels, RasterCache().get(flag, 8, "red")->pixels);
 }
 
 }  // namespace

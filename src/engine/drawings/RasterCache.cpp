@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cmath>
+#include <utility>
 
+#include "core/base/Log.h"
 #include "engine/drawings/Drawing.h"
 #include "engine/drawings/Palette.h"
 #include "engine/picture/Cores.h"
@@ -25,13 +28,14 @@ struct Raster {
         Shared<Texture> texture;
     };
     std::string shapes;  // in pixels
-    int width, height;
+    int width = 0, height = 0;
     std::vector<Strip> strips;
     Shared<Texture> texture;
 
-    Raster(const Drawing& drawing, float scale, const std::string& team)
-        : width(static_cast<int>(std::ceil(drawing.size.x * scale))),
-          height(static_cast<int>(std::ceil(drawing.size.y * scale))) {
+    Raster(const Drawing& drawing, int step, const std::string& team) {
+        const float scale = std::exp2(static_cast<float>(step) / sizes_per_doubling);
+        width = static_cast<int>(std::ceil(drawing.size.x * scale));
+        height = static_cast<int>(std::ceil(drawing.size.y * scale));
         const auto stretch = [](int pixels, float units) { return std::to_string(static_cast<float>(pixels) / units); };
         shapes = "<g transform=\"scale(" + stretch(width, drawing.size.x) + " " + stretch(height, drawing.size.y) +
                  ")\">" + (team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes)) +
@@ -82,22 +86,39 @@ Shared<Texture> RasterCache::get(const Shared<const Drawing>& drawing, float pix
 }
 
 void RasterCache::drawWithAll(const std::function<void()>& draw) {
-    _awaited.emplace();
-    draw();
-    const Missing missing = std::move(*_awaited);
-    _awaited.reset();
+    takeFinished();
+    Missing missing = missingIn(draw);
     if (missing.empty()) return;
-    make(missing);
+    make(std::move(missing));
     draw();
 }
 
-void RasterCache::make(const Missing& missing) {
+void RasterCache::drawAhead(const std::function<void()>& draw) {
+    for (const auto& [key, drawing] : missingIn(draw)) {
+        if (_coming.contains(key)) continue;
+        const auto& [address, step, team] = key;
+        auto texture = std::async(std::launch::async, [raster = Raster(*drawing, step, team)]() mutable {
+            raster.cut(raster.width * raster.height);
+            raster.make(raster.strips.front());
+            return raster.texture;
+        });
+        _coming.emplace(key, Coming{drawing, std::move(texture)});
+    }
+}
+
+RasterCache::Missing RasterCache::missingIn(const std::function<void()>& draw) {
+    _awaited.emplace();
+    draw();
+    return *std::exchange(_awaited, std::nullopt);
+}
+
+void RasterCache::make(Missing missing) {
+    std::erase_if(missing, [&](const auto& entry) { return take(entry.first); });
     std::vector<Raster> rasters;
     int pixels = 0;
     for (const auto& [key, drawing] : missing) {
         const auto& [address, step, team] = key;
-        const Raster& raster =
-            rasters.emplace_back(*drawing, std::exp2(static_cast<float>(step) / sizes_per_doubling), team);
+        const Raster& raster = rasters.emplace_back(*drawing, step, team);
         pixels += raster.width * raster.height;
     }
     std::vector<std::pair<Raster*, Raster::Strip*>> strips;
@@ -114,10 +135,36 @@ void RasterCache::make(const Missing& missing) {
     auto raster = rasters.begin();
     for (const auto& [key, drawing] : missing) {
         raster->join();
-        _newest_first.push_front({key, drawing, raster->texture});
-        _entries[key] = _newest_first.begin();
-        _bytes += bytesOf(*raster++->texture);
+        add(key, drawing, raster++->texture);
     }
+    forgetOldest();
+}
+
+void RasterCache::add(const Key& key, const Shared<const Drawing>& drawing, const Shared<Texture>& texture) {
+    _newest_first.push_front({key, drawing, texture});
+    _entries[key] = _newest_first.begin();
+    _bytes += bytesOf(*texture);
+}
+
+// Waits for it. One that failed is made like any other.
+bool RasterCache::take(const Key& key) {
+    auto coming = _coming.extract(key);
+    return coming && guarded("a drawing made ahead", [&] {
+               auto& [drawing, texture] = coming.mapped();
+               add(key, drawing, texture.get());
+           });
+}
+
+void RasterCache::takeFinished() {
+    if (_coming.empty()) return;
+    std::vector<Key> finished;
+    for (const auto& [key, coming] : _coming)
+        if (coming.texture.wait_for(std::chrono::seconds(0)) == std::future_status::ready) finished.push_back(key);
+    for (const Key& key : finished) take(key);
+    forgetOldest();
+}
+
+void RasterCache::forgetOldest() {
     for (; _bytes > _budget && _newest_first.size() > 1; _newest_first.pop_back()) {
         _bytes -= bytesOf(*_newest_first.back().texture);
         _entries.erase(_newest_first.back().key);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <future>
 #include <list>
 #include <map>
 #include <optional>
@@ -22,6 +23,8 @@ public:
     Shared<Texture> get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team = {});
     // What it asks for and isn't there yet is made together, on all cores; then it draws once more.
     void drawWithAll(const std::function<void()>& draw);
+    // The same for what will be shown soon: each is made on a thread of its own, and only who needs it early waits.
+    void drawAhead(const std::function<void()>& draw);
     std::size_t bytes() const { return _bytes; }
 
 private:
@@ -32,10 +35,20 @@ private:
         Shared<const Drawing> drawing;  // held, so that no other comes to lie at its address
         Shared<Texture> texture;
     };
+    struct Coming {
+        Shared<const Drawing> drawing;
+        std::future<Shared<Texture>> texture;
+    };
 
-    void make(const Missing& missing);
+    Missing missingIn(const std::function<void()>& draw);
+    void make(Missing missing);
+    void add(const Key& key, const Shared<const Drawing>& drawing, const Shared<Texture>& texture);
+    bool take(const Key& key);  // of those that are coming
+    void takeFinished();
+    void forgetOldest();
 
     std::optional<Missing> _awaited;  // while drawings are only listed
+    std::map<Key, Coming> _coming;
     std::list<Entry> _newest_first;
     std::map<Key, std::list<Entry>::iterator> _entries;
     std::size_t _budget, _bytes = 0;

@@ -7,10 +7,12 @@
 #include "core/base/Error.h"
 #include "core/base/Log.h"
 #include "core/math/IntFloat.h"
+#include "engine/drawings/RasterCache.h"
 #include "engine/objects/Scene.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/PixelPainter.h"
 #include "engine/picture/Screen.h"
+#include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -65,6 +67,22 @@ Shared<Texture> snapBelow(const Node& top, float scale) {
     Painter::View view = Painter::screen();
     view.per_unit *= scale;
     return draw(view.pixels * scale, {0, 0, 0, 0}, drawList(top), view);
+}
+
+void drawAhead(const Node& top) {
+    struct Nowhere : Painter {
+        void fill(const Shared<Texture>&, std::span<const Vertex>, std::span<const int>, const Rect&) override {}
+    };
+    std::vector<Drawn> list;
+    for (const Ref<Drawable>& what : top.below<Drawable>(Inactive::skip)) {
+        const Node& node = *what->node();
+        const Float3 origin = node.worldPosition();
+        const auto axis = [&](Float3 way) { return node.toWorld(way) - origin; };
+        Drawn& drawn = list.emplace_back();
+        drawn.what = what.get();
+        drawn.placement = {axis({1, 0, 0}), axis({0, 1, 0}), axis({0, 0, 1}), origin};
+    }
+    ofPackage<RasterCache>().drawAhead([&] { Nowhere().paint(list); });
 }
 
 void Camera::onEnabled() {

@@ -15,6 +15,8 @@ Shared<Texture> drawPicture();
 Shared<Texture> snapScreen(float scale, int blur = 0, Ref<Node> without = {});
 // What lies below a node that fills the screen, without all else.
 Shared<Texture> snapBelow(const Node& top, float scale);
+// Begins to make the drawings of a node that is hidden still, so that the frame that shows it needn't.
+void drawAhead(const Node& top);
 // The whole screen as a PNG. Throws when the file can't be written.
 void savePicture(const std::string& file);
 // At the end of this frame, when all stands in its place. An error is logged.

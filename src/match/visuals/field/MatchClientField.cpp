@@ -3,6 +3,7 @@
 #include "assets/bundles/AssetBundleManager.h"
 #include "assets/data/IngameCacheManager.h"
 #include "engine/loop/Guard.h"
+#include "engine/picture/Picture.h"
 #include "engine/picture/Screen.h"
 #include "match/actors/combat/LogicProjectile.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -103,6 +104,7 @@ void MatchClientField::showBackground(Ref<Node> map) {
     applyBackgroundClipper();
     if (const Ref<ActorData> data = map->get<ActorData>()) _bush_source = data->FindLinkActorData("bush_source");
     createBush();
+    engine::drawAhead(*_background);  // while the intro lies over it
 }
 
 void MatchClientField::createDomination() {
