@@ -141,14 +141,17 @@ void shop::afterSessionCheck(Ref<Component> owner, std::function<void()> then, s
 }
 
 bool shop::isOutOfReach(const Row<RefPurchaseInfo>& product, bool show_msg) {
-    if (!product) return false;
-    const bool keep_too_low = userData().game_data()->castle_level < product->need_castle_level;
-    if (!keep_too_low && bestLeague() >= product->need_league_ref_id) return false;
+    return product && isOutOfReach(product->need_castle_level, product->need_league_ref_id, show_msg);
+}
+
+bool shop::isOutOfReach(int castle_level, int league_id, bool show_msg) {
+    const bool keep_too_low = userData().game_data()->castle_level < castle_level;
+    if (!keep_too_low && bestLeague() >= league_id) return false;
     if (show_msg)
-        UIInform::Single(UIInform::Type_Warn,
-                         keep_too_low ? uiText("GOBLINSHOP_SPEEACH_LEVEL_LIMIT_ERROR", product->need_castle_level)
-                                      : uiText("GOBLINSHOP_SPEEACH_LEAGUE_LIMIT_ERROR",
-                                               StringManager::GetLeagueName(product->need_league_ref_id)));
+        UIInform::Single(
+            UIInform::Type_Warn,
+            keep_too_low ? uiText("GOBLINSHOP_SPEEACH_LEVEL_LIMIT_ERROR", castle_level)
+                         : uiText("GOBLINSHOP_SPEEACH_LEAGUE_LIMIT_ERROR", StringManager::GetLeagueName(league_id)));
     return true;
 }
 

@@ -119,6 +119,7 @@ void showSeasonalBonus(PooledRows<UIItem>& list, Ref<UIItem> source, int package
 void afterSessionCheck(Ref<Component> owner, std::function<void()> then, std::function<void()> refused = {});
 // Whether the keep or the league is too low for the product.
 bool isOutOfReach(const Row<RefPurchaseInfo>& product, bool show_msg);
+bool isOutOfReach(int castle_level, int league_id, bool show_msg);
 // False, with a toast of this key, where the server sells nothing for money.
 bool sellsForMoney(std::string_view refusal_key);
 // Asks the server whether the product may be bought, and tells the player when not. `answered` runs in any case.

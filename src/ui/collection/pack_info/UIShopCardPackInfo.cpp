@@ -10,6 +10,7 @@
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/shared/Answers.h"
 #include "ui/lobby/main/UINetworkLoading.h"
+#include "ui/shop/ShopKit.h"
 #include "ui/shop/packs/PackOffer.h"
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/league/LeagueDataManager.h"
@@ -122,7 +123,9 @@ void UIShopCardPackInfo::OnBtnBuyCardPack() {
         hook();
         return Hide();
     }
-    if (_call_buy || !refCardPackGacha) return;
+    if (_call_buy || !refCardPackGacha ||
+        shop::isOutOfReach(refCardPackGacha->need_castle_level, refCardPackGacha->need_league_ref_id, true))
+        return;
     const PackOffer offer(refCardPackGacha, false);
     if (const TimeSpan wait = offer.wait(); wait > TimeSpan())
         return UIInform::Single(UIInform::Type_Info,
