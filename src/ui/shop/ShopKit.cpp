@@ -134,7 +134,8 @@ void shop::showSeasonalBonus(PooledRows<UIItem>& list, Ref<UIItem> source, int p
 
 void shop::afterSessionCheck(Ref<Component> owner, std::function<void()> then, std::function<void()> refused) {
     HttpClient::CheckSession(underLock(owner, {.refused =
-                                                   [refused] {
+                                                   [refused](const MsgPackMessage& answer) {
+                                                       tellFailure(answer);
                                                        if (refused) refused();
                                                    },
                                                .then = std::move(then)}));

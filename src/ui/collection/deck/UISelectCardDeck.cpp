@@ -54,11 +54,14 @@ void UISelectCardDeck::Show() {
     if (const auto start_button = UIChallengeModeInfo::instance()->btn_start) start_button->interactable = true;
     SoundControl::PlayUISound(Const::UISound_UI_Challenge_Select_Deck_Appear);
 
+    const auto syncAndTell = [](const MsgPackMessage& answer) {
+        userData().SyncData(answer);
+        tellFailure(answer);
+    };
     switch (challengeRun().status_mode) {
         case challenge_not_begun:
-            return HttpClient::ChallengeMode_Begin(underLockAndIndicator(
-                this, {.refused = [](const MsgPackMessage& answer) { userData().SyncData(answer); },
-                       .then = [this] { beginChoosing(); }}));
+            return HttpClient::ChallengeMode_Begin(
+                underLockAndIndicator(this, {.refused = syncAndTell, .then = [this] { beginChoosing(); }}));
         case challenge_choosing:
             return beginChoosing();
         case challenge_complete:
@@ -231,7 +234,10 @@ void UISelectCardDeck::OnMoveCardComplete() {
 }
 
 void UISelectCardDeck::onRefused(const MsgPackMessage& answer) {
-    if (answer.error_code() != NetConst::ErrorCode::CHALLENGE_SEASON_CHANGED) return;
+    if (answer.error_code() != NetConst::ErrorCode::CHALLENGE_SEASON_CHANGED) {
+        enableOffers(true);
+        return tellFailure(answer);
+    }
     HttpClient::RefreshTimeBasedContent(
         GameConst::TimeBasedContentType::challenge_season_seq,
         inBackground(this, {.then = [this](const MsgPackMessage& refresh) { onNewSeason(refresh); }}));

@@ -166,7 +166,7 @@ void UIEventShopItem::buy() {
         EndEvent();
     };
     HttpClient::ShopBuy(GameConst::Purchase::ProductType::EventCoinShop, product.key,
-                        underLock(this, {.refused = tellFailure, .before_merge = prepareForRewards, .then = bought}));
+                        underLock(this, {.before_merge = prepareForRewards, .then = bought}));
 }
 
 void UIEventShopItem::EndEvent() {

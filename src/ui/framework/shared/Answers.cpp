@@ -1,5 +1,6 @@
 #include "ui/framework/shared/Answers.h"
 
+#include "core/constants/NetConst.h"
 #include "net/wire/MsgPackMessageExtention.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
@@ -9,6 +10,20 @@
 #include "userdata/rewards/RewardDataSetForClient.h"
 
 namespace tarnhold {
+namespace {
+
+AnswerCallback awaited(Ref<Component> screen, AnswerSteps steps) {
+    if (!steps.refused) steps.refused = tellFailure;
+    return inBackground(screen, std::move(steps));
+}
+
+bool isToldCentrally(int error_code) {
+    using namespace NetConst::ErrorCode;
+    return error_code == OUTPUT_UI_STRING || error_code == CLIENT_SESSION_INVALID ||
+           (error_code >= INVALID_PROTOCOL_DATE_COMMON && error_code < 1100);
+}
+
+}  // namespace
 
 AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
     return [screen, steps = std::move(steps)](const MsgPackMessage& answer) {
@@ -25,7 +40,7 @@ AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
 
 AnswerCallback underLock(Ref<Component> screen, AnswerSteps steps) {
     UIScreenLock::Show();
-    return [take = inBackground(screen, std::move(steps))](const MsgPackMessage& answer) {
+    return [take = awaited(screen, std::move(steps))](const MsgPackMessage& answer) {
         UIScreenLock::Hide();
         take(answer);
     };
@@ -33,7 +48,7 @@ AnswerCallback underLock(Ref<Component> screen, AnswerSteps steps) {
 
 AnswerCallback underIndicator(Ref<Component> screen, AnswerSteps steps) {
     UINetworkLoading::instance()->Show();
-    return [take = inBackground(screen, std::move(steps))](const MsgPackMessage& answer) {
+    return [take = awaited(screen, std::move(steps))](const MsgPackMessage& answer) {
         UINetworkLoading::instance()->Hide();
         take(answer);
     };
@@ -48,6 +63,7 @@ AnswerCallback underLockAndIndicator(Ref<Component> screen, AnswerSteps steps) {
 }
 
 void tellFailure(const MsgPackMessage& answer) {
+    if (isToldCentrally(answer.error_code())) return;
     UIInform::Single(UIInform::Type_Info, uiText("ERROR_SERVER_RESPONSE_FAIL", answer.error_code()));
 }
 

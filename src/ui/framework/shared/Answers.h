@@ -19,6 +19,7 @@ public:
     template <std::invocable<const MsgPackMessage&> F>
     AnswerStep(F step) : _step(std::move(step)) {}
 
+    explicit operator bool() const { return static_cast<bool>(_step); }
     void operator()(const MsgPackMessage& answer) const {
         if (_step) _step(answer);
     }
@@ -30,7 +31,9 @@ private:
 // In the order in which they run. All may be left out.
 struct AnswerSteps {
     AnswerStep always = {};
-    AnswerStep refused = {};  // after the errors that concern the whole game have been dealt with; nothing follows it
+    // After the errors that concern the whole game have been dealt with; nothing follows it. Where a player waits and it
+    // is left out, he is told of the failure.
+    AnswerStep refused = {};
     AnswerStep before_merge = {};
     AnswerStep then = {};  // the player's data is up to date
 };
@@ -46,7 +49,7 @@ AnswerCallback underIndicator(Ref<Component> screen, AnswerSteps steps);
 AnswerCallback underLockAndIndicator(Ref<Component> screen, AnswerSteps steps);
 AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps);
 
-// For `refused`: a toast with the error code.
+// For `refused`: a toast with the error code, unless the player has been told already.
 void tellFailure(const MsgPackMessage& answer);
 // For `before_merge`: the account bar keeps its figures until the icons land, and the opening of packs notes what the
 // player had before.

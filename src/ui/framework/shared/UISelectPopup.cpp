@@ -41,7 +41,7 @@ void UISelectPopup::changeOwnCountry(const std::string& code) {
         ProfileManager::instance()->DeleteProfile(HttpClient::instance()->client_id());
         if (UIProfile::isShown()) UIProfile::instance()->SetMyInfo(0);
     };
-    HttpClient::CountryCodeChange(code, underLock(this, {.refused = tellFailure, .then = showInProfile}));
+    HttpClient::CountryCodeChange(code, underLock(this, {.then = showInProfile}));
 }
 
 void UISelectPopup_Item::ScrollCellIndex(int index) {

@@ -1,6 +1,5 @@
 #include "ui/guild/chat/ChatRows.h"
 
-#include "core/constants/NetConst.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/lobby/RefSkin.h"
@@ -115,7 +114,7 @@ void UISocial_ChatItem_JoinRequest::EnableBtn(bool enable) {
 
 void UISocial_ChatItem_JoinRequest::OnBtnConfirm(int accept) {
     const auto refused = [this](const MsgPackMessage& answer) {
-        if (answer.error_code() == NetConst::ErrorCode::OUTPUT_UI_STRING) UIInform::SingleErrorMsg(answer);
+        tellFailure(answer);
         EnableBtn(true);
     };
     const auto answered = [](const MsgPackMessage& answer) {
@@ -249,7 +248,7 @@ Routine UISocialChat_Item::showMeasured() {
 }
 
 void UISocialChat_Item::OnBtnReplay() {
-    UIInform::Single(UIInform::Type_Warn, "플레이 다시보기를 준비 중입니다.");
+    guilds::warn("ALARM_MAIN_NOT_YET");
 }
 
 void UISocialChat_Item::OnBtnInfo() {

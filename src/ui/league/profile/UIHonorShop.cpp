@@ -112,9 +112,6 @@ void UIHonorShop::RefreshHonorIcon() {
 
 void UIHonorShop::CheckChangePlayerIcon() {
     if (change_player_icon == _current_player_icon || std::exchange(check_change, true)) return;
-    const auto tellWhy = [](const MsgPackMessage& answer) {
-        if (answer.error_code() == NetConst::ErrorCode::INVALID_REQUEST) UIPopupRoot::SpawnOk("아이콘이 없습니다");
-    };
     const auto changed = [this] {
         UIProfile::instance()->RefreshUserData();
         _current_player_icon = change_player_icon = userData().game_data()->player_icon;
@@ -123,7 +120,7 @@ void UIHonorShop::CheckChangePlayerIcon() {
     };
     HttpClient::Honor_Icon_Change(
         change_player_icon,
-        inBackground(this, {.always = [this] { check_change = false; }, .refused = tellWhy, .then = changed}));
+        inBackground(this, {.always = [this] { check_change = false; }, .refused = tellFailure, .then = changed}));
 }
 
 }  // namespace tarnhold

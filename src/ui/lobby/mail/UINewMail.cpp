@@ -194,8 +194,7 @@ Ref<UINewMailItem> UINewMailList::FindMailItem(int slot_id) const {
 
 void UINewMailList::OnBtnClaimAll() {
     HttpClient::Mail_Claim_All(
-        underLock(this, {.refused = tellFailure,
-                         .before_merge = [] { UIAccount::instance()->LockUpdate(true); },
+        underLock(this, {.before_merge = [] { UIAccount::instance()->LockUpdate(true); },
                          .then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
 }
 

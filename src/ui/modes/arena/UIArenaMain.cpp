@@ -113,10 +113,8 @@ void UIArenaMain::ShowArenaReward() {
         leave();
         UIArenaReward::instance()->ShowArenaReward(wins, answer);
     };
-    HttpClient::Arena_Reward_Get(
-        underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg,
-                                     .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
-                                     .then = showChest}));
+    HttpClient::Arena_Reward_Get(underLockAndIndicator(
+        this, {.before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = showChest}));
 }
 
 void UIArenaMain::OnBtnTab(int index) {
@@ -132,10 +130,10 @@ void UIArenaMain::OnBtnStartBattle() {
 
 void UIArenaMain::OnBtnReroll() {
     HttpClient::Arena_Change_Status(GameConst::ArenaMatch::Status::selectDeck,
-                                    underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                                                     leave();
-                                                                     UISelectArenaDeck::instance()->Show();
-                                                                 }}));
+                                    underLockAndIndicator(this, {.then = [this] {
+                                                              leave();
+                                                              UISelectArenaDeck::instance()->Show();
+                                                          }}));
 }
 
 void UIArenaMain::OnBtnClose() {

@@ -91,11 +91,10 @@ void UIBuyArenaTicket::OnBtnEnterArena() {
         modes::isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();
         return;
     }
-    HttpClient::Arena_Enter(fee.fee_type,
-                            underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                                             Hide();
-                                                             UISelectArenaDeck::instance()->Show();
-                                                         }}));
+    HttpClient::Arena_Enter(fee.fee_type, underLockAndIndicator(this, {.then = [this] {
+                                                                    Hide();
+                                                                    UISelectArenaDeck::instance()->Show();
+                                                                }}));
 }
 
 void UIBuyArenaTicket::OnBtnShowInfoPopup() {

@@ -70,20 +70,20 @@ void UISelectArenaDeck::showRerollPrice() {
 
 void UISelectArenaDeck::OnBtnReroll() {
     OnBtnCloseRerollPopup();
-    HttpClient::Arena_Deck_Reroll(underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                                                   UIAccount::instance()->UpdateGameInfo();
-                                                                   showDeck();
-                                                                   showRerollPrice();
-                                                               }}));
+    HttpClient::Arena_Deck_Reroll(underLockAndIndicator(this, {.then = [this] {
+                                                            UIAccount::instance()->UpdateGameInfo();
+                                                            showDeck();
+                                                            showRerollPrice();
+                                                        }}));
 }
 
 void UISelectArenaDeck::OnBtnConfirm() {
     HttpClient::Arena_Change_Status(GameConst::ArenaMatch::Status::main,
-                                    underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .then = [this] {
-                                                                     removeViews();
-                                                                     Hide();
-                                                                     UIArenaMain::instance()->Show();
-                                                                 }}));
+                                    underLockAndIndicator(this, {.then = [this] {
+                                                              removeViews();
+                                                              Hide();
+                                                              UIArenaMain::instance()->Show();
+                                                          }}));
 }
 
 void UISelectArenaDeck::OnBtnClose() {

@@ -228,8 +228,7 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
                            true);
     };
     HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(
-        row.season_acc_play_time,
-        underLockAndIndicator(item, {.refused = UIInform::SingleErrorMsg, .before_merge = prepare, .then = show}));
+        row.season_acc_play_time, underLockAndIndicator(item, {.before_merge = prepare, .then = show}));
 }
 
 void UIChallengeModeInfo::OnBtnMatchStart() {

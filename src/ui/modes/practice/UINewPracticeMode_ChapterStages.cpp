@@ -153,9 +153,8 @@ void UINewPracticeMode_ChapterStages::OnBtnReward() {
         RefreshChapterRewardedState();
         start(engine::root(), showReward(reward, is_new_card));
     };
-    HttpClient::SingleModeAccReward(
-        reward->chapter_id, reward->acc_point,
-        underLockAndIndicator(this, {.refused = UIInform::SingleErrorMsg, .before_merge = prepare, .then = show}));
+    HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point,
+                                    underLockAndIndicator(this, {.before_merge = prepare, .then = show}));
 }
 
 Routine UINewPracticeMode_ChapterStages::showReward(Row<RefSingleModeRewardAccPoint> reward, bool is_new_card) {

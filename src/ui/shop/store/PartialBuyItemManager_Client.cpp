@@ -3,6 +3,7 @@
 #include "net/api/HttpClient.h"
 #include "refdata/shop/RefShop.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/modes/tab/MainBattleCoopTicket.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/UserGameData.h"
@@ -42,7 +43,7 @@ void PartialBuyItemManager_Client::BuyPartialItem(int shop_id, int count) {
     HttpClient::ShopBuyCount(GameConst::Purchase::ProductType::PartialOf, shop_id, count,
                              [](const MsgPackMessage& answer) {
                                  UIScreenLock::HideWithLockCounting();
-                                 if (answer.failed()) return;
+                                 if (answer.failed()) return tellFailure(answer);
                                  userData().PostProcess_Shop_Buy(answer);
                                  if (const auto resume = std::exchange(instance()->_buy_result_callback, {})) resume();
                              });
@@ -55,11 +56,9 @@ void PartialBuyItemManager_Client::BuyTicket(int payment_type, int amount, BuyRe
             return;
         }
         if (!CheckPurchasePossible(payment_type, amount, {})) return;
-        UIScreenLock::Show();
-        HttpClient::CoopPvE_TicketBuy([ok_callback](const MsgPackMessage& answer) {
-            UIScreenLock::Hide();
-            if (userData().PostProcess(answer) && ok_callback) ok_callback();
-        });
+        HttpClient::CoopPvE_TicketBuy(underLock(engine::root(), {.then = [ok_callback] {
+                                                    if (ok_callback) ok_callback();
+                                                }}));
     };
     UIPopupRoot::BuyPartial(
         uiText("CO_OP_TICKET_CHARGE_POPUP_DESC", amount, MainBattleCoopTicket::daily_chargable_max_ticket()),
