@@ -54,17 +54,16 @@ TEST_F(Quests, AFinishedOneComesFirstAndItsGoldIsCountedAsItLands) {
     EXPECT_FALSE(userData().quest_manager()->has_rewardable());
 }
 
-TEST_F(Quests, ARefusedClaimCanBeMadeAgainAtTheNextOpening) {
+TEST_F(Quests, ARefusedClaimIsToldAndCanBeMadeAgain) {
     enterLobby();
     finishLastQuest();
     const Ref<UINewQuest_Item> row = openQuests();
     refuseNext(2);
     tap(row->tr_reward_base[1]);
+    EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", 2)));
     EXPECT_TRUE(userData().quest_manager()->has_rewardable());
 
-    back();
-    EXPECT_FALSE(UINewQuest::isShown());
-    tap(openQuests()->tr_reward_base[1]);
+    tap(firstRow()->tr_reward_base[1]);
     EXPECT_FALSE(userData().quest_manager()->has_rewardable());
 }
 

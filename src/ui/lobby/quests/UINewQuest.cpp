@@ -80,8 +80,7 @@ void UINewQuest::RefreshSummeryRewardState() {
     UINewQuest_Item::showProgress(gauge_summary, txt_summary_count, quest.p_cur, quest.p_goal);
     Icons::GetPaymentIcon(quest.reward_type, quest.reward_ref_id, into(img_reward));
     txt_reward_amount->text = std::to_string(quest.reward_amount);
-    const auto& renewal = userData().quest_manager()->quest_ns();
-    txt_reset_time->text = renewal ? StringManager::MakeTimeSpanString(renewal->getQuestRefreshRemainTime()) : "";
+    showResetTime();
 
     const bool waits = quest.status == GameConst::NewQuest::Status::complete,
                is_ready = waits && QuestExtention::isComplete(quest);
@@ -94,6 +93,16 @@ void UINewQuest::RefreshSummeryRewardState() {
         fire(animator_summary, "complete");
     else
         animator_summary->rebind();
+}
+
+void UINewQuest::showResetTime() {
+    const auto& renewal = userData().quest_manager()->quest_ns();
+    txt_reset_time->text = renewal ? StringManager::MakeTimeSpanString(renewal->getQuestRefreshRemainTime()) : "";
+    _next_update_time.setIn(1);
+}
+
+void UINewQuest::onFrame() {
+    if (_next_update_time.isDue()) showResetTime();
 }
 
 // ---- claiming
@@ -110,7 +119,12 @@ void UINewQuest::callGetQuestReward(const Shared<UserQuest>& quest, Ref<Image> i
         RefreshSummeryRewardState();
         UISC_Quest::refreshOnBattleTab();
     };
+    const auto offerAgain = [this](const MsgPackMessage& answer) {
+        tellFailure(answer);
+        Refresh();
+    };
     HttpClient::Quest_Complete(quest->slot_id, underLock(this, {.always = [this] { call_get_reward = false; },
+                                                                .refused = offerAgain,
                                                                 .before_merge = prepareForRewards,
                                                                 .then = showReward}));
 }

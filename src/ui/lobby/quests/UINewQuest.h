@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -29,6 +30,7 @@ public:
     void InitUserData() override;
 
     void Show() override;
+    void onFrame() override;
     void ShowPage();
     void Refresh();
 
@@ -48,10 +50,12 @@ private:
     void refreshQuestData();
     void setupItemMission(int index, UINewQuest_Item& row) const;
     void RefreshSummeryRewardState();
+    void showResetTime();
     void productGetQuestReward(const UserQuest& quest, Ref<Image> icon, const Shared<RewardDataSetForClient>& rewards);
 
     Shared<UserQuest> user_quest_summary;
     std::vector<Shared<UserQuest>> list_user_quest;
+    ScreenTimer _next_update_time;
     bool call_get_reward = false;  // the summary's claim is under way
 };
 
