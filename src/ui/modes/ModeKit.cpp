@@ -4,15 +4,18 @@
 #include "core/constants/NetConst.h"
 #include "core/constants/PresentationConst.h"
 #include "engine/picture/PresentationHandles.h"
+#include "match/client/MatchClient.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "refdata/store/RefDataManager.h"
+#include "ui/battle/search/UISearchOpponent.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/framework/widgets/ScreenKeyboardManager.h"
 #include "ui/guild/chat/UIGuildPage_Chat.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/main/UINetworkLoading.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/honor/HonorSystemManager.h"
@@ -54,6 +57,15 @@ void modes::warnOfJoinError(int error_code) {
         default:
             return warn(uiText("PRIVATE_MATCH_JOIN_ERROR", error_code));
     }
+}
+
+void modes::lockUntilStarted(Ref<MatchClient> guest) {
+    start(engine::root(), [guest]() -> Routine {
+        const UIScreenLock::Hold lock;
+        UINetworkLoading::instance()->Show();
+        co_await Until{[&] { return !guest || UISearchOpponent::isShown(); }};
+        UINetworkLoading::instance()->Hide();
+    });
 }
 
 void modes::askGuildMessage(int limit, std::function<void(const std::string&)> typed) {

@@ -11,6 +11,7 @@
 namespace tarnhold {
 
 struct CardItem;
+class MatchClient;
 
 // What the screens of the modes do alike.
 namespace modes {
@@ -27,6 +28,8 @@ bool isRuby(int reward_type);
 void warn(const std::string& text);
 void warnOfCreateError(int error_code);
 void warnOfJoinError(int error_code);
+// A guest can begin nothing else until the match of his room starts or the room is gone.
+void lockUntilStarted(Ref<MatchClient> guest);
 // Asks for the words that go with a call to the guild, and writes them there once the chat accepts them.
 void askGuildMessage(int limit, std::function<void(const std::string&)> typed);
 void takeGuildMessage(std::string typed, Ref<Text> into);

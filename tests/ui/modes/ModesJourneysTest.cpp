@@ -145,8 +145,12 @@ TEST_F(ModesJourney, ACancelledRoomIsGoneAndAnotherCanBeOpened) {
     tapText("ROOM_JOIN_TITLE");
     wait(0.5);
     type(code);
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
     tap(UIPrivateMatch_Join::instance()->btn_enter);
+    EXPECT_TRUE(UIScreenLock::blocks());
+    network().release();
     waitFor("the refusal", [this] { return sees("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM"); });
+    waitFor("the end of the lock", [] { return !UIScreenLock::blocks(); });
 }
 
 TEST_F(ModesJourney, ARoomThatComesAfterItsScreenWasClosedIsCancelled) {

@@ -213,6 +213,7 @@ void UICoopInfo::OnBtnJoinMatch() {
     btn_join->interactable = false;
     _match_client_guild = MatchClientFactory::getSingleton()->createGuildShip_Coop_JoinRoom(
         join_code, modes::currentHero(), _current_select_deck);
+    modes::lockUntilStarted(_match_client_guild);
 }
 
 void UICoopInfo::onJoinRoomFail(int error_code) {

@@ -106,6 +106,7 @@ void UIBotTrainingMatch::OnBtnStartMatch() {
                                                            SelectAIBotId(), _cur_difficulty);
     } catch (const std::exception& error) {
         logWarning(std::string("training could not start: ") + error.what());
+        btn_start->interactable = true;
         return UnbindLocalAIDAta();
     }
     LocalPref::setIntPrivate(Const::PrefID_Castle_Inform_Soldier, 1);

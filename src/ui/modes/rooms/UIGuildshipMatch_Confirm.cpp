@@ -76,6 +76,7 @@ void UIGuildshipMatch_Confirm::OnBtnStartMatch() {
     _joining = true;
     _match_client = MatchClientFactory::getSingleton()->createGuildship_JoinRoom(
         numberText(_guildship_message->ack_user.user_id), HeroSelector->shownHeroId());
+    modes::lockUntilStarted(_match_client);
 }
 
 void UIGuildshipMatch_Confirm::OnBtnActiveMinimap() {

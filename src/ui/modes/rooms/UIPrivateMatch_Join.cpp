@@ -58,7 +58,7 @@ void UIPrivateMatch_Join::OnBtnJoin() {
     if (HeroSelector->node()->active()) _hero_card = HeroSelector->selected_hero_card();
     const int hero = _hero_card ? _hero_card->ref_id : 0;
     userData().ChangeHero(hero);
-    MatchClientFactory::getSingleton()->createPrivateMatch_JoinRoom(input_code->get(), hero);
+    modes::lockUntilStarted(MatchClientFactory::getSingleton()->createPrivateMatch_JoinRoom(input_code->get(), hero));
 }
 
 void UIPrivateMatch_Join::OnBtnClose() {
