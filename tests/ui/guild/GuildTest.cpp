@@ -17,6 +17,7 @@
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/guild/raid/UIGuildHuntingDeck.h"
 #include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
+#include "ui/league/profile/UIProfile.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/guild/chat/GuildMessage.h"
@@ -134,6 +135,20 @@ TEST_F(Guilds, TheHeadPromotesAndBanishes) {
     EXPECT_EQ(page->scrollRect->totalCount, count - 1);
     for (const auto& row : all<GuildPage_MemberItem>(page)) EXPECT_NE(row->member_data()->user_id, banished);
     EXPECT_EQ(overview(), count - 1);
+}
+
+TEST_F(Guilds, TheOverviewComesBackWithoutAMemberBanishedOnHisProfile) {
+    robot::enterGuildTab(*this);
+    tap(part("head/manage"));
+    const auto members = waitFor<UIGuild_Management>()->lsr_members;
+    tapText("GUILD_UI_MEMBERS");
+    const int count = members->totalCount;
+    members->RefillCellsFromEnd();
+    tap(members->rows().back());
+    tap(waitFor<UIProfile>()->btn_guild_ban);
+    confirm();
+    EXPECT_TRUE(UIGuild_Management::isShown());
+    EXPECT_EQ(members->totalCount, count - 1);
 }
 
 TEST_F(Guilds, CardsAreGivenUntilTheRequestIsCompleteAndAskedFor) {

@@ -36,6 +36,15 @@ void UIGuild_Management::Setup_Info(const Shared<GuildDataManager>& guild_data) 
     if (_cur_tab == tab_members) Setup_Members();
 }
 
+// From a profile, on which the member may have been promoted or banished.
+void UIGuild_Management::ComeBackTurnOn() {
+    GuildSheet::ComeBackTurnOn();
+    if (!_view_guild_data || _cur_tab != tab_members) return;
+    if (guilds::membersOf(*_view_guild_data).size() == _list_view_member.size()) return lsr_members->RefreshCells();
+    RefreshInfom();
+    Setup_Members();
+}
+
 void UIGuild_Management::OnBtnTab(int index) {
     if (std::exchange(_cur_tab, index) == index) return;
     showTabs();
@@ -88,7 +97,7 @@ void UIGuild_Management::CallChangeSetting() {
     const GuildDataManager& data = *_view_guild_data;
     HttpClient::Guild_Set_Desc_N_Setting(data.guild->icon, data.guild->background, data.guild_desc->slogan,
                                          if_introduce->get(), _guild_type_index, _join_league_point,
-                                         data.guild_desc->cc, inBackground(this, {.then = showSaved}));
+                                         data.guild_desc->cc, underLock(this, {.then = showSaved}));
 }
 
 // ---- leaving

@@ -50,6 +50,7 @@ public:
     Ref<Node> rt_sort_button_group;
 
     void InitUserData() override;
+    void ComeBackTurnOn() override;
     void Show_Info(int guild_id, std::function<void()> complete_action);
     void Setup_Info(const Shared<GuildDataManager>& guild_data);
     void RefreshInfom();

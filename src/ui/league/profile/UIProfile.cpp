@@ -169,7 +169,7 @@ void UIProfile::OnBtnGuild_Ban() {
     if (!showsAnotherMember()) return;
     const auto banned = [this] {
         UpdatGuildData();
-        Hide();
+        OnBtnClose();
     };
     const auto ban = [this, banned, user_id = _member_data->user_id] {
         HttpClient::Guild_Leave_Ban(user_id, underLock(this, {.then = banned}));
@@ -180,9 +180,6 @@ void UIProfile::OnBtnGuild_Ban() {
 
 void UIProfile::OnBtnGuildJoinConfirmAck(int accept) {
     EnableExtraBtn(false);
-    const auto tellWhy = [](const MsgPackMessage& answer) {
-        if (answer.error_code() == NetConst::ErrorCode::OUTPUT_UI_STRING) league::warn(answer.error_message());
-    };
     const auto answered = [this](const MsgPackMessage& answer) {
         if (answer.get("is_not_match").get(false)) league::warn("GUILD_MESSAGE_ALREADY");
         UIMenu_Button_Social::instance()->RefreshChatUpdateTime(1);
@@ -190,9 +187,8 @@ void UIProfile::OnBtnGuildJoinConfirmAck(int accept) {
         OnBtnClose();
         if (UIGuild_JoinRequest::isShown()) UIGuild_JoinRequest::instance()->RefreshList();
     };
-    HttpClient::Guild_Join_Ack(
-        _message->ack_user.user_id, _message->slot_id, accept != 0,
-        inBackground(this, {.always = [this] { EnableExtraBtn(true); }, .refused = tellWhy, .then = answered}));
+    HttpClient::Guild_Join_Ack(_message->ack_user.user_id, _message->slot_id, accept != 0,
+                               underLock(this, {.always = [this] { EnableExtraBtn(true); }, .then = answered}));
 }
 
 void UIProfile::OnBtnOpenLogSeacker() {
