@@ -88,11 +88,10 @@ void UIEventAttendanceReward_Item_Week::Show(bool hidden, bool reward, bool sold
 }
 
 void UIEventAttendanceReward_Item_Week::OnBtnBuyItem() {
-    HttpClient::CheckSession(whileAlive(this, [this](const MsgPackMessage& answer) {
-        if (!answer.failed())
-            UIPopupRoot::SpawnYesNo(uiText("ATTANDANCE_GOODS_BUY_ALARM_DESC", day_count),
-                                    [this] { Send_ItemBuy_Req(); });
-    }));
+    HttpClient::CheckSession(underLock(this, {.then = [this] {
+                                           UIPopupRoot::SpawnYesNo(uiText("ATTANDANCE_GOODS_BUY_ALARM_DESC", day_count),
+                                                                   whileAlive(this, [this] { Send_ItemBuy_Req(); }));
+                                       }}));
 }
 
 bool UIEventAttendanceReward_Item_Week::CheckPaymentCondition() const {

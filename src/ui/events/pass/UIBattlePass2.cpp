@@ -161,8 +161,7 @@ void UIBattlePass2::callGetExtraPointReward(Granted result_callback) {
         refreshGauge();
         result_callback(answer);
     };
-    HttpClient::BattlePass_GetExtraPointReward(
-        inBackground(this, {.before_merge = prepareForRewards, .then = granted}));
+    HttpClient::BattlePass_GetExtraPointReward(underLock(this, {.before_merge = prepareForRewards, .then = granted}));
 }
 
 // ---- filling the gauge

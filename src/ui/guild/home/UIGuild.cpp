@@ -314,7 +314,7 @@ void UIGuild_NoticePopup::OnBtnSave() {
     HttpClient::Guild_Set_Desc_N_Setting(
         data.guild->icon, data.guild->background, if_title->get(), if_desc->get(), data.guild_setting->recruitment_type,
         data.guild_setting->join_min_cp, data.guild_desc->cc,
-        inBackground(this, {.always = [this] { btn_save->interactable = true; }, .then = showSaved}));
+        underLock(this, {.always = [this] { btn_save->interactable = true; }, .then = showSaved}));
 }
 
 void UIGuild_NoticePopup::OnBtnCancelEdit() {

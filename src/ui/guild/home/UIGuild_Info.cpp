@@ -21,11 +21,11 @@ namespace tarnhold {
 namespace {
 
 // The refusal of a country that was changed too lately holds the milliseconds to wait.
-void tellCountryCooldown(const MsgPackMessage& answer) {
+void tellWhyNotSaved(const MsgPackMessage& answer) {
     const std::int64_t wait = parseLong(answer.error_message()).value_or(0);
-    if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION && wait >= 1)
-        guilds::warn("GUILD_ALARM_TIME_COUNTRY",
-                     StringManager::MakeTimeSpanString(TimeSpan::fromSeconds(toInt32(wait / 1000.0))));
+    if (answer.error_code() != NetConst::ErrorCode::INVALID_CONDITION || wait < 1) return tellFailure(answer);
+    guilds::warn("GUILD_ALARM_TIME_COUNTRY",
+                 StringManager::MakeTimeSpanString(TimeSpan::fromSeconds(toInt32(wait / 1000.0))));
 }
 
 }  // namespace
@@ -130,9 +130,9 @@ void UIGuild_Info::Call_JoinReq() {
     const auto enableSoon = [this] { guilds::after(2, this, [this] { btn_joined->setEnabled(true); }); };
     btn_joined->setEnabled(false);
     HttpClient::Guild_Join_Req(_view_guild_data->guild->guild_id,
-                               inBackground(this, {.always = enableSoon,
-                                                   .refused = [this] { reloadAfterRefusal(); },
-                                                   .then = [this] { onJoinAnswered(); }}));
+                               underLock(this, {.always = enableSoon,
+                                                .refused = [this] { reloadAfterRefusal(); },
+                                                .then = [this] { onJoinAnswered(); }}));
 }
 
 void UIGuild_Info::reloadAfterRefusal() {
@@ -226,7 +226,7 @@ void UIGuild_Info::CallChangeSetting() {
     HttpClient::Guild_Set_Desc_N_Setting(emblem.index_symbol(), emblem.index_bg(), _view_guild_data->guild_desc->slogan,
                                          if_introduce->get(), _guild_type_index, _join_league_point,
                                          _refCountryName->code,
-                                         inBackground(this, {.refused = tellCountryCooldown, .then = showSaved}));
+                                         underLock(this, {.refused = tellWhyNotSaved, .then = showSaved}));
 }
 
 }  // namespace tarnhold

@@ -203,10 +203,9 @@ void UIGuild_Setting::CallGuildSetting() {
         UIGuild_Info::instance()->Show(guilds::own().user_guild->guild_id, whileAlive(this, [this] { OnBtnClose(); }),
                                        false);
     };
-    HttpClient::Guild_Set_Desc_N_Setting(_choices.symbol, _choices.background, _form.text(GuildForm::slogan),
-                                         _form.text(GuildForm::description), _choices.recruitment_type,
-                                         _choices.league_point, _choices.country->code,
-                                         inBackground(this, {.then = showSaved}));
+    HttpClient::Guild_Set_Desc_N_Setting(
+        _choices.symbol, _choices.background, _form.text(GuildForm::slogan), _form.text(GuildForm::description),
+        _choices.recruitment_type, _choices.league_point, _choices.country->code, underLock(this, {.then = showSaved}));
 }
 
 }  // namespace tarnhold

@@ -186,7 +186,7 @@ void UIGuildHuntingDeckEditor::OnBtnSaveChangeDeck() {
     setShown(indicator, true);
     HttpClient::Guild_Match_Raid_Deck_Save(
         edit_target_raid_slot_id, ids,
-        inBackground(this, {.always = [this] { setShown(indicator, false); }, .then = [this] { OnBtnClose(); }}));
+        underLock(this, {.always = [this] { setShown(indicator, false); }, .then = [this] { OnBtnClose(); }}));
 }
 
 // ---- a place

@@ -52,7 +52,7 @@ void MilestonePageRewardHero::Refresh() {
 
 void MilestonePageRewardHero::OnBtnGetReward() {
     if (state != claimable || !rewardInfo()) return;
-    HttpClient::CompleteMilestone_byLeague(leaguePoint, 0, inBackground(this, {.then = [this] { greetHero(); }}));
+    HttpClient::CompleteMilestone_byLeague(leaguePoint, 0, underLock(this, {.then = [this] { greetHero(); }}));
 }
 
 void MilestonePageRewardHero::SetupState(int new_state) {

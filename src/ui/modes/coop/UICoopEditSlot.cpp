@@ -8,6 +8,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "ui/framework/base/UIBase.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/framework/views/CardStatBuilder.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/coop/UICoopCardItem.h"
@@ -246,13 +247,13 @@ void UICoopEditSlot::confirmDailyCardChange() {
 }
 
 void UICoopEditSlot::callChangeDailyCard() {
-    HttpClient::CoopPvE_DailyCardReset(whileAlive(this, [this](const MsgPackMessage& answer) {
-        if (!userData().PostProcess(answer)) return;
+    const auto showCard = [this] {
         // The server takes the former card out of the decks.
         if (_current_slot_info && !hasChanges()) _current_slot_info->refreshSlot();
         refreshTier_();
         refreshDeckCard_();
-    }));
+    };
+    HttpClient::CoopPvE_DailyCardReset(underLock(this, {.then = showCard}));
 }
 
 void UICoopEditSlot::OnBtnSaveDeck() {
@@ -284,6 +285,8 @@ void UICoopEditSlot::callChangeSlot(std::function<void()> callback) {
                 UIInform::Single(
                     UIInform::Type_Info,
                     uiText(std::exchange(_is_change_mode, true) ? "COMMON_TOAST_DONE" : "COMMON_TOAST_SAVE"));
+            } else {
+                tellFailure(answer);
             }
             refreshApplyButton();
             callback();
