@@ -107,7 +107,7 @@ void ProfileBattleLogItem_1v1::OnBtnReplay() {
     if (UINewMatchOver::isShown()) UINewMatchOver::instance()->Hide();
     league::setUsable(btn_replay, false);
     fetchReplay(_user_match_log, [log = _user_match_log, owner = _owner_id](bool readable) {
-        if (!readable) return;
+        if (!readable || !UIProfile::isShown()) return;
         MatchClientFactory::getSingleton()->createReplay(log, owner);
         UIProfile::instance()->HideNLockAni();
     });

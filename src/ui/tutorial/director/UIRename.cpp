@@ -91,7 +91,7 @@ void UIRename::setPhase(int phase) {
 void UIRename::OnChangeNormal() {
     const std::string new_name(trimmed(input_field->get()));
     if (!Check_n_Inform(new_name)) return;
-    if (input_field->get() == userData().game_data()->name) return keepName();
+    if (new_name == userData().game_data()->name) return keepName();
     if (_showPhase == phase_common && userData().game_data()->Cash() < renameCost()) {
         close();
         SoundControl::PlayUISound(nameHash("effect_deck"));
