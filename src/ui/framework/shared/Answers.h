@@ -49,7 +49,7 @@ AnswerCallback underIndicator(Ref<Component> screen, AnswerSteps steps);
 AnswerCallback underLockAndIndicator(Ref<Component> screen, AnswerSteps steps);
 AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps);
 
-// For `refused`: a toast with the error code, unless the player has been told already.
+// For `refused`: a toast with the server's words or else its error code, unless the player has been told already.
 void tellFailure(const MsgPackMessage& answer);
 // For `before_merge`: the account bar keeps its figures until the icons land, and the opening of packs notes what the
 // player had before.
