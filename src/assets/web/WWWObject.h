@@ -23,6 +23,9 @@ struct WWWObject {
     bool succeeded() const { return www && www->error().empty(); }
     // None unless a texture was asked for and the body is one. Held, it outlives the request.
     Shared<engine::Texture> Texture();
+    // The same for who can wait: a worker reads a picture that is new, one that is known comes at once.
+    static void whenRead(const Shared<WWWObject>& object,
+                         std::function<void(const Shared<engine::Texture>& texture)> callback);
 
     // None until the load begins, and again after the callback unless isMemory. A request ends with the
     // last one who holds it.
@@ -42,6 +45,8 @@ struct WWWObject {
     DownLoadTypes downdloadType = DownLoadTypes::None;
 
 private:
+    bool isUnread() const;
+
     Shared<engine::Texture> _texture;
 };
 

@@ -161,7 +161,7 @@ TEST_F(Widgets, OnlyTheNewestWebImageCountsAndNoFileIsRead) {
     world.run(3);
     EXPECT_EQ(image->texture->width, 40);
     image->Setup("https://pictures.example/a/flag.png");
-    world.run(3);
+    ASSERT_TRUE(world.waitFor([&] { return image->texture != nullptr; }));
     EXPECT_EQ(image->texture->width, 30);
     image->Setup("file://" + world.folder + ".png");
     world.run(3);

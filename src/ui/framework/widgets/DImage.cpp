@@ -32,13 +32,15 @@ void DWebImage::Setup(const std::string& url) {
     texture = nullptr;
     const int request = ++_request;
     if (!url.starts_with("http://") && !url.starts_with("https://")) return;
-    const auto show = [self = Ref(this), request](const Shared<WWWObject>& object) {
-        if (self && self->_request == request && WWWManager::IsSuccessWWWObject(object))
-            self->texture = object->Texture();
+    const auto show = [self = Ref(this), request](const Shared<engine::Texture>& picture) {
+        if (self && self->_request == request) self->texture = picture;
+    };
+    const auto read = [show](const Shared<WWWObject>& object) {
+        if (WWWManager::IsSuccessWWWObject(object)) WWWObject::whenRead(object, show);
     };
     WWWManager::instance()->LoadWWWAsync(
         DownLoadTypes::Texture, url,
-        {.privateKey = cacheKey(url), .isSaveFile = true, .isMemory = true, .onCallback = show});
+        {.privateKey = cacheKey(url), .isSaveFile = true, .isMemory = true, .onCallback = read});
 }
 
 void DWebImage::draw(engine::Brush& brush) {
