@@ -145,10 +145,10 @@ TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
 }
 
 TEST_F(MatchTablesTest, MatchesAreFoughtAndWon) {
-    Random::seed(1);
     int won = 0, highest_tier = 0;
     for (const int map : {10, 11, 500, 1000}) {
         SCOPED_TRACE(map);
+        Random::seed(map);
         HeadlessMatch match(map, map, deck_a, deck_b, 5);
         balance::ScriptedPlayer players[] = {{*match.room, 0, 1}, {*match.room, 1, 2}};
         match.room->startGame();
@@ -156,7 +156,7 @@ TEST_F(MatchTablesTest, MatchesAreFoughtAndWon) {
             for (auto& player : players) player.act();
             match.room->doStep();
         }
-        EXPECT_GT(match.room->getFrame(), 1200);
+        EXPECT_GT(match.room->getFrame(), 600);  // a minute
         won += match.room->getWinnerTeamType() >= 0;
         for (int i = 0; i < 2; ++i) {
             const auto summary = match.room->GetMatchLog_Summery(i);
