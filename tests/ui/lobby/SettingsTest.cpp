@@ -70,7 +70,7 @@ TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
     openSettings();
     tapText("OPTION_CHOOSE");
     EXPECT_FALSE(sees("Thai"));
-    tapText("Russian");
+    tapText("Russian (Русский)");
     EXPECT_TRUE(sees("Язык"));
     EXPECT_EQ(leftInEnglish(), std::set<std::string>());
     back();
