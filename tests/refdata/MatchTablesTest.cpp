@@ -71,6 +71,7 @@ protected:
                  [511,4,3,2,false,"",""],[512,4,3,1,false,"",""]]})");
         tables.json<RefActorBasePower>(R"({"c":["id","tier","level","hp"],
             "r":[[511,0,6,60],[511,0,5,50],[511,0,10,100],[1000,2,1,12],[1000,1,1,11],[1000,1,2,44]]})");
+        tables.json<RefChallengeActorBasePower>(R"({"c":["id","tier","level","hp"],"r":[[511,0,10,99]]})");
         auto level = [&](const char* name, float value) {
             auto& row = tables.row<RefActorLevelConfig>();
             row.id = hash31(name);
@@ -107,6 +108,7 @@ TEST_F(ActorTables, StatsAreFoundByCardLevel) {
     EXPECT_EQ(hp(RefActorBasePower::Get(*spell, 3, 0, false)), 50);
     EXPECT_EQ(hp(RefActorBasePower::Get(*spell, 1, 2, false)), 60);
     EXPECT_EQ(hp(RefActorBasePower::Get(*spell, 1, 3, false)), 100);
+    EXPECT_EQ(hp(RefActorBasePower::Get(*spell, 1, 30, true)), 99);  // the highest, also in a challenge
     EXPECT_EQ(hp(RefActorBasePower::GetCustom(*spell, 1, 3, 3, false)), 0);
     EXPECT_EQ(hp(RefActorBasePower::Get(*RefActor::GetActor(1000), 2, 1, false)), 12);
     EXPECT_EQ(RefActorBasePower::GetHeroHpRatioByLevel(2, 1), 4);

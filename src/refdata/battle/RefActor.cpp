@@ -65,6 +65,11 @@ Row<RefActorBasePower> basePowerOrHighest(const RefActor& actor, int tier, int g
                      basePowerKey(actor, tier, RefActorLevelConfig::Card_Max_Level));
 }
 
+Row<RefActorBasePower> challengePowerOrHighest(const RefActor& actor, int tier, int growth_level) {
+    const auto row = RefChallengeActorBasePower::GetInGame(actor, tier, growth_level);
+    return row ? row : RefChallengeActorBasePower::GetInGame(actor, tier, RefActorLevelConfig::Card_Max_Level);
+}
+
 void logMissingBasePower(std::string_view kind, const RefActor& actor, int tier, int level) {
     logError("Use Challenge Data : BasePower " + std::string(kind) + "null!null!null!null!null! id : " +
              std::to_string(actor.id) + ", tier : " + std::to_string(tier) + ", level : " + std::to_string(level));
@@ -194,18 +199,19 @@ IntFloat RefActorBasePower::GetParam(int index) const {
 Row<RefActorBasePower> RefActorBasePower::Get(const RefActor& actor, int tier, int card_level,
                                               bool use_challenge_data) {
     if (card_level == 0) card_level = 1;
+    const int growth_level = RefActorLevelConfig::GetCardGrowthLevel(actor.rarity, card_level);
     if (use_challenge_data) {
-        if (auto row = RefChallengeActorBasePower::Get(actor, tier, card_level)) return row;
+        if (auto row = challengePowerOrHighest(actor, tier, growth_level)) return row;
         logMissingBasePower("", actor, tier, card_level);
     }
-    return basePowerOrHighest(actor, tier, RefActorLevelConfig::GetCardGrowthLevel(actor.rarity, card_level));
+    return basePowerOrHighest(actor, tier, growth_level);
 }
 
 Row<RefActorBasePower> RefActorBasePower::GetBasicLevel(const RefActor& actor, int tier, int growth_level,
                                                         bool use_challenge_data) {
     if (growth_level == 0) growth_level = 1;
     if (use_challenge_data) {
-        if (auto row = RefChallengeActorBasePower::GetInGame(actor, tier, growth_level)) return row;
+        if (auto row = challengePowerOrHighest(actor, tier, growth_level)) return row;
         logMissingBasePower("", actor, tier, growth_level);
     }
     return basePowerOrHighest(actor, tier, growth_level);
