@@ -2,7 +2,6 @@
 
 #include "balance/HeadlessMatch.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/base/Log.h"
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
 #include "match/actors/core/LogicActor.h"
@@ -21,7 +20,7 @@
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/battle/RefRangeHit.h"
 #include "refdata/store/RefDataManager.h"
-#include "support/SourceFolder.h"
+#include "support/ShippedTables.h"
 
 namespace tarnhold {
 namespace {
@@ -30,19 +29,7 @@ using balance::HeadlessMatch;
 
 const std::vector<int> deck_a{1000, 100, 102, 206, 400, 303, 10}, deck_b{1003, 101, 104, 205, 201, 304, 406};
 
-class MatchTablesTest : public testing::Test {
-protected:
-    static void SetUpTestSuite() {
-        setLogSink([](LogLevel level, std::string_view text) {
-            if (level == LogLevel::error) ADD_FAILURE() << text;
-        });
-        balance::loadTables(support::sourceFile("data"));
-    }
-    static void TearDownTestSuite() {
-        RefDataManager::InstallRefDatas({});
-        setLogSink(nullptr);
-    }
-};
+class MatchTablesTest : public support::ShippedTablesTest {};
 
 TEST_F(MatchTablesTest, EveryActorCanBeMadeAndHasItsNumbers) {
     HeadlessMatch match(1, 10, deck_a, deck_b, 1);

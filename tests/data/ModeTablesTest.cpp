@@ -2,7 +2,6 @@
 
 #include "balance/HeadlessMatch.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/base/Log.h"
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
 #include "match/MatchServices.h"
@@ -17,7 +16,7 @@
 #include "refdata/modes/RefGuildMatch.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "refdata/store/RefDataManager.h"
-#include "support/SourceFolder.h"
+#include "support/ShippedTables.h"
 
 namespace tarnhold {
 namespace {
@@ -28,19 +27,8 @@ void againstScript(LogicMatchRoomCreateInfo& info) {
     info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
 }
 
-class ModeTablesTest : public testing::Test {
+class ModeTablesTest : public support::ShippedTablesTest {
 protected:
-    static void SetUpTestSuite() {
-        setLogSink([](LogLevel level, std::string_view text) {
-            if (level == LogLevel::error) ADD_FAILURE() << text;
-        });
-        balance::loadTables(support::sourceFile("data"));
-    }
-    static void TearDownTestSuite() {
-        RefDataManager::InstallRefDatas({});
-        setLogSink(nullptr);
-    }
-
     // A scripted player on the first side, until the match is over.
     static void play(LogicMatchRoom& room, int seed) {
         Random::seed(seed);

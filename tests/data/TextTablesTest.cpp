@@ -23,16 +23,13 @@
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefString.h"
 #include "refdata/text/StringManager.h"
-#include "support/SourceFolder.h"
+#include "support/ShippedTables.h"
 
 namespace tarnhold {
 namespace {
 
-class TextTablesTest : public testing::Test {
+class TextTablesTest : public support::ShippedTablesTest {
 protected:
-    static void SetUpTestSuite() { balance::loadTables(support::sourceFile("data")); }
-    static void TearDownTestSuite() { RefDataManager::InstallRefDatas({}); }
-
     static void expectText(int type, int id) {
         EXPECT_NE(StringManager::FindString(type, id), "") << "no text of type " << type << " for " << id;
     }

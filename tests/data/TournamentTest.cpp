@@ -5,14 +5,13 @@
 #include "balance/HeadlessMatch.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
-#include "core/base/Log.h"
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/field/LogicField.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
-#include "support/SourceFolder.h"
+#include "support/ShippedTables.h"
 
 namespace tarnhold {
 namespace {
@@ -51,18 +50,13 @@ void play(int seed, std::set<std::string>& classes) {
 }
 
 TEST(Tournament, RandomDecksFightWithoutAnError) {
-    setLogSink([](LogLevel level, std::string_view text) {
-        if (level == LogLevel::error) ADD_FAILURE() << text;
-    });
-    balance::loadTables(support::sourceFile("data"));
+    const support::ShippedTables tables;
     std::set<std::string> classes;
     for (int seed = 1; seed <= matches; ++seed) play(seed, classes);
 
     for (const auto& [id, card] : allRows<RefActor>())
         if (matches >= 200 && card->unlock_league_ref_id >= 1 && card->unlock_league_ref_id <= 98)
             EXPECT_TRUE(classes.contains(card->logic_actor)) << card->name << " was never played";
-    RefDataManager::InstallRefDatas({});
-    setLogSink(nullptr);
 }
 
 }  // namespace

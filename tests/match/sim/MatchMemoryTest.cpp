@@ -1,13 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "core/base/Log.h"
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "support/Allocations.h"
 #include "support/EndlessBattle.h"
 #include "support/LongMatch.h"
-#include "support/SourceFolder.h"
+#include "support/ShippedTables.h"
 
 namespace tarnhold::support {
 namespace {
@@ -35,10 +34,7 @@ long playEvents(const LogicMatchRoom& room) {
 
 TEST(MatchMemory, GrowsByItsRecordOnlyInEveryMode) {
     constexpr long play_event = 250, larger_armies = 100'000;  // bytes
-    setLogSink([](LogLevel level, std::string_view text) {
-        if (level == LogLevel::error) ADD_FAILURE() << text;
-    });
-    balance::loadTables(sourceFile("data"));
+    const ShippedTables tables;
     namespace MatchType = GameConst::MatchType;
     for (const int mode : {MatchType::ranked, MatchType::challenge, MatchType::co_op_pve, MatchType::guild_raid}) {
         SCOPED_TRACE(mode);
@@ -49,8 +45,6 @@ TEST(MatchMemory, GrowsByItsRecordOnlyInEveryMode) {
         EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::start);
         EXPECT_LT(heldMemory() - held, (playEvents(match.room()) - events) * play_event + larger_armies);
     }
-    RefDataManager::InstallRefDatas({});
-    setLogSink(nullptr);
 }
 
 // Shots that are fired and the report of each second may ask for memory.

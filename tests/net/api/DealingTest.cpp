@@ -8,12 +8,7 @@ using namespace NetConst::ErrorCode;
 namespace RewardType = GameConst::RewardType;
 
 // What all requests of the game server have in common, tried with lines of the test's own.
-struct DealingTest : Playing {
-    MsgPackMessage serve(server::GameServer::Handler lines) {
-        servers.run([&] { servers.game().on("AttendanceUpdate", std::move(lines)); });
-        return ask(HttpClient::AttendanceUpdate);
-    }
-};
+struct DealingTest : Playing {};
 
 TEST_F(DealingTest, ARefusedRequestLeavesThePlayerAsHeWas) {
     const int gold = synced(welcome, "/user/game").at(0).getInteger("gold");

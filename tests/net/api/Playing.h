@@ -45,6 +45,11 @@ struct Playing : GameApi {
     void give(int reward_type, int amount, int ref_id = 0) {
         arrange([&](server::Dealing& dealing) { grant(dealing, {reward_type, ref_id, amount}); });
     }
+    // The answer of a request that the test's own lines serve.
+    MsgPackMessage serve(server::GameServer::Handler lines) {
+        servers.run([&] { servers.game().on("AttendanceUpdate", std::move(lines)); });
+        return ask(HttpClient::AttendanceUpdate);
+    }
     // For the client and the servers alike.
     static void pass(std::int64_t time) { DateTime::moveClock(TimeSpan::fromMilliseconds(time)); }
     MatchEndSecondAckMember endMatch(const server::PlayedMatch& match) {

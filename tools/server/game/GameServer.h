@@ -52,6 +52,12 @@ struct Player {
     int points() { return rows.row("/user/league").integer("cur_point"); }
 };
 
+// Who asks for a row that he doesn't have is refused.
+inline SyncRow& askedRow(Player& player, const std::string& path, std::int64_t key) {
+    if (SyncRow* found = player.rows.find(path, key)) return *found;
+    throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
+}
+
 using FinishedMatch = MatchRecord;
 
 // What the server does with one player in one go.

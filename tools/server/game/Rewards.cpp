@@ -86,9 +86,7 @@ SyncRow& itemPurse(Dealing& dealing, int item) {
 
 // Pieces of cards of one rarity. Those without a rarity are counted with the coins.
 SyncRow& essencePurse(Player& player, int rarity) {
-    SyncRow* purse = player.rows.find("/user/coin/rarity", rarity);
-    if (!purse) throw Refusal(INVALID_PARAM);
-    return *purse;
+    return askedRow(player, "/user/coin/rarity", rarity);
 }
 
 // Amounts of it are hundredths.

@@ -11,10 +11,6 @@ using namespace NetConst::ErrorCode;
 namespace Type = GameConst::RewardType;
 
 struct RewardsTest : Playing {
-    MsgPackMessage serve(server::GameServer::Handler lines) {
-        servers.run([&] { servers.game().on("AttendanceUpdate", std::move(lines)); });
-        return ask(HttpClient::AttendanceUpdate);
-    }
     MsgPackMessage receive(server::Reward reward) {
         return serve([=](server::GameCall& call) { grant(call, reward); });
     }

@@ -33,9 +33,7 @@ bool isIcon(const SyncRow& mail) {
 }
 
 SyncRow& askedMail(GameCall& call) {
-    SyncRow* mail = call.player.rows.find(mailbox, call.request.number("slot_id"));
-    if (!mail) throw Refusal(INVALID_PARAM);
-    return *mail;
+    return askedRow(call.player, mailbox, call.request.number("slot_id"));
 }
 
 std::vector<SyncRow*> partsOf(Player& player, SyncRow& mail) {

@@ -101,19 +101,13 @@ void countFinished(Player& player) {
     if (finished != summary.number("p_cur")) advance(summary, static_cast<int>(finished));
 }
 
-SyncRow& questIn(GameCall& call, int slot) {
-    SyncRow* quest = call.player.rows.find(quests, slot);
-    if (!quest) throw Refusal(INVALID_PARAM);
-    return *quest;
-}
-
 // The client counts; the server keeps how far it has come. A streak may also fall.
 void updateQuests(GameCall& call) {
     const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
     const auto types = call.request.numbers("array_type");
     if (slots.size() != progress.size() || slots.size() != types.size()) throw Refusal(INVALID_PARAM);
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        SyncRow& quest = questIn(call, slots[i]);
+        SyncRow& quest = askedRow(call.player, quests, slots[i]);
         if (slots[i] == summary_slot || types[i] != quest.integer("type") || progress[i] < 0)
             throw Refusal(INVALID_PARAM);
         advance(quest, progress[i]);
@@ -122,7 +116,7 @@ void updateQuests(GameCall& call) {
 }
 
 void completeQuest(GameCall& call) {
-    SyncRow& quest = questIn(call, call.request.integer("slot_id"));
+    SyncRow& quest = askedRow(call.player, quests, call.request.integer("slot_id"));
     if (quest.integer("status") == QuestStatus::rewarded) throw Refusal(ALREADY_COMPLETED);
     if (quest.integer("status") != QuestStatus::complete) throw Refusal(NOT_YET);
     grant(call, {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.integer("reward_amount")});
@@ -132,7 +126,7 @@ void completeQuest(GameCall& call) {
 // Once a day, a drawn quest that isn't finished is changed for another.
 void changeQuest(GameCall& call) {
     const int slot = call.request.integer("slot_id");
-    const SyncRow& quest = questIn(call, slot);
+    const SyncRow& quest = askedRow(call.player, quests, slot);
     if (quest.integer("ref_id") != call.request.integer("ref_id") || !isDrawn(quest.integer("type")))
         throw Refusal(INVALID_PARAM);
     if (quest.integer("status") != QuestStatus::normal) throw Refusal(ALREADY_COMPLETED);

@@ -13,12 +13,6 @@ inline bool isBetween(std::int64_t now, DateTime begin, DateTime end) {
     return momentOf(begin) <= now && now < momentOf(end);
 }
 
-// Who asks for a row that he doesn't have is refused.
-inline SyncRow& askedRow(Player& player, const std::string& path, std::int64_t key) {
-    if (SyncRow* found = player.rows.find(path, key)) return *found;
-    throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
-}
-
 // The league counts that he has ever reached.
 inline void requireReached(Player& player, int league, int castle_level = 0) {
     if (player.rows.row("/user/league").integer("total_season_max_league_ref_id") < league)

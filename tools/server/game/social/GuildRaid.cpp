@@ -164,9 +164,7 @@ void buyTickets(GameCall& call) {
 void beginBattle(Dealing& dealing, const MsgPackMessage& parameters) {
     Guild& guild = ownGuild(dealing);
     const SyncRow& raid = raidOf(dealing, guild);
-    const SyncRow* deck = dealing.player.rows.find(decks_path, parameters.getLong("raid_slot_id"));
-    if (!deck) throw Refusal(INVALID_PARAM);
-    const int slot = deck->integer("deck_id");
+    const int slot = askedRow(dealing.player, decks_path, parameters.getLong("raid_slot_id")).integer("deck_id");
     if (raid.integer("status") != RaidStatus::open) throw Refusal(INVALID_CONDITION);
     if (isCleared(dealing.server, guild, raid.integer("sequence"), slot)) throw Refusal(ALREADY_COMPLETED);
     if (ticketsLeft(dealing) < 1) throw Refusal(REACH_TO_LIMIT);
