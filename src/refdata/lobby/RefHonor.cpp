@@ -80,9 +80,8 @@ Row<RefHonorPlayerIcon> RefHonorPlayerIconMission::ref_icon() const {
 }
 
 void RefHonorPlayerIconMission::SetupRewardList() {
-    _list_reward_bonus.clear();
-    for (const auto& [key, row] : allRows<RefHonorPlayerIconMissionBonus>())
-        if (row->ref_id == ref_id) _list_reward_bonus.push_back(row);
+    _list_reward_bonus =
+        rowsWhere<RefHonorPlayerIconMissionBonus>([&](const auto& bonus) { return bonus.ref_id == ref_id; });
     std::stable_sort(_list_reward_bonus.begin(), _list_reward_bonus.end(),
                      [](const auto& a, const auto& b) { return a->show_sequence < b->show_sequence; });
 }

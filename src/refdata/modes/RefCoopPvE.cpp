@@ -113,10 +113,7 @@ bool RefCoopPvECard::getAiBanState(int ref_id) {
 }
 
 Rows<RefCoopPvECard> RefCoopPvECard::getUserCardList(int player) {
-    Rows<RefCoopPvECard> cards;
-    for (const auto& [id, row] : allRows<RefCoopPvECard>())
-        if (!(player == 0 ? row->ai_ban : row->player_ban)) cards.push_back(row);
-    return cards;
+    return rowsWhere<RefCoopPvECard>([&](const auto& card) { return !(player == 0 ? card.ai_ban : card.player_ban); });
 }
 
 Rows<RefActor> RefCoopPvECard::getPlayerUsePossibleActorList() {
@@ -131,10 +128,7 @@ Row<RefCoopPvESeasonCard> RefCoopPvESeasonCard::get(int key) {
 }
 
 Rows<RefCoopPvESeasonCard> RefCoopPvESeasonCard::get(int year, int seq) {
-    Rows<RefCoopPvESeasonCard> cards;
-    for (const auto& [key, row] : allRows<RefCoopPvESeasonCard>())
-        if (row->year == year && row->sequence == seq) cards.push_back(row);
-    return cards;
+    return rowsWhere<RefCoopPvESeasonCard>([&](const auto& card) { return card.year == year && card.sequence == seq; });
 }
 
 // Abilities

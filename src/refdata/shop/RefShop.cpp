@@ -10,10 +10,7 @@ namespace tarnhold {
 
 // Looked up at each call: rows that held each other would never be let go.
 Rows<RefShop> RefShop::sub_item_list() const {
-    Rows<RefShop> items;
-    for (const auto& [item_id, item] : allRows<RefShop>())
-        if (item->parent_id == id && id != 0) items.push_back(item);
-    return items;
+    return rowsWhere<RefShop>([&](const auto& item) { return item.parent_id == id && id != 0; });
 }
 
 Row<RefShop> RefShop::GetRefShopFromType(int type) {

@@ -5,10 +5,7 @@
 namespace tarnhold {
 
 Rows<RefVIPPackagePieceItem> RefVIPPackagePieceItem::getItems(int id) {
-    Rows<RefVIPPackagePieceItem> items;
-    for (const auto& [key, row] : allRows<RefVIPPackagePieceItem>())
-        if (row->id == id) items.push_back(row);
-    return items;
+    return rowsWhere<RefVIPPackagePieceItem>([&](const auto& item) { return item.id == id; });
 }
 
 std::pair<int, int> RefMemberShipSlot::GetTotalDayAndAmountMemebership(int shop_id) {

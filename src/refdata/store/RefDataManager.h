@@ -91,6 +91,15 @@ Row<T> firstRow(F&& fits) {
     return {};
 }
 
+// All rows that fit, in file order.
+template <class T, class F>
+Rows<T> rowsWhere(F&& fits) {
+    Rows<T> rows;
+    for (const auto& [key, row] : allRows<T>())
+        if (fits(*row)) rows.push_back(row);
+    return rows;
+}
+
 // For link steps, which complete rows of their own and other tables. Everybody else only reads rows.
 template <class T>
 T& linking(const Row<T>& row) {

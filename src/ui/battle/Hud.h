@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <cmath>
 #include <initializer_list>
 #include <string>
@@ -33,10 +32,6 @@ inline bool takeRevision(int& seen, int now) {
 // 0 for none
 int revisionOf(const auto& link) {
     return link ? link->getRevision() : 0;
-}
-
-inline bool isAnyOf(int value, std::initializer_list<int> values) {
-    return std::ranges::find(values, value) != values.end();
 }
 
 // As a countdown shows them: a second that has begun counts.

@@ -31,20 +31,8 @@
 namespace tarnhold {
 
 template <class Parts>
-void setAllShown(const Parts& parts, bool shown) {
-    for (const auto& part : parts) setShown(part, shown);
-}
-template <class Parts>
 void showParts(const Parts& parts, std::initializer_list<std::size_t> indexes) {
     for (const std::size_t index : indexes) setShown(parts.at(index), true);
-}
-template <class... Parts>
-void hideEach(const Parts&... parts) {
-    (setShown(parts, false), ...);
-}
-template <class Screen>
-void hideIfShown() {
-    if (Screen::isShown()) Screen::instance()->Hide();
 }
 // Also a screen whose closing was cut short.
 template <class Screen>
@@ -62,10 +50,6 @@ inline constexpr int surrender_event = 12;
 
 // For what is drawn every so many seconds of the game: whether it is due, and if so the next time is set.
 bool takeTurn(double& next_time, double interval);
-
-inline bool isOneOf(int value, std::initializer_list<int> values) {
-    return std::ranges::find(values, value) != values.end();
-}
 
 // "03:07"
 std::string minutesAndSeconds(int seconds);

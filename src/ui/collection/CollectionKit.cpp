@@ -96,13 +96,12 @@ std::string wornSkinName(int hero_id) {
 }
 
 void tellRunesAreLocked() {
-    UIInform::Single(UIInform::Type_Info,
-                     uiText("MILESTONE_UNLOCK_CONTENTS_ERROR",
-                            uiText("UNLOCK_CONTENTS_NEED_LEVEL", HeroRuneSystem::require_castle_level)));
+    inform("MILESTONE_UNLOCK_CONTENTS_ERROR",
+           uiText("UNLOCK_CONTENTS_NEED_LEVEL", HeroRuneSystem::require_castle_level));
 }
 
 void tellNotOpenYet() {
-    UIInform::Single(UIInform::Type_Info, uiText("GUILD_CONTENTS_READY_DESC"));
+    inform("GUILD_CONTENTS_READY_DESC");
 }
 
 SpriteCallback shownIfFound(Ref<Image> image) {
@@ -113,26 +112,8 @@ SpriteCallback shownIfFound(Ref<Image> image) {
     };
 }
 
-void setGrayEach(std::initializer_list<Ref<engine::Graphic>> graphics, bool gray) {
-    for (const auto& graphic : graphics) {
-        if (!graphic) continue;
-        const auto& material = graphic.as<Text>() ? Const::Material_GrayscaleText : Const::Material_Grayscale;
-        graphic->material = gray ? material : nullptr;
-    }
-}
-
 void setImagesBelow(Ref<Node> node, const Shared<Material>& material) {
     for (const Ref<Image>& image : node->below<Image>(Inactive::count)) image->material = material;
-}
-
-void setOnlyClick(Ref<Button> button, std::function<void()> action) {
-    button->clicks.set({button.get(), 0, std::move(action)});
-}
-
-void onPress(Ref<Node> node, std::function<void()> down, std::function<void()> up) {
-    const auto events = node->getOrAdd<engine::PointerEvents>();
-    events->down.set({events.get(), 0, [down](const auto&) { down(); }});
-    if (up) events->up.set({events.get(), 0, [up](const auto&) { up(); }});
 }
 
 void moveOnto(Ref<Node> node, Ref<Node> target) {

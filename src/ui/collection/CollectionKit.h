@@ -28,7 +28,6 @@ namespace RewardType = GameConst::RewardType;
 inline constexpr int castle_id = 1, mine_id = 3, camp_id = 5;
 inline constexpr int never_unlocked = 99;  // as a league
 inline constexpr int rune_help = 64;       // as a content of the tutorial
-inline constexpr std::string_view random_hero_icon = "icon_card_hero_random";
 inline constexpr Color half_grey{0.5f, 0.5f, 0.5f, 1};
 
 // ---- cards
@@ -71,12 +70,6 @@ std::string wornIcon(const RefActor& actor);
 
 // ---- words
 
-inline std::string grouped(FormatArgument number) {
-    return numberText(number, "N0");
-}
-inline std::string timesText(FormatArgument count) {
-    return "x" + numberText(count);
-}
 // The copies against the next level's cost.
 std::string copiesText(const CardItem& card, std::string_view pattern = "{0}/{1}");
 std::string tierText(int tier);
@@ -88,13 +81,6 @@ void tellNotOpenYet();
 
 // ---- widgets; those that a template leaves out are skipped
 
-inline void setText(Ref<Text> label, std::string text) {
-    if (label) label->text = std::move(text);
-}
-inline void showText(Ref<Text> label, std::string text) {
-    setShown(label, true);
-    setText(label, std::move(text));
-}
 inline bool isShown(Ref<Node> node) {
     return node && node->active();
 }
@@ -103,12 +89,7 @@ inline bool isShown(Ref<Component> component) {
 }
 // For a sprite that may not exist: the image is shown only with it.
 SpriteCallback shownIfFound(Ref<Image> image);
-// These alone, not what lies below them.
-void setGrayEach(std::initializer_list<Ref<engine::Graphic>> graphics, bool gray);
 void setImagesBelow(Ref<Node> node, const Shared<Material>& material);
-void setOnlyClick(Ref<Button> button, std::function<void()> action);
-// As the finger goes down on it, and lifts again.
-void onPress(Ref<Node> node, std::function<void()> down, std::function<void()> up = {});
 void moveOnto(Ref<Node> node, Ref<Node> target);
 // Sideways only.
 void keepInside(Ref<Node> node, Ref<Node> bound);
@@ -125,16 +106,6 @@ void refreshShopChests();
 void showRuneHelp(std::function<void()> closed = {});
 // Whether the player lacks so much gold or so many rubies. He is offered the shop then, and `leaving` runs if he goes.
 bool offerShopIfLacking(int payment_type, std::int64_t price, PopupAction leaving = {});
-
-template <class List>
-void showAll(const List& list, bool shown) {
-    for (const auto& each : list) setShown(each, shown);
-}
-
-template <class List>
-void showOnly(const List& list, int index) {
-    for (int i = 0; i < std::ssize(list); ++i) setShown(list[i], i == index);
-}
 
 }  // namespace collection
 

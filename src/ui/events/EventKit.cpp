@@ -1,7 +1,5 @@
 #include "ui/events/EventKit.h"
 
-#include <cmath>
-
 #include "core/math/Random.h"
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/pack_info/UICardPackInfo.h"
@@ -21,10 +19,7 @@ namespace {
 
 Routine presentClaimed(std::vector<UIRewardRoot::MoveInfo> rewards, UIRewardRoot::RewardSet reward_set,
                        std::function<void()> presented) {
-    const auto opens = [](const auto& reward) {
-        const int type = reward.reward_type;
-        return type == Reward::card_ticket || type == Reward::unpack_card_pack || type == Reward::card_by_rarity;
-    };
+    const auto opens = [](const auto& reward) { return opensAsPack(reward.reward_type); };
     const auto packs = std::ranges::stable_partition(rewards, std::not_fn(opens));
     UIScreenLock::Hold lock;
     co_await UIRewardRoot::present({rewards.begin(), packs.begin()}, reward_set);
@@ -35,28 +30,9 @@ Routine presentClaimed(std::vector<UIRewardRoot::MoveInfo> rewards, UIRewardRoot
 
 }  // namespace
 
-// All time zones lie on quarters of an hour.
-DateTime inLocalTime(DateTime utc) {
-    const double hours_ahead = (DateTime::localNow() - DateTime::utcNow()).totalHours();
-    return utc + TimeSpan::fromSeconds(std::round(hours_ahead * 4) * 900);
-}
-
-bool isMoney(int type) {
-    return type == Reward::gold || type == Reward::gold_by_league || type == Reward::cash ||
-           type == Reward::cash_by_league;
-}
-
-void warn(std::string_view key) {
-    UIInform::Single(UIInform::Type_Warn, uiText(key));
-}
-
 void restartEffect(Ref<Node> effect) {
     setShown(effect, false);
     setShown(effect, true);
-}
-
-void write(Ref<Text> label, std::string text) {
-    if (label) label->text = std::move(text);
 }
 
 bool holdsRandomCards(int pack_id) {
@@ -112,15 +88,14 @@ AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, 
 }
 
 Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound) {
-    for (int index = 0; index < count; ++index) {
+    co_await launchIcons(count, [&] {
         flight.gravity_x = Random::Range(-0.8f, 0.8f);
         flight.gravity_y = Random::Range(0.3f, 0.8f);
-        if (const Ref<UIMoveToObj> icon = flight.CreateMoveFader()) {
-            if (!sound.empty()) SoundControl::PlayGroupSound(sound, icon->node());
-            icon->StartMove();
-        }
-        if (index % 2 == 0) co_await Seconds{0.1};
-    }
+        const Ref<UIMoveToObj> icon = flight.CreateMoveFader();
+        if (!icon) return;
+        if (!sound.empty()) SoundControl::PlayGroupSound(sound, icon->node());
+        icon->StartMove();
+    });
 }
 
 void aimAtCounter(UIMoveToObj::MovetoParam& flight, bool is_gold, int count) {

@@ -24,24 +24,6 @@ namespace tarnhold::events {
 
 namespace Reward = GameConst::RewardType;
 
-// In the order of their table.
-template <class T, class Fits>
-Rows<T> tableRows(Fits fits) {
-    Rows<T> found;
-    for (const auto& [key, row] : RefDataManager::GetRefDataDic<T>())
-        if (fits(*row)) found.push_back(row);
-    return found;
-}
-template <class T>
-Rows<T> tableRows() {
-    return tableRows<T>([](const T&) { return true; });
-}
-template <class T, class Fits>
-Row<T> firstTableRow(Fits fits) {
-    const Rows<T> found = tableRows<T>(fits);
-    return found.empty() ? nullptr : found.front();
-}
-
 inline auto ofEvent(int event_id) {
     return [event_id](const auto& row) { return row.event_id == event_id; };
 }
@@ -50,14 +32,10 @@ inline auto ofEvent(int event_id) {
 template <class Schedule>
 Row<Schedule> runningSchedule() {
     const DateTime now = DateTime::utcNow();
-    return firstTableRow<Schedule>([&](const Schedule& row) { return row.event_begin <= now && now <= row.event_end; });
+    return firstRow<Schedule>([&](const Schedule& row) { return row.event_begin <= now && now <= row.event_end; });
 }
 
-DateTime inLocalTime(DateTime utc);
-bool isMoney(int reward_type);
-void warn(std::string_view key);
 void restartEffect(Ref<Node> effect);
-void write(Ref<Text> label, std::string text);  // none is no error
 
 // Such a pack is counted by its cards, of which a league may not know the number.
 bool holdsRandomCards(int pack_id);
@@ -78,7 +56,7 @@ void refreshMenuNotice();
 AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> presented,
                         std::function<void()> merged = {});
 
-// A swarm of copies of the flight's base: one, then two in each tenth of a second.
+// A swarm of copies of the flight's base.
 Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound = {});
 // Both aim a flight: at the account bar, which counts so many steps up, and at the tab of the cards.
 void aimAtCounter(UIMoveToObj::MovetoParam& flight, bool is_gold, int count);

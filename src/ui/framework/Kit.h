@@ -3,6 +3,9 @@
 // What the .cpp of nearly every screen needs: widgets, texts, pictures, sounds, boxes, toasts and the lock. Views of
 // cards and heroes, flying icons and keyboards have headers of their own.
 
+#include <algorithm>
+#include <initializer_list>
+
 #include "app/sound/SoundControl.h"
 #include "core/constants/GameConst.h"
 #include "engine/animation/Animator.h"
@@ -30,6 +33,8 @@ namespace tarnhold {
 using Icons = Others_IconsData_Manager;
 using UIData = Others_UIData_Manager;
 
+// ---- texts
+
 // The text of a key, formatted when there are arguments.
 template <class... Args>
 std::string uiText(std::string_view key, const Args&... arguments) {
@@ -39,12 +44,73 @@ std::string uiText(std::string_view key, const Args&... arguments) {
         return StringManager::FormatUIString(key, arguments...);
 }
 
-// Shows or hides a node, or that of a component. None is no error.
+// "12,480"
+inline std::string grouped(FormatArgument number) {
+    return numberText(number, "N0");
+}
+// "x3"
+inline std::string times(FormatArgument count) {
+    return "x" + numberText(count);
+}
+// "3h 20m left"
+inline std::string timeLeft(TimeSpan span) {
+    return uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(span));
+}
+
+// ---- toasts, by the key of their text
+
+template <class... Args>
+void inform(std::string_view key, const Args&... arguments) {
+    UIInform::Single(UIInform::Type_Info, uiText(key, arguments...));
+}
+template <class... Args>
+void warn(std::string_view key, const Args&... arguments) {
+    UIInform::Single(UIInform::Type_Warn, uiText(key, arguments...));
+}
+
+// ---- parts of a screen, which are nodes or components. None is no error.
+
 inline void setShown(Ref<Node> node, bool shown) {
     if (node) node->setActive(shown);
 }
 inline void setShown(Ref<Component> component, bool shown) {
     if (component) component->node()->setActive(shown);
+}
+void showAll(const auto& parts, bool shown) {
+    for (const auto& part : parts) setShown(part, shown);
+}
+// Only the part at this place.
+void showOnly(const auto& parts, int place) {
+    for (int at = 0; const auto& part : parts) setShown(part, at++ == place);
+}
+void hideEach(const auto&... parts) {
+    (setShown(parts, false), ...);
+}
+
+inline void setText(Ref<Text> label, std::string text) {
+    if (label) label->text = std::move(text);
+}
+inline void showText(Ref<Text> label, std::string text) {
+    setShown(label, true);
+    setText(label, std::move(text));
+}
+
+// ---- other screens
+
+template <class Screen>
+void hideIfShown() {
+    if (Screen::isShown()) Screen::instance()->Hide();
+}
+// They come back when the screen that covers them closes.
+template <class... Screens>
+void coverIfShown() {
+    ((Screens::isShown() ? Screens::instance()->PushTurnOn() : void()), ...);
+}
+
+// ---- for conditions
+
+inline bool isAnyOf(int value, std::initializer_list<int> values) {
+    return std::ranges::find(values, value) != values.end();
 }
 
 }  // namespace tarnhold

@@ -49,7 +49,7 @@ std::string contributionText(const Shared<GuildMemberStatistics>& statistics) {
 }
 
 std::string leaguePointText(const GuildMember& member) {
-    return numberText(isMe(member.user_id) ? userData().league()->cur_point : member.point, "N0");
+    return grouped(isMe(member.user_id) ? userData().league()->cur_point : member.point);
 }
 
 void showLeague(Ref<Image> image, int league_id) {
@@ -97,11 +97,6 @@ void edit(Ref<InputField> field, int limit, Ref<Node> keep_visible, std::functio
 }
 
 // ---- small things
-
-void setUsable(Ref<Button> button, bool usable) {
-    button->setEnabled(usable);
-    setGray(button->node(), !usable);
-}
 
 void after(double seconds, Ref<Component> owner, std::function<void()> action) {
     start(engine::root(), runAfter(seconds, owner, std::move(action)));

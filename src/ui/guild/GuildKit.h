@@ -83,18 +83,12 @@ void edit(Ref<InputField> field, int limit, Ref<Node> keep_visible, std::functio
 // ---- small things
 
 template <class... Args>
-void warn(std::string_view key, const Args&... arguments) {
-    UIInform::Single(UIInform::Type_Warn, uiText(key, arguments...));
-}
-template <class... Args>
 void congratulate(std::string_view key, const Args&... arguments) {
     UIInform::Single(UIInform::Type_Info, uiText(key, arguments...), UIData::getInformColorTitle(2));
 }
 inline std::string outOf(int count, int most) {
     return formatText("{0}/{1}", count, most);
 }
-// Grey and deaf, or as usual.
-void setUsable(Ref<Button> button, bool usable);
 // It outlasts the screen that asks, and a match.
 void after(double seconds, Ref<Component> owner, std::function<void()> action);
 bool touchBeganOutside(Ref<Node> area);

@@ -26,7 +26,7 @@ void showActorIcon(Ref<Image> image, int actor_id) {
 }
 
 void showHeroIcon(Ref<Image> image, int hero_id) {
-    if (hero_id == -1) return setSprite(image, "icon_card_hero_random");
+    if (hero_id == -1) return setSprite(image, random_hero_icon);
     showActorIcon(image, hero_id);
 }
 

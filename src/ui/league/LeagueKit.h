@@ -43,25 +43,6 @@ inline int ownPoints() {
     return userData().league()->cur_point;
 }
 
-// "12,480"
-inline std::string grouped(FormatArgument number) {
-    return numberText(number, "N0");
-}
-
-inline void warn(std::string_view key) {
-    UIInform::Single(UIInform::Type_Warn, uiText(key));
-}
-
-// Shows the items of a list, or hides them.
-void showAll(const auto& items, bool shown) {
-    for (const auto& item : items) setShown(item, shown);
-}
-
-// Only the item at this place.
-void showOnly(const auto& items, int place) {
-    for (int at = 0; const auto& item : items) setShown(item, at++ == place);
-}
-
 inline bool isHero(const RefActor& actor) {
     return actor.type == GameConst::RefActor::Type::hero;
 }
@@ -82,7 +63,7 @@ std::string victoryGoldText(int league_id);
 
 // The chosen tab is white and in front, the others are greyer.
 void showTabs(std::span<const Ref<Image>> tabs, int chosen);
-// A button that can't be used is grey.
+// A button that can't be used is grey. Unlike with the setUsable of all screens, it still catches the touch.
 void setUsable(Ref<Button> button, bool usable);
 
 }  // namespace league

@@ -31,31 +31,19 @@ int modes::coopGate() {
     return RefCoopPvEConfig::GetValueInt(GameConst::CoopPvE::Config::unlock_league_point);
 }
 
-bool modes::isGold(int reward_type) {
-    return reward_type == GameConst::RewardType::gold || reward_type == GameConst::RewardType::gold_by_league;
-}
-
-bool modes::isRuby(int reward_type) {
-    return reward_type == GameConst::RewardType::cash || reward_type == GameConst::RewardType::cash_by_league;
-}
-
-void modes::warn(const std::string& text) {
-    UIInform::Single(UIInform::Type_Warn, text);
-}
-
 void modes::warnOfCreateError(int error_code) {
-    warn(uiText("PRIVATE_MATCH_CREATE_ROOM_ERROR", error_code));
+    warn("PRIVATE_MATCH_CREATE_ROOM_ERROR", error_code);
 }
 
 void modes::warnOfJoinError(int error_code) {
     switch (error_code) {
         case NetConst::ErrorCode::INVALID_MATCH_CODE:
         case NetConst::ErrorCode::INVALID_ROOM_ID:
-            return warn(uiText("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM"));
+            return warn("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM");
         case NetConst::ErrorCode::ROOM_ENTER_FAIL:
-            return warn(uiText("PRIVATE_MATCH_JOIN_ERROR_ALREADY_STARTED"));
+            return warn("PRIVATE_MATCH_JOIN_ERROR_ALREADY_STARTED");
         default:
-            return warn(uiText("PRIVATE_MATCH_JOIN_ERROR", error_code));
+            return warn("PRIVATE_MATCH_JOIN_ERROR", error_code);
     }
 }
 
@@ -79,27 +67,10 @@ void modes::takeGuildMessage(std::string typed, Ref<Text> into) {
     if (UIGuildPage_Chat::CheckMessage(typed, 1)) into->text = std::move(typed);
 }
 
-void modes::bindClick(Ref<Button> button, std::function<void()> action) {
-    button->presses.clear();
-    button->clicks.clear();
-    button->clicks.add(button, 0, std::move(action));
-}
-
-void modes::bindHold(Ref<Node> node, std::function<void()> down, std::function<void()> up) {
-    const auto events = node->getOrAdd<engine::PointerEvents>();
-    events->down.add(events, 0, [down = std::move(down)](const engine::Pointer&) { down(); });
-    events->up.add(events, 0, [up = std::move(up)](const engine::Pointer&) { up(); });
-}
-
-void modes::setGrey(Ref<engine::Graphic> graphic, bool grey) {
-    const bool is_text = dynamic_cast<Text*>(graphic.get());
-    graphic->material = !grey ? nullptr : is_text ? Const::Material_GrayscaleText : Const::Material_Grayscale;
-}
-
 void modes::showHero(const Shared<CardItem>& card, Ref<Image> icon, Ref<UICardHeroEdge> edge, Ref<Text> name) {
     const int hero_id = card ? card->ref_id : 0;
     if (hero_id == 0)
-        setSprite(icon, random_hero_sprite);
+        setSprite(icon, random_hero_icon);
     else
         card->GetIconSprite(into(icon));
     if (name) name->text = hero_id == 0 ? uiText("BATTLE_HERONAME_RANDOM") : card->name();

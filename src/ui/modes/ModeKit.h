@@ -17,15 +17,11 @@ class MatchClient;
 namespace modes {
 
 inline constexpr int default_hero = 1003;
-inline constexpr std::string_view random_hero_sprite = "icon_card_hero_random";
 
 int currentHero();
 // The league points that open co-op.
 int coopGate();
-bool isGold(int reward_type);
-bool isRuby(int reward_type);
 
-void warn(const std::string& text);
 void warnOfCreateError(int error_code);
 void warnOfJoinError(int error_code);
 // A guest can begin nothing else until the match of his room starts or the room is gone.
@@ -34,12 +30,6 @@ void lockUntilStarted(Ref<MatchClient> guest);
 void askGuildMessage(int limit, std::function<void(const std::string&)> typed);
 void takeGuildMessage(std::string typed, Ref<Text> into);
 
-// The only thing that the button does from now on.
-void bindClick(Ref<Button> button, std::function<void()> action);
-void bindHold(Ref<Node> node, std::function<void()> down, std::function<void()> up);
-
-// A text takes the grey of texts.
-void setGrey(Ref<engine::Graphic> graphic, bool grey);
 // The hero of a card, the random one for none or for hero 0.
 void showHero(const Shared<CardItem>& card, Ref<Image> icon, Ref<UICardHeroEdge> edge, Ref<Text> name = {});
 void showMap(int map_id, Ref<Image> icon, Ref<Text> name);

@@ -39,8 +39,7 @@ bool shop::canPayOrTell(int payment_type, double price) {
     if (canPay(payment_type, price)) return true;
     if (payment_type == Reward::gold) UIPopupRoot::SpawnnotEnoughGold();
     if (payment_type == Reward::cash) UIPopupRoot::SpawnNotEnoughRuby();
-    if (payment_type == Reward::guild_token)
-        UIInform::Single(UIInform::Type_Info, uiText("SHOP_GUILD_TOKEN_NOT_ENOUGH_TOAST"));
+    if (payment_type == Reward::guild_token) inform("SHOP_GUILD_TOKEN_NOT_ENOUGH_TOAST");
     return false;
 }
 
@@ -66,18 +65,9 @@ std::string shop::priceOf(const RefShop& item, const Row<RefPurchaseInfo>& produ
     return item.price_type == Const::ShopPriceType_Cash ? storePrice(product) : grouped(item.price);
 }
 
-void shop::write(Ref<Text> label, std::string text) {
-    if (label) label->text = std::move(text);
-}
-
-void shop::show(Ref<Text> label, std::string text) {
-    setShown(label, true);
-    write(label, std::move(text));
-}
-
 void shop::showUnlessEmpty(Ref<Text> label, std::string text) {
     setShown(label, !text.empty());
-    write(label, std::move(text));
+    setText(label, std::move(text));
 }
 
 void shop::showPaymentIcon(Ref<Image> image, int reward_type, int ref_id) {
@@ -93,18 +83,6 @@ void shop::showPlayerIcon(Ref<Image> image, int icon_id) {
 
 void shop::setFont(Ref<Text> label, int index) {
     if (label) label->font = MainControl::instance()->ref_font.at(static_cast<std::size_t>(index));
-}
-
-void shop::gray(Ref<engine::Graphic> graphic, bool on) {
-    if (!graphic) return;
-    const bool is_text = dynamic_cast<Text*>(graphic.get()) != nullptr;
-    graphic->material = !on ? nullptr : is_text ? Const::Material_GrayscaleText : Const::Material_Grayscale;
-}
-
-void shop::setUsable(Ref<Button> button, bool usable) {
-    if (!button) return;
-    button->setEnabled(usable);
-    setGray(button->node(), !usable);
 }
 
 void shop::tintByStep(Ref<Image> image, int step) {
@@ -157,7 +135,7 @@ bool shop::isOutOfReach(int castle_level, int league_id, bool show_msg) {
 }
 
 bool shop::sellsForMoney(std::string_view refusal_key) {
-    if (!ServerConfig::current->can_buy_ruby) UIInform::Single(UIInform::Type_Warn, uiText(refusal_key));
+    if (!ServerConfig::current->can_buy_ruby) warn(refusal_key);
     return ServerConfig::current->can_buy_ruby;
 }
 
@@ -218,7 +196,7 @@ Routine shop::present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet rew
     std::vector<int> to_open;
     for (const UIRewardRoot::MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
-        if (type == Reward::card_ticket || type == Reward::unpack_card_pack || type == Reward::card_by_rarity) {
+        if (opensAsPack(type)) {
             if (opening == Opening::once_per_reward || std::ranges::count(to_open, type) == 0) to_open.push_back(type);
             continue;
         }
@@ -240,13 +218,6 @@ std::vector<UIRewardRoot::MoveInfo> shop::flightsOf(const PooledRows<UIItem>& it
     for (const auto& item : items)
         flights.emplace_back(item->reward_type, item->reward_ref_id, item->reward_amount, item->img_icon->node());
     return flights;
-}
-
-Routine shop::launchIcons(int count, std::function<void()> launch) {
-    for (int index = 0; index < count; ++index) {
-        launch();
-        if (index % 2 == 0) co_await Seconds{0.1};
-    }
 }
 
 Ref<UIMoveToObj> shop::makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest) {

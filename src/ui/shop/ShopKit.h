@@ -47,13 +47,6 @@ template <class T>
 Row<T> row(int key) {
     return RefDataManager::GetRefData<T>(key);
 }
-template <class T, class Fits>
-Rows<T> rowsWhere(Fits fits) {
-    Rows<T> found;
-    for (const auto& [key, each] : allRows<T>())
-        if (fits(*each)) found.push_back(each);
-    return found;
-}
 inline Row<RefPurchaseInfo> storeProduct(int product_type, int ref_id) {
     return RefPurchaseInfo::GetPurchaseInfo(product_type, ref_id, platform);
 }
@@ -70,42 +63,20 @@ inline bool isRandomCardPack(const RefCardPack& pack) {
 }
 
 // ---- texts
-inline std::string grouped(FormatArgument number) {
-    return numberText(number, "N0");
-}
-inline std::string times(FormatArgument amount) {
-    return "x" + numberText(amount);
-}
-inline std::string timeLeft(TimeSpan span) {
-    return uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(span));
-}
 // As the store writes it; empty for none.
 std::string storePrice(const Row<RefPurchaseInfo>& product);
 // The store's where the row is sold for money, else the number.
 std::string priceOf(const RefShop& item, const Row<RefPurchaseInfo>& product);
 
 // ---- widgets, all of which may be missing
-void write(Ref<Text> label, std::string text);
-void show(Ref<Text> label, std::string text);  // also makes it active
 void showUnlessEmpty(Ref<Text> label, std::string text);
 void showPaymentIcon(Ref<Image> image, int reward_type, int ref_id = 0);
 void showPlayerIcon(Ref<Image> image, int icon_id);
 void setFont(Ref<Text> label, int index);  // of MainControl::ref_font
-void gray(Ref<engine::Graphic> graphic, bool on);
-// Off, it is grey as well.
-void setUsable(Ref<Button> button, bool usable);
 // None beyond the list.
 template <class List>
 typename List::value_type entry(const List& list, int index) {
     return index >= 0 && index < std::ssize(list) ? list[static_cast<std::size_t>(index)] : typename List::value_type();
-}
-template <class List>
-void showOnly(const List& list, int index) {
-    for (int each = 0; each < std::ssize(list); ++each) setShown(entry(list, each), each == index);
-}
-template <class... Parts>
-void hide(const Parts&... parts) {
-    (setShown(parts, false), ...);
 }
 // The colours of the first three steps of a seasonal package; later steps leave the image alone.
 void tintByStep(Ref<Image> image, int step);
@@ -137,8 +108,6 @@ enum class Opening { once_per_kind, once_per_reward };
 Routine present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, Opening opening,
                 bool greets_new_cards = false);
 std::vector<UIRewardRoot::MoveInfo> flightsOf(const PooledRows<UIItem>& items);
-// `launch` is called for each icon; they leave one, then two by two.
-Routine launchIcons(int count, std::function<void()> launch);
 // One that is bent at random and has yet to start; none where nothing can fly.
 Ref<UIMoveToObj> makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest = 0.8f);
 // Aims at the account bar's gold or rubies, and gives an icon their picture and sound.

@@ -26,10 +26,7 @@ Row<RefSkillLevel> SkillExtensionClass::GetSkillLevel(int id, int level) {
 }
 
 Rows<RefSkillLevel> SkillExtensionClass::GetListSkillLevel(int id) {
-    Rows<RefSkillLevel> levels;
-    for (const auto& [key, row] : allRows<RefSkillLevel>())
-        if (row->id == id) levels.push_back(row);
-    return levels;
+    return rowsWhere<RefSkillLevel>([&](const auto& level) { return level.id == id; });
 }
 
 Row<RefSkillLevel> SkillExtensionClass::GetSkillLevelReal(int id, int level, int point) {

@@ -133,7 +133,7 @@ TEST_F(Shop, AChestCostsWhatItsRowSaysAndCountsTowardItsRewards) {
     tap(chest->img_payment->node()->above<Button>());
     tap(waitFor<UIShopCardPackInfo>()->txt_buy_payment->node()->above<Button>());
     watchRewards();
-    EXPECT_EQ(shop::grouped(had - rubies()), chest->txt_paymentAmount->text);
+    EXPECT_EQ(grouped(had - rubies()), chest->txt_paymentAmount->text);
     EXPECT_EQ(chest->txt_acc_count->text, "(1/30)");
 
     // The free one then says when it is free again.
@@ -161,7 +161,7 @@ TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
         tap(slot->_btn_buy);
         confirm();
         watchRewards();
-        EXPECT_EQ(shop::grouped(had - gold() - rubies()), price);
+        EXPECT_EQ(grouped(had - gold() - rubies()), price);
         EXPECT_TRUE(slot->is_sold_out());
     };
     const auto gift = [&] { return find<UICashShop_DailyItem>([](auto& each) { return each.is_free(); }); };

@@ -51,11 +51,11 @@ TEST_F(ShopSlots, PreviewsShowTheContentsOfTheirPackage) {
         EXPECT_EQ(all<UICashShop_SpecialProduct>(slot).size(), contents);
         textsOf(slot);
     };
-    const auto league = shop::rowsWhere<RefLeaguePackage>([](const auto&) { return true; }).at(0);
+    const auto league = rowsWhere<RefLeaguePackage>([](const auto&) { return true; }).at(0);
     const int id = league->league_ref_id;
     slot->SetupDummy(id);
     expectContents(StringManager::GetPacakgeName(id),
-                   shop::rowsWhere<RefLeaguePackageProduct>([&](auto& row) { return row.league_ref_id == id; }).size());
+                   rowsWhere<RefLeaguePackageProduct>([&](auto& row) { return row.league_ref_id == id; }).size());
 
     const auto scheduled = firstRow<RefScheduledPackage>([](const auto&) { return true; });
     slot->SetupDummy_ScheduledPack(scheduled);
@@ -70,7 +70,7 @@ TEST_F(ShopSlots, PreviewsShowTheContentsOfTheirPackage) {
 TEST_F(ShopSlots, AGroupOfPackagesTellsHowManyAreLeft) {
     const auto slot = make(UIPackageList::instance()->multy_package_source);
     const auto package = makeShared<SeasonPackage>();
-    package->SetupDummy(shop::rowsWhere<RefShop>([](const auto& row) {
+    package->SetupDummy(rowsWhere<RefShop>([](const auto& row) {
                             return row.parent_id == 0 && row.type == Const::ShopItemType_SeasonPackage;
                         })
                             .at(0)
@@ -93,7 +93,7 @@ TEST_F(ShopSlots, ADrawCostsWhatTheShopAsksForTheSameChest) {
     tile->Setup(gacha, false);
     for (const Ref<Component>& view : {Ref<Component>(slot), Ref<Component>(tile)}) textsOf(view);
     const int price = slot->card_pack_price();
-    EXPECT_EQ(slot->txt_price->text, shop::grouped(price));
+    EXPECT_EQ(slot->txt_price->text, grouped(price));
     EXPECT_EQ(tile->card_pack_price(), price);
 
     slot->Setup(shop::row<RefCardPackGacha>(1), 0);  // free by the clock

@@ -75,7 +75,7 @@ void addShop(Entries& entries) {
 
     entries.add("UIEventPackage", [](Robot&) {
         UIEventPackage::instance()->ShowLeaguePackage(
-            shop::rowsWhere<RefLeaguePackage>([](const auto&) { return true; }));
+            rowsWhere<RefLeaguePackage>([](const auto&) { return true; }));
     });
     entries.add("UIEventPackage.beginner", [](Robot&) {
         UIEventPackage::instance()->ShowBeginnerPackage(std::make_shared<UserShopBeginnerPackage>());

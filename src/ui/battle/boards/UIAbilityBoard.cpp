@@ -76,8 +76,7 @@ void UIAbilityBoard::onClickAbilityItem(Ref<Item_AbilityCard> card) {
 
 void UIAbilityBoard::OnBtnConfirm() {
     if (!_current_select_ability || !getMatchClient()) return;
-    if (_player_ability_manager->getRemainSelectCount() < 1)
-        return UIInform::Single(UIInform::Type_Warn, uiText("ABILITY_BOARD_NONE_LEFT"));
+    if (_player_ability_manager->getRemainSelectCount() < 1) return warn("ABILITY_BOARD_NONE_LEFT");
     if (std::exchange(_select_complete, true)) return;
     reqEventSelectEnd();
     OnBtnClose();

@@ -172,7 +172,7 @@ void UICardDeck_Item_Tooltip::describeSpell(Slot& slot) {
     setShown(stat_root, id != ActorID_Spell_Seer);
     const auto power = slot.getRefActorBasePower();
     if (id == ActorID_Spell_Seer || id == ActorID_Spell_BombSmoke)
-        txt_desc->text = StringManager::format(txt_desc->text, {numberText(power->param1, "N0")});
+        txt_desc->text = StringManager::format(txt_desc->text, {grouped(power->param1)});
 
     switch (id) {
         case ActorID_Spell_BladeWind:
@@ -218,7 +218,7 @@ void UICardDeck_Item_Tooltip::ShowSub(bool desc, bool power) {
 }
 
 void UICardDeck_Item_Tooltip::ShowLevel(bool show) {
-    for (const Ref<Node>& part : level_group) setShown(part, show);
+    showAll(level_group, show);
 }
 
 void UICardDeck_Item_Tooltip::addHealthAndAttack(const Shared<LogicMatchCard>& card) {

@@ -54,7 +54,7 @@ void UIUnlockBoard::PrepareBattle(Ptr<MatchClient> match_client) {
     _brain = &getLogicMatchRoom()->getBrain(getPlayerMemberID());
     _team = &getLogicMatchRoom()->getTeam(_brain->getTeamType());
     _deck_revisions.assign(_team->getBrainList().size(), -1);
-    for (const auto& mark : icon_lock) setShown(mark, true);
+    showAll(icon_lock, true);
     choose(nullptr);
 }
 

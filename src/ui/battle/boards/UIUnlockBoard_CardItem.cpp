@@ -20,7 +20,7 @@ void UIUnlockBoard_CardItem::Setup(const Shared<BattleCardItem>& card) {
     card->GetIconSprite(into(icon));
     card->GetIconSprite(into(unlocked));
     if (card_frame) Icons::GetCardIconFrame(std::max(card->ref_data()->rarity - 1, 0), into(card_frame));
-    for (const Ref<Node>& highlight : selected) setShown(highlight, false);
+    showAll(selected, false);
     const bool too_high = UIUnlockBoard::instance()->getCurrentTier() < card->ref_data()->tier;
     icon->material = too_high ? Const::Material_Grayscale : nullptr;
     UpdateUsed();
@@ -79,7 +79,7 @@ void UIUnlockBoard_SelectFrame::Setup(Ref<UIUnlockBoard_CardItem> item) {
     txt_unlock_cost->text = numberText(_unlock_cost);
     const float by_runes = _owner_brain->rune_param().regist_card_duration().toFloat();
     txt_unlock_time->text = " " + numberText(row->unlock_time * (1 + by_runes), "0.#");
-    txt_population->text = numberText(row->population, "N0");
+    txt_population->text = grouped(row->population);
     _update_manaState();
     img_gauge->fill_amount = _current_gauge_value = _target_gauge_value;
 }

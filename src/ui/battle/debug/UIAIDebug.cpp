@@ -32,7 +32,7 @@ void UIAIDebug::OnBtnChangeShow() {
 }
 
 void UIAIDebug::OnBtnChangeLog(int index) {
-    setAllShown(arr_txt_log, false);
+    showAll(arr_txt_log, false);
     setShown(arr_txt_log.at(index), true);
 }
 

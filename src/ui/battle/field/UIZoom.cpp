@@ -107,7 +107,7 @@ void UIZoom::ZoomHold(bool hold) {
 }
 
 void UIZoom::hideButtons() {
-    for (const Ref<Button>& button : {btn_zoom_in, btn_zoom_out, btn_zoom_hold}) setShown(button, false);
+    hideEach(btn_zoom_in, btn_zoom_out, btn_zoom_hold);
 }
 
 void UIZoom::ApplyZoom() {

@@ -40,7 +40,7 @@ void UIBattle::PrepareBattle(Ptr<MatchClient> match_client) {
 
 void UIBattle::OnClickMenu() {
     if (getMatchType() == GameConst::MatchType::tutorial) return;
-    if (UIEmotionBoard::isShown()) UIEmotionBoard::instance()->Hide();
+    hideIfShown<UIEmotionBoard>();
     if (!UIMatchStart::isShown()) UIBattleGameMenu::instance()->Show();
 }
 
@@ -54,7 +54,7 @@ void UIBattle::HidePopupWindows() {
         if (UITutorial_TEST::instance()->is_start_step()) return;
         UIUnlockBoard::instance()->Hide();
     }
-    if (UIBattleGameMenu::isShown()) UIBattleGameMenu::instance()->Hide();
+    hideIfShown<UIBattleGameMenu>();
 }
 
 void UIBattle::ShowSideUI(bool show) {

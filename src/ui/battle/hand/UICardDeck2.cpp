@@ -246,7 +246,7 @@ void UICardDeck2::refreshLevelInfo() {
 void UICardDeck2::onClickItem(Slot slot) {
     if (getUpdateLockDeckState()) return;
     playHudSound("button_click_03");
-    if (UIUnlockBoard::isShown()) UIUnlockBoard::instance()->Hide();
+    hideIfShown<UIUnlockBoard>();
     if (slot != _item_cur_selected) select(slot);
 }
 

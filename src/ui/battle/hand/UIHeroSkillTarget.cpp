@@ -56,7 +56,7 @@ void UIHeroSkillTarget::Hide() {
 }
 
 void UIHeroSkillTarget::Reset() {
-    for (const Ref<Node>& mark : rt_ping) setShown(mark, false);
+    showAll(rt_ping, false);
 }
 
 }  // namespace tarnhold

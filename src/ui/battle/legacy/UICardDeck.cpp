@@ -157,7 +157,7 @@ void UICardDeck::setupAllies() {
     setShown(item_focus_map, isTeamMatch());
     setShown(item_builtin_root, !isTeamMatch());
     setShown(item_upgrade, !isTeamMatch());
-    for (const auto& deck : arr_team_deck) setShown(deck, isTeamMatch());
+    showAll(arr_team_deck, isTeamMatch());
     if (!isTeamMatch()) return;
     for (const auto& deck : arr_team_deck) deck->PrepareBattle();
     auto deck = arr_team_deck.begin();
@@ -186,7 +186,7 @@ void UICardDeck::layOutByMatchType() {
     moveAcross(rt_pop_base, layout.population_x);
     moveAcross(rt_pop_root, side_castles ? 18 : -51.8f);
     moveAcross(rt_pop_count_root, side_castles ? 113.14f : 28.8f);
-    for (const Ref<Node>& text : array_tr_text) setShown(text, side_castles);
+    showAll(array_tr_text, side_castles);
     if (alone) single_mode_tips->Init();
 }
 
@@ -296,7 +296,7 @@ void UICardDeck::ShowRandomEffect(Slot slot, bool casual_option) {
 // ---- touches
 
 void UICardDeck::OnClickItem(Slot slot) {
-    if (UIUnlockBoard::isShown()) UIUnlockBoard::instance()->Hide();
+    hideIfShown<UIUnlockBoard>();
     _cur_selected = slot;
     if (!slot) return;
     HideAllSelected();

@@ -71,8 +71,8 @@ void UIMatchStatus::PrepareBattle(Ptr<MatchClient> match_client) {
     tr_challenge_next_root->setActive(isType({challenge, co_op_pve}));
     hideEach(opponent_score, player_score, opponent_gauge, player_gauge, txt_remain_time_sudden_death, tr_wave_noti,
              root_timer_sudden_death);
-    setAllShown(emotion_bubble, false);
-    setAllShown(unit_emoticon, false);
+    showAll(emotion_bubble, false);
+    showAll(unit_emoticon, false);
     gauge_wave->fill_amount = isType({single_mode}) ? 0 : 1;
     root_timer->setActive(true);
     txt_title_sudden_death->text = uiText("BATTLE_SUDDEN_DEATH_TIMER_TITLE");
@@ -90,7 +90,7 @@ void UIMatchStatus::setupOpponent() {
     const BattleUserData& opponent = *getBattleUserData(_opponent_team_type);
     const bool is_master = StringManager::CheckGM(opponent.name);
     setShown(opponent_trophy, !isFirstLesson());
-    opponent_trophy->text = is_master ? localText("Master") : numberText(opponent.point, "N0");
+    opponent_trophy->text = is_master ? localText("Master") : grouped(opponent.point);
     opponent_trophy->color = is_master ? Color::fromBytes(255, 220, 81) : Color::fromBytes(120, 203, 255);
     if (!is_master) Icons::GetPointIcon(into(trophy_icon));
     if (!isType({GameConst::MatchType::team_3v3})) opponent_deck->PrepareBattle();
@@ -134,9 +134,9 @@ void UIMatchStatus::Show() {
 }
 
 void UIMatchStatus::onEnabled() {
-    setAllShown(emotion_bubble, false);
+    showAll(emotion_bubble, false);
     for (const auto* emoticons : {&unit_emoticon, &unit_emoticon_player_team, &unit_emoticon_opponent_team})
-        setAllShown(*emoticons, false);
+        showAll(*emoticons, false);
 }
 
 // ---- following the match
@@ -245,9 +245,8 @@ std::string UIMatchStatus::_testText(int boss_id) const {
 void UIMatchStatus::updateSuddenDeath() {
     const auto castle = brainOf(_opponent_team_type).getTownHallActor();
     if (castle && takeRevision(_opponent_town_hall_reivison, castle->getRevision()))
-        setAllShown(
-            std::array{opponent_score->node(), player_score->node(), opponent_gauge->node(), player_gauge->node()},
-            true);
+        showAll(std::array{opponent_score->node(), player_score->node(), opponent_gauge->node(), player_gauge->node()},
+                true);
     if (std::exchange(_sudden_death_mode, true)) return;
     _changing_sudden_time = true;
     root_timer_sudden_death->setActive(true);
@@ -347,7 +346,7 @@ LogicMatchBrain& UIMatchStatus::brainOf(int team_type) const {
 }
 
 bool UIMatchStatus::isType(std::initializer_list<int> types) const {
-    return isOneOf(getMatchType(), types);
+    return isAnyOf(getMatchType(), types);
 }
 
 }  // namespace tarnhold

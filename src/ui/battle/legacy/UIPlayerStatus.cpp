@@ -27,7 +27,7 @@ void UIPlayerStatus::PrepareBattle(Ptr<MatchClient> match_client) {
 void UIPlayerStatus::setupLayout() {
     const auto moveTo = [](Ref<Node> part, float x) { part->setAnchoredPosition({x, part->anchoredPosition().y}); };
     const bool is_team = isTeamMatch();
-    const bool is_alone = isOneOf(getMatchType(), {GameConst::MatchType::challenge, GameConst::MatchType::single_mode});
+    const bool is_alone = isAnyOf(getMatchType(), {GameConst::MatchType::challenge, GameConst::MatchType::single_mode});
     rt_mana->setAnchoredPosition({is_alone ? 0 : -5.7f, is_team ? -116 : -41.4f});
     population_base->setActive(!is_alone && !is_team);
     txt_mana->node()->parent()->setActive(!is_team);
@@ -41,7 +41,7 @@ void UIPlayerStatus::setupLayout() {
 }
 
 void UIPlayerStatus::SetupUserGrade() {
-    setAllShown(tr_user_grade_pivot, false);
+    showAll(tr_user_grade_pivot, false);
     if (!showUserGrade(*_brain, icon_user_grade, txt_user_grade)) return;
     const Ref<Node> pivot = tr_user_grade_pivot[isTeamMatch() ? 1 : 0];
     pivot->setActive(true);

@@ -161,10 +161,10 @@ Routine UIReplay::appear() {
     co_await EndOfFrame{};
     const bool is_challenge = getMatchType() == GameConst::MatchType::challenge,
                is_team = getMatchType() == GameConst::MatchType::team_3v3;
-    setAllShown(std::array{pivot_top, pivot_bottom, tr_limpidity_btn},
-                !UIRecord_Option::instance()->getShowOption_Index(UIRecord_Option::key_index_replay_ui));
-    setAllShown(std::array{tr_challenge_left, tr_challenge_right}, is_challenge);
-    setAllShown(std::array{tr_player_3v3, tr_opponent_3v3}, is_team);
+    showAll(std::array{pivot_top, pivot_bottom, tr_limpidity_btn},
+            !UIRecord_Option::instance()->getShowOption_Index(UIRecord_Option::key_index_replay_ui));
+    showAll(std::array{tr_challenge_left, tr_challenge_right}, is_challenge);
+    showAll(std::array{tr_player_3v3, tr_opponent_3v3}, is_team);
     setShown(player_deck, !is_team);
     setShown(opponent_deck, !is_team && !is_challenge);
     txt_remain_time->node()->parent()->setActive(!is_challenge);

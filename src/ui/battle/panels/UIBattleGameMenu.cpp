@@ -29,10 +29,10 @@ void UIBattleGameMenu::Show() {
     slider_bgm->setSilently(SoundControl::bgm_volume());
     slider_sfx->setSilently(SoundControl::sfx_volume());
     battle_debug_root->setActive(isTestServer());
-    enemy_level_root->setActive(isOneOf(getMatchType(), {ranked, training}));
+    enemy_level_root->setActive(isAnyOf(getMatchType(), {ranked, training}));
     const bool watches = getMatchClient() && !getMatchClient()->getPlayEventMaker();
     btn_leave->setActive(watches);
-    btn_surrender->setActive(!watches && !isOneOf(getMatchType(), {team_3v3, co_op_pve, guild_coop_pve}));
+    btn_surrender->setActive(!watches && !isAnyOf(getMatchType(), {team_3v3, co_op_pve, guild_coop_pve}));
     emotion_block_root->setActive(false);
 
     setShown(img_check_battle_debug, LocalPref::getBoolPrivate(Const::PrefID_Battle_Debug, false));

@@ -106,7 +106,7 @@ void UIMatchEmotion::PrepareBattle(Ptr<MatchClient> match_client) {
     using namespace GameConst::MatchType;
     UISingletonBattle::PrepareBattle(match_client);
     const Ref<Button> button = UIPlayerStatus2::instance()->btn_emotion;
-    setAllShown(_root_match_types, false);
+    showAll(_root_match_types, false);
     setShown(button, false);
     use_emotion = false;
     _current_ui_index = -1;
@@ -120,7 +120,7 @@ void UIMatchEmotion::PrepareBattle(Ptr<MatchClient> match_client) {
         whileAlive(this, [this](const Shared<LogicEvent>& event) { processEventEmotion(event); }));
 
     const int type = getMatchType();
-    if (isOneOf(type, {ranked, casual, tutorial, training, friendship, private_normal, private_casual, guildship_normal,
+    if (isAnyOf(type, {ranked, casual, tutorial, training, friendship, private_normal, private_casual, guildship_normal,
                        guildship_casual}))
         _current_ui_index = root_index_1vs1;
     else if (type == co_op_pve)

@@ -61,7 +61,7 @@ Routine UIOpponentDeckSlot::checkPosition() {
 void UIOpponentDeckSlot::RefreshLevelInfo() {
     using namespace GameConst::MatchType;
     if (!_match_client) return;
-    const bool shown = showsEnemyLevels() && isOneOf(_match_client->getMatchType(), {ranked, training, co_op_pve});
+    const bool shown = showsEnemyLevels() && isAnyOf(_match_client->getMatchType(), {ranked, training, co_op_pve});
     base_icon->color = {1, 1, 1, shown ? 1.0f : 0.0f};
     txt_evel->text = shown ? StringManager::GetActorGrowthLevel(_rarity, _level, 11) : "";
 }
@@ -71,7 +71,7 @@ void UIOpponentDeckSlot::RefreshUnlockTime() {
     _is_locked = _card->isLock();
     icon->color = {1, 1, 1, _is_locked ? 0.5f : 1.0f};
     if (_card->isLock_Time())
-        txt_unlock_sec->text = numberText(FrameTime::FrameToTime(_card->getUnlockRemainFrame()), "N0");
+        txt_unlock_sec->text = grouped(FrameTime::FrameToTime(_card->getUnlockRemainFrame()));
     else
         txt_unlock_sec->text = _is_locked ? std::to_string(_card->getModeLockCondition()) : "";
 }
@@ -81,7 +81,7 @@ void UIOpponentDeckSlot::RefreshCooltime() {
     if (!spell) return;
     const bool waits = !spell->CanUse() && spell->getCoolTime() > 0;
     const int frames = spell->getRemainCoolTime();
-    txt_unlock_sec->text = waits ? numberText(FrameTime::FrameToTime(frames), "N0") : "";
+    txt_unlock_sec->text = waits ? grouped(FrameTime::FrameToTime(frames)) : "";
     if (img_cooltime_gauge)
         img_cooltime_gauge->fill_amount =
             waits ? static_cast<float>(frames) / static_cast<float>(spell->getCoolTime()) : 0;
@@ -176,7 +176,7 @@ void UIOpponentDeck::RefreshOpponentName() {
     using namespace GameConst::MatchType;
     if (!_match_client) return;
     const BattleUserData& user = *_brain->getUserData();
-    const bool with_level = showsEnemyLevels() && isOneOf(_match_client->getMatchType(), {ranked, training, tutorial});
+    const bool with_level = showsEnemyLevels() && isAnyOf(_match_client->getMatchType(), {ranked, training, tutorial});
     if (with_level && !txt_level) {
         txt_opponent_name->text = nameWithLevel(user);
         return;
@@ -193,7 +193,7 @@ void UIOpponentDeck::RefreshLevelInfo() {
 }
 
 void UIOpponentDeck::RefreshMana() {
-    if (txt_mana) txt_mana->text = numberText(_brain->getMana().toFloat(), "N0");
+    if (txt_mana) txt_mana->text = grouped(_brain->getMana().toFloat());
     next_refresh_mana = engine::now() + 1;
 }
 

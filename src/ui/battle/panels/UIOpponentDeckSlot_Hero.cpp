@@ -36,7 +36,7 @@ void UIOpponentDeckSlot_Hero::SetupEdge(int edge_level) {
 void UIOpponentDeckSlot_Hero::RefreshLevelInfo() {
     using namespace GameConst::MatchType;
     const bool shown =
-        _match_client && _card && showsEnemyLevels() && isOneOf(_match_client->getMatchType(), {ranked, training});
+        _match_client && _card && showsEnemyLevels() && isAnyOf(_match_client->getMatchType(), {ranked, training});
     level->text = shown ? std::to_string(_card->getGrowthLevel()) : "";
     level->node()->parent()->setActive(shown);
 }

@@ -9,7 +9,7 @@
 namespace tarnhold {
 
 void UISingleModeTips::Init() {
-    setAllShown(tr_arrow_slot, false);
+    showAll(tr_arrow_slot, false);
     _tooltip_time =
         static_cast<float>(RefSingleModeConfig::GetValue(GameConst::SingleMode::Config::tooltip_duration_time));
     HideNLockAni();

@@ -84,7 +84,7 @@ void UIUserDeckCard::_refreshUnlockTime() {
     if (!_is_locked || !activeUnlockInfo())
         txt_unlock_remain_time->text.clear();
     else if (_card->isLock_Time())
-        txt_unlock_remain_time->text = numberText(FrameTime::FrameToTime(_card->getUnlockRemainFrame()), "N0");
+        txt_unlock_remain_time->text = grouped(FrameTime::FrameToTime(_card->getUnlockRemainFrame()));
     else
         txt_unlock_remain_time->text = _owner->getCardHelper().getModeLockState(*_card);
 }
@@ -99,7 +99,7 @@ void UIUserDeckCard::_refreshFieldCount() {
 void UIUserDeckCard::_refreshCoolTime() {
     if (const auto* const spell = dynamic_cast<const LogicMatchCard_Spell*>(_card.get()))
         txt_unlock_remain_time->text =
-            spell->CanUse() ? "" : numberText(FrameTime::FrameToTime(spell->getRemainCoolTime()), "N0");
+            spell->CanUse() ? "" : grouped(FrameTime::FrameToTime(spell->getRemainCoolTime()));
 }
 
 void UIUserDeckCard::refreshRandomSpell() {
@@ -179,7 +179,7 @@ void UIUserDeck::refreshDeck() {
 }
 
 void UIUserDeck::refreshMana() {
-    if (txt_mana) txt_mana->text = numberText(_owner_brain->getMana().toInt(), "N0");
+    if (txt_mana) txt_mana->text = grouped(_owner_brain->getMana().toInt());
     setShown(tr_mana_max, _owner_brain->getMana() >= _owner_brain->getManaMax());
 }
 
@@ -202,7 +202,7 @@ bool UIUserDeck::isAlly() const {
 
 bool UIUserDeck::showMatchLevel() const {
     using namespace GameConst::MatchType;
-    return isOneOf(_match_client->getMatchType(), {ranked, training}) && (isAlly() || showsEnemyLevels());
+    return isAnyOf(_match_client->getMatchType(), {ranked, training}) && (isAlly() || showsEnemyLevels());
 }
 
 bool UIUserDeck::showNewCastleLevel() const {

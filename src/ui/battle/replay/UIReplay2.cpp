@@ -32,14 +32,14 @@ void UIReplay2::PrepareBattle(Ptr<MatchClient> match_client) {
     _current_ui_index = getMatchType() == co_op_pve ? ui_index_coop : ui_index_pvp;
 
     hideEach(coop_reward, ui_mode_wave, tr_castle_info);
-    setAllShown(btn_record, false);
-    setAllShown(tr_top_ui, false);
-    setAllShown(tr_bottom_ui, false);
-    setAllShown(tr_ability_root, false);
+    showAll(btn_record, false);
+    showAll(tr_top_ui, false);
+    showAll(tr_bottom_ui, false);
+    showAll(tr_ability_root, false);
     _panel_count = 0;
     if (getMatchType() == co_op_pve)
         prepareCoop();
-    else if (!isOneOf(getMatchType(), {challenge, single_mode, team_3v3}))
+    else if (!isAnyOf(getMatchType(), {challenge, single_mode, team_3v3}))
         preparePvp();
     refreshPanels();
 
@@ -57,7 +57,7 @@ void UIReplay2::preparePvp() {
 
 void UIReplay2::prepareCoop() {
     _panel_count = tr_parent.size();
-    setAllShown(tr_ability_root, true);
+    showAll(tr_ability_root, true);
     tr_castle_info->setActive(true);
     const auto& players = getLogicMatchRoom()->getBrains(0);
     castle_info->prepareInfo(*players.at(0));
@@ -140,7 +140,7 @@ void UIReplay2::OnBtnClose() {
 }
 
 bool UIReplay2::isUnderWay() const {
-    return isOneOf(roomStatus(), {LogicMatchConst::RoomStatus::start, LogicMatchConst::RoomStatus::pause});
+    return isAnyOf(roomStatus(), {LogicMatchConst::RoomStatus::start, LogicMatchConst::RoomStatus::pause});
 }
 
 int UIReplay2::roomStatus() const {

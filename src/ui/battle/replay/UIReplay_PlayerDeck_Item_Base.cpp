@@ -95,7 +95,7 @@ void UIReplay_PlayerDeck_Item_Base::ChangeState(int state) {
     if (!is_locked && state != State_WaitCoolTime) setShown(tr_mode_lock, false);
     if (state == State_Empty) hideEach(tr_mana_pivot, icon_random);
     // It may stand for another spell by now.
-    if (isRandomSpell() && isOneOf(state, {State_Unlocking, State_WaitCoolTime, State_Available}))
+    if (isRandomSpell() && isAnyOf(state, {State_Unlocking, State_WaitCoolTime, State_Available}))
         cardHelper().getIconSprite(*_card, intoIconAnd({gauge_mana, gauge_cooltime}));
 }
 
@@ -127,7 +127,7 @@ bool UIReplay_PlayerDeck_Item_Base::isRandomSpell() const {
 }
 
 bool UIReplay_PlayerDeck_Item_Base::showLevel() const {
-    return isOneOf(getMatchType(), {GameConst::MatchType::ranked, GameConst::MatchType::training});
+    return isAnyOf(getMatchType(), {GameConst::MatchType::ranked, GameConst::MatchType::training});
 }
 
 Row<RefActor> UIReplay_PlayerDeck_Item_Base::getRefActor() const {

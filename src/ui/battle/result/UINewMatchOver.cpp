@@ -69,7 +69,7 @@ void UINewMatchOver::ApplyEndResult(const Shared<TcpMapPacket>& ack, bool replay
     }
     if (MainControl::instance()->is_new_user && match_type == tutorial)
         MainControl::SendClientLog(first_result_log_step);
-    setShown(btn_replay, isOneOf(match_type, {ranked, friendship, co_op_pve}));
+    setShown(btn_replay, isAnyOf(match_type, {ranked, friendship, co_op_pve}));
     setShown(btn_enforce, false);
     if (match_type == guild_raid)
         engine::guard(*this, "PrepareGuildHuntingUI", [this] { PrepareGuildHuntingUI(*getMatchClient()); });
@@ -91,7 +91,7 @@ void UINewMatchOver::resetUI() {
     for (const ResultItem* item : {&reward_cardpack_slot, &reward_gold, &reward_guildhunting_join, &reward_event})
         item->set_is_active(false);
     reward_battlepsss_point.set_is_active(false);
-    setAllShown(cardpack_rarity_effects, false);
+    showAll(cardpack_rarity_effects, false);
 }
 
 void UINewMatchOver::readFirstAck() {
@@ -336,10 +336,10 @@ void UINewMatchOver::OnBtnBattlePassHelp() {
 
 void UINewMatchOver::HideMatchError() {
     const auto& timelines = MainControl::instance()->timeline_match_over;
-    setAllShown(timelines, false);
+    showAll(timelines, false);
     _finale.stop();
     node()->setActive(false);
-    setAllShown(timelines, true);
+    showAll(timelines, true);
 }
 
 bool UINewMatchOver::is_win() const {

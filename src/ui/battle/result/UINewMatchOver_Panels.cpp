@@ -44,7 +44,7 @@ void UINewMatchOver_PlayerDeck::Setup(int match_type, const LogicMatchBrain& bra
     using namespace GameConst::MatchType;
     constexpr int bot_name_id = 9999;
     const MatchStartMember& member = *brain.getMatchStartMember();
-    if (is_others && isOneOf(match_type, {single_mode, training}))
+    if (is_others && isAnyOf(match_type, {single_mode, training}))
         member.user_data->name = StringManager::GetName(bot_name_id);
     txt_player_name->text = engine::literal(member.user_data->name);
     const bool has_guild = member.guild_data && member.guild_data->guild_id != 0;
@@ -132,7 +132,7 @@ void UINewMatchOver::SetupReward() {
     const auto ack = playerAck();
     const auto exchange = ack ? ack->exchange_result<ExchangeResult>() : nullptr;
     const Rewards rewards = exchange ? exchange->reward_data_set : nullptr;
-    txt_reward_title->text = uiText(isOneOf(match_type, {single_mode, arena}) ? "COLOSSEUM_END_REWARD_TITLE"
+    txt_reward_title->text = uiText(isAnyOf(match_type, {single_mode, arena}) ? "COLOSSEUM_END_REWARD_TITLE"
                                     : match_type == co_op_pve                 ? "CO_OP_MATCH_OVER_BATTLE_REWARD_TITLE"
                                                                               : "MATCH_OVER_REWARD_TITLE");
 
@@ -162,9 +162,9 @@ void UINewMatchOver::SetupReward() {
 void UINewMatchOver::showCommonReward(const Rewards& rewards) {
     using namespace GameConst::MatchType;
     part_reward_common->setActive(true);
-    if (!is_replay && !isWatched() && is_win() && isOneOf(match_type, {ranked, tutorial})) showCardPack();
+    if (!is_replay && !isWatched() && is_win() && isAnyOf(match_type, {ranked, tutorial})) showCardPack();
     if (rewards && rewards->reward_gold > 0)
-        reward_gold.show(numberText(rewards->reward_gold, "N0"));
+        reward_gold.show(grouped(rewards->reward_gold));
     else if (match_type == single_mode)
         aleady_rewarded->setActive(is_win());
     showBattlePassPoints(rewards);
@@ -194,7 +194,7 @@ void UINewMatchOver::showCardPack() {
 void UINewMatchOver::showBattlePassPoints(const Rewards& rewards) {
     using namespace GameConst::MatchType;
     const int points = rewards ? rewards->reward_battle_pass_point : 0;
-    reward_battlepsss_point.set_is_show(rewards && (points > 0 || isOneOf(match_type, {ranked, tutorial})));
+    reward_battlepsss_point.set_is_show(rewards && (points > 0 || isAnyOf(match_type, {ranked, tutorial})));
     reward_battlepsss_point.set_is_active(points > 0);
     if (points <= 0) return;
 
@@ -210,7 +210,7 @@ void UINewMatchOver::showBattlePassPoints(const Rewards& rewards) {
 
 void UINewMatchOver::showCoopResult(const Rewards& rewards) {
     part_result_coop->setActive(true);
-    reward_coop_gold.show(numberText(rewards ? rewards->reward_gold : 0, "N0"));
+    reward_coop_gold.show(grouped(rewards ? rewards->reward_gold : 0));
     result_coop_time.show(minutesAndSeconds(match_all_frame / 10));
     result_coop_wave.show(uiText("CO_OP_UNLOCK_WAVE", getLogicMatchRoom()->getCoopWave()));
 }
@@ -250,7 +250,7 @@ void UINewMatchOver::PrepareGuildHuntingUI(const MatchClient& match_client) {
                                          uiText("GUILD_HUNT_AREA_COUNT", sequence->sequence);
 
     guild_hunting_total_point = toInt32(room.GetMatchLog_Summery(match_client.getPlayerMemberID())->total_damage);
-    txt_guildhunting_result_ponit->text = numberText(guild_hunting_total_point, "N0");
+    txt_guildhunting_result_ponit->text = grouped(guild_hunting_total_point);
     rt_guildhunting_new_high_score_achive->setActive(GuildHuntingSystem::IsOverHighScore(guild_hunting_total_point));
 
     guild_hunting_before_point = GuildHuntingSystem::MatchSlotInfo(raid_slot_id)->raid_point;

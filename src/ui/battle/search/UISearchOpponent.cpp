@@ -122,7 +122,7 @@ void UISearchOpponent::StartOpenAnimation_NewMatchClient(Ref<MatchClient> match_
 
 Routine UISearchOpponent::open(std::function<void()> complete_callback) {
     hideEach(root_bottom_ui, in_fade);
-    setAllShown(tag_play_mode, false);
+    showAll(tag_play_mode, false);
     hideIfShown<UISelectCardDeck>();
     UIMain::instance()->Hide();
     hideIfShown<UIAccount>();
@@ -232,7 +232,7 @@ Routine UISearchOpponent::handOver(Ref<MatchClient> match_client, std::function<
 
     setShown(MainControl::instance()->ui_search_opponent_background, false);
     readMembers(*match_client);
-    if (_match_type == GameConst::MatchType::team_3v3) setAllShown(tag_play_mode, false);
+    if (_match_type == GameConst::MatchType::team_3v3) showAll(tag_play_mode, false);
     UISingletonFactory::forEachBattle([&](UISingletonBase& screen) { screen.PrepareBattle(match_client.get()); });
     UIMatchStart::instance()->Show_NewMatchClient(match_client, complete_callback);
 }
@@ -274,7 +274,7 @@ Routine UISearchOpponent::goBack(bool is_error, int reserve_type) {
     const Ref<MainControl> root = MainControl::instance();
     root->timeline_search_opponent->stop();
     root_bottom_ui->setActive(false);
-    setAllShown(tag_play_mode, false);
+    showAll(tag_play_mode, false);
     if (!is_error) playLobbyTimeline(reserve_type);
     co_await RealSeconds{1};
 

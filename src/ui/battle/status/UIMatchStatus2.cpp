@@ -100,9 +100,9 @@ void UIMatchStatus2::PrepareBattle(Ptr<MatchClient> match_client) {
 }
 
 void UIMatchStatus2::_hideAllRoot() {
-    setAllShown(tr_left_in_root, false);
-    setAllShown(tr_right_in_root, false);
-    setAllShown(tr_mode_ui, false);
+    showAll(tr_left_in_root, false);
+    showAll(tr_right_in_root, false);
+    showAll(tr_mode_ui, false);
     hideEach(tr_sudden_death_root, single_progress, item_root_coop_wave, item_mode_wave, damage_view,
              guild_hunting_spanw_info);
 }
@@ -205,7 +205,7 @@ void UIMatchStatus2::PlayUIAnimation(int step) {
     ui_animator->setEnabled(true);
     if (step == 0) fire(ui_animator, "ready");
     if (step == 1) fire(ui_animator, barEntranceOf(type));
-    if (step == 2 && !isOneOf(type, {tutorial, challenge, single_mode, co_op_pve}))
+    if (step == 2 && !isAnyOf(type, {tutorial, challenge, single_mode, co_op_pve}))
         fire(ui_animator, type == team_3v3 ? "in_timer_3v3" : "in_timer");
     if (step == 3) {
         fire(ui_animator, _sudden_death_mode ? "match_over" : "match_over_normal");
@@ -386,7 +386,7 @@ void UIMatchStatus2::pauseCoopNextWave() {
 }
 
 void UIMatchStatus2::hideAllPlayAble() {
-    setAllShown(playable_coop, false);
+    showAll(playable_coop, false);
 }
 
 void UIMatchStatus2::OnUpdateGauge(float value) {

@@ -34,7 +34,7 @@ void UIMatchStatus_CoopReward::onFrame() {
 void UIMatchStatus_CoopReward::_refreshRewardGold(int wave) {
     const float gold = goldOfWave(wave), first = goldOfWave(1);
     const float share = gold == 0 ? 1 : (gold - first) / first + 1;
-    txt_reward_gold->text = numberText(toInt32(std::floor(gold)), "N0");
+    txt_reward_gold->text = grouped(toInt32(std::floor(gold)));
     txt_reward_gold_precent->text = "(" + numberText(share, "#%") + ")";
 }
 

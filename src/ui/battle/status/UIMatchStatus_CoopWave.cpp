@@ -88,10 +88,8 @@ void UIMatchStatus_CoopWave::updateUI() {
     const LogicMatchRoomCreateInfo& info = room->getCreateInfo();
     const int league_id = room->getBrain(info.getMemberIDFromClientID(info.getClientID())).getUserData()->league_id;
     const int wave = room->getWaveSequence();
-    txt_acc_gold->text =
-        numberText(toInt32(RefMatchRewardByDaily::getCooPRewardAmountFromWaveID(league_id, wave)), "N0");
-    txt_acc_point->text =
-        numberText(RefMatchRewardByWave::GetPointFromWave(GameConst::MatchType::co_op_pve, wave), "N0");
+    txt_acc_gold->text = grouped(toInt32(RefMatchRewardByDaily::getCooPRewardAmountFromWaveID(league_id, wave)));
+    txt_acc_point->text = grouped(RefMatchRewardByWave::GetPointFromWave(GameConst::MatchType::co_op_pve, wave));
 }
 
 void UIMatchStatus_CoopWave::activeCardScale() {

@@ -20,7 +20,7 @@ void UIMatchStatus_ModeDamage::setup(Ref<MatchClient> match_client) {
 void UIMatchStatus_ModeDamage::onFrame() {
     if (!_match_client || !takeTurn(next_update_time, 0.5)) return;
     const int score = toInt32(std::floor(target_summery->total_damage));
-    txt_acc_attack_point->text = numberText(score, "N0");
+    txt_acc_attack_point->text = grouped(score);
     if (!rt_new_high_score_achieve->active() && GuildHuntingSystem::IsOverHighScore(score))
         rt_new_high_score_achieve->setActive(true);
 

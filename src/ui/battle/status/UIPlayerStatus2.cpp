@@ -27,15 +27,15 @@ void UIPlayerStatus2::PrepareBattle(Ptr<MatchClient> match_client) {
 }
 
 void UIPlayerStatus2::_hideAllUI() {
-    setAllShown(arr_tr_ui_root, false);
-    setAllShown(arr_tr_basic_child, false);
+    showAll(arr_tr_ui_root, false);
+    showAll(arr_tr_basic_child, false);
     hideEach(tr_mode_base, txt_mana_name, tr_coop_team, tr_coop_mana_max);
 }
 
 Ref<Text> UIPlayerStatus2::setupLayout() {
     using namespace GameConst::MatchType;
     const int type = getMatchType();
-    setAllShown(arr_tr_ui_root, true);
+    showAll(arr_tr_ui_root, true);
     if (type == single_mode) arr_tr_ui_root[3]->setActive(UICardDeck2::instance()->item_hero->is_valid_hero());
     tr_mode_base->setActive(type == challenge || type == co_op_pve);
     setShown(txt_mana_name, type == challenge || type == co_op_pve);

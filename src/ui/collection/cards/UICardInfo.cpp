@@ -169,7 +169,7 @@ void UICardInfo::showUpgrade() {
 // ---- heroes
 
 void UICardInfo::OnBtnRune() {
-    if (!isOwned(*curCardItem)) return UIInform::Single(UIInform::Type_Info, uiText("RUNE_MESSAGE_LOCK_DESC"));
+    if (!isOwned(*curCardItem)) return inform("RUNE_MESSAGE_LOCK_DESC");
     if (HeroRuneSystem::IsContentLock()) return tellRunesAreLocked();
     UISelectHeroRune::instance()->Show(curCardItem, 1);
     TurnOnManager::Show_UI();

@@ -33,7 +33,7 @@ void UICardItemBase::Setup(const Row<RefActor>& actor) {
 
 void UICardItemBase::Setup(const Row<RefActor>& actor, int count) {
     setSprite(icon, actor->icon);
-    setText(cost, timesText(count));
+    setText(cost, times(count));
 }
 
 void UICardItemBase::SetupEmpty(Shared<Sprite> sprite) {

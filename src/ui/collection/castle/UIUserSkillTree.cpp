@@ -193,7 +193,7 @@ void UIUserSkillTree::showUpgradeButton(const SkillData& skill) {
                                                             : "RESEARCH_CONDITION_COMPLETE");
     txt_btn_title_upgrade->node()->setPosition({0, has_cost ? 13.0f : 0, 0});
     setShown(tr_btn_point, has_cost);
-    txt_need_research_point->text = timesText(skill.need_skill_point());
+    txt_need_research_point->text = times(skill.need_skill_point());
     txt_need_research_point->color = userData().checkUserSkillPossibleUpgrade(skill.skill_id)
                                          ? UIData::getResearchState(3)
                                          : UIData::clr_research_lock_league_point();

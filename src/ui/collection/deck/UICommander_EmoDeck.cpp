@@ -168,7 +168,7 @@ void UICommander_EmoDeck::OnSelectItem(Ref<UICommander_EmoItem> item) {
 void UICommander_EmoDeck::OnSelectDeckSlot(Ref<UICommander_EmoDeckItem> slot) {
     const Shared<EmoticonInfo> picked = ready_to_regist->emo_info();
     if (emoticon_deck_manager().checkSameEmoticon(picked->emoticon_id())) {
-        UIInform::Single(UIInform::Type_Warn, uiText("SKIN_EMOTICON_EQUIPPED"));
+        warn("SKIN_EMOTICON_EQUIPPED");
     } else {
         ready_to_regist->Clear();
         list_aquireds.remove(ready_to_regist);

@@ -25,7 +25,7 @@ void UISelectHero::step(int way) {
     cur_index = (cur_index + way + count) % count;
     const int id = cur_card_id();
     const Row<RefActor> hero = id != 0 ? RefActor::GetActor(id) : nullptr;
-    setSprite(img_hero_icon, hero ? wornIcon(*hero) : std::string(random_hero_icon));
+    setSprite(img_hero_icon, hero ? wornIcon(*hero) : random_hero_icon);
     txt_hero_name->text = id != 0 ? StringManager::GetName(id) : uiText("BATTLE_HERONAME_RANDOM");
 }
 

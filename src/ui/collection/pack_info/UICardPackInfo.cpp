@@ -49,10 +49,10 @@ bool UICardPackInfo::SetupBasic(const RefCardPack& pack, int league_id, int leve
     const PackContents contents(*result, pack.use_skill_reward(), level);
     if (contents.hasGold()) txt_goldCount->text = contents.goldText();
     for (const int rarity : PackContents::listed_rarities) {
-        if (contents.sure(rarity) > 0) addLine(tr_expend_root, timesText(contents.sure(rarity)), rarity);
+        if (contents.sure(rarity) > 0) addLine(tr_expend_root, times(contents.sure(rarity)), rarity);
         if (contents.chance(rarity) > 0) addLine(tr_percentage_root, chanceText(contents.chance(rarity)), rarity);
     }
-    if (contents.total() > 0) txt_totalCount->text = timesText(contents.total());
+    if (contents.total() > 0) txt_totalCount->text = times(contents.total());
     return true;
 }
 

@@ -18,7 +18,7 @@ void UIMatchCardPackInfo_PackItem::Setup(const Row<RefCardPack>& pack, int resea
     level = research_level;
     setSprite(icon_cardpack, pack->icon);
     if (const auto result = RefDataManager::GetRefData<RefCardPackResult>(RefCardPackResult::MakeKey(pack->id, 0)))
-        txt_total_count->text = timesText(ExtensionCardPackResult::getTotalFixedValue(*result, true, level));
+        txt_total_count->text = times(ExtensionCardPackResult::getTotalFixedValue(*result, true, level));
     node()->setActive(true);
 }
 
@@ -48,9 +48,7 @@ void UIMatchCardPackInfo::InitUserData() {
     list_card_pack_skill.push_back(makeShared<RefSkillLevel>());
     std::ranges::sort(list_card_pack_skill, std::greater(), [](const auto& row) { return row->level; });
 
-    list_card_pack.clear();
-    for (const auto& [id, pack] : allRows<RefCardPack>())
-        if (pack->use_skill_reward()) list_card_pack.push_back(pack);
+    list_card_pack = rowsWhere<RefCardPack>([](const auto& pack) { return pack.use_skill_reward(); });
     std::ranges::sort(list_card_pack, {}, [](const auto& pack) { return pack->id; });
 }
 

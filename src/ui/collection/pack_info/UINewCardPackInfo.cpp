@@ -36,7 +36,7 @@ void UINewCardPackInfo::ShowFixedRarityCardPack(int reward_ref_id, int amount, R
     clear();
     openAt(target, check_filed_touch, touch_check_delay);
     txt_title->text = StringManager::FindString(RewardType::card_by_rarity, reward_ref_id);
-    txt_total_card_count->text = timesText(amount);
+    txt_total_card_count->text = times(amount);
     setShown(gold_root, false);
     showAll(std::array{img_tier, img_roleType}, false);
     card_items[0]->Setup(numberText(amount), reward_ref_id);
@@ -63,8 +63,8 @@ void UINewCardPackInfo::showContents(const RefCardPack& pack, const RefCardPackR
     setShown(gold_root, contents.hasGold());
     txt_total_gold->text = contents.goldText();
     for (const int rarity : PackContents::listed_rarities)
-        if (contents.sure(rarity) > 0) card_items[rarity - 1]->Setup(timesText(contents.sure(rarity)), rarity);
-    if (contents.total() > 0) txt_total_card_count->text = timesText(contents.total());
+        if (contents.sure(rarity) > 0) card_items[rarity - 1]->Setup(times(contents.sure(rarity)), rarity);
+    if (contents.total() > 0) txt_total_card_count->text = times(contents.total());
 }
 
 // The panel opens towards the middle of the screen.

@@ -128,8 +128,7 @@ void UIShopCardPackInfo::OnBtnBuyCardPack() {
         return;
     const PackOffer offer(refCardPackGacha, false);
     if (const TimeSpan wait = offer.wait(); wait > TimeSpan())
-        return UIInform::Single(UIInform::Type_Info,
-                                uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait)));
+        return inform("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait));
     if (userData().game_data()->Cash() < offer.price) {
         UIPopupRoot::SpawnNotEnoughRuby([this] { Hide(); });
         return;

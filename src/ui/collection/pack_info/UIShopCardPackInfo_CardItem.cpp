@@ -13,7 +13,7 @@ void UIShopCardPackInfo_CardItem::setup(FixedType fixedType, int rarity, int cou
     (card ? Icons::GetCardIconRarity : Icons::GetRuneIconRarity)(rarity - 1, into(img_card));
     txt_card_name->text = card ? StringManager::GetGachaRarityCard(rarity) : StringManager::GetGachaRarityRune(rarity);
     txt_card_name->color = UIData::getCardRarity(rarity, true);
-    txt_card_count->text = timesText(count);
+    txt_card_count->text = times(count);
     node()->setActive(true);
 }
 

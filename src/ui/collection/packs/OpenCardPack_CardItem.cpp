@@ -64,7 +64,7 @@ void OpenCardPack_CardItem::showCard() {
     setSprite(img_card_icon, actor->icon);
     Icons::GetCardFrame(actor->rarity - 1, into(img_card_frame));
     txt_reward_name->text = actor->GetName();
-    txt_reward_count->text = timesText(contain.amount);
+    txt_reward_count->text = times(contain.amount);
     txt_rewrad_type->text = tierText(actor->tier) + " " + rarityText(actor->rarity);
     txt_card_level->text = numberText(_card->card_growth_level());
     showOnly(effects, actor->rarity - 1);
@@ -95,7 +95,7 @@ void OpenCardPack_CardItem::showAmount() {
     std::int64_t& held = owner_opener()->prepare_data.typed_amount[contain.reward_type];
     _before = held;
     _after = held += contain.amount;
-    txt_reward_count->text = timesText(contain.amount);
+    txt_reward_count->text = times(contain.amount);
     txt_cur_payment->text = grouped(_before);
     for (const Ref<Image>& image : {img_payment, img_payment_desc})
         showPaymentIcon(image, contain.reward_type, contain.id);
@@ -210,7 +210,7 @@ void OpenCardPack_ResultItem::SetupCard(const PackContainData& contain, bool new
         setSprite(img_card_icon, actor->icon);
         Icons::GetCardFrame(actor->rarity - 1, into(img_card_frame));
     }
-    txt_card_count->text = timesText(contain.amount);
+    txt_card_count->text = times(contain.amount);
     setShown(img_card_frame, actor != nullptr);
     setShown(root_hero_edge, actor && isHero(*actor));
     setShown(new_noti, actor && newCard);

@@ -72,10 +72,8 @@ void UICardboxReward_Item::OnBtnGet() {
 }
 
 void UICardboxReward_Item::prepareRewards() const {
-    constexpr std::array counted{RewardType::gold, RewardType::gold_by_league, RewardType::cash,
-                                 RewardType::cash_by_league};
     for (const auto& item : _list_items)
-        if (std::ranges::count(counted, item->reward_type) > 0) UIAccount::instance()->LockUpdate_SaveValue();
+        if (isMoney(item->reward_type)) UIAccount::instance()->LockUpdate_SaveValue();
     UINewOpenCardPack::instance()->PrepareOpenCardPack();
 }
 
@@ -86,10 +84,9 @@ void UICardboxReward_Item::onClaimed(const MsgPackMessage& answer) {
 }
 
 Routine UICardboxReward_Item::obtain(Shared<RewardDataSetForClient> rewards) {
-    constexpr std::array opened{RewardType::card_ticket, RewardType::unpack_card_pack, RewardType::card_by_rarity};
     std::vector<UIRewardRoot::MoveInfo> flown, packs;
     for (const auto& item : _list_items) {
-        auto& list = std::ranges::count(opened, item->reward_type) > 0 ? packs : flown;
+        auto& list = opensAsPack(item->reward_type) ? packs : flown;
         list.emplace_back(item->reward_type, item->reward_ref_id, item->reward_amount, item->img_icon->node());
     }
 

@@ -7,13 +7,13 @@ namespace tarnhold {
 using namespace collection;
 
 void UICardpackResult_Item::SetupFixed(int rarity, int count) {
-    show(rarity, timesText(count));
+    show(rarity, times(count));
     txt_rarity->text = StringManager::GetRarity(rarity);
     txt_rarity->color = UIData::getCardRarity(rarity, true);
 }
 
 void UICardpackResult_Item::SetupFixedByVictoryReward(int rarity, int count) {
-    show(rarity, timesText(count));
+    show(rarity, times(count));
     txt_rarity->text = StringManager::GetRarityByVictoryReward(rarity);
 }
 

@@ -11,7 +11,7 @@ void UIOpenCardPack_Item::Setup(int reward_type, int rarity, int min, int max) {
         Icons::GetCardIconRarity(rarity - 1, into(icon_reward));
         txt_title->text = StringManager::GetRarity(rarity);
         setShown(txt_reward_count_second, false);
-        showRange(timesText(min), min == max ? std::nullopt : std::optional(max));
+        showRange(times(min), min == max ? std::nullopt : std::optional(max));
     } else if (reward_type == RewardType::gold) {
         Icons::GetPaymentIcon(RewardType::gold, 0, into(icon_reward));
         txt_title->text = uiText("LEAGUE_INFP_GOLD");

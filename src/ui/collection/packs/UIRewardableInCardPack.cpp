@@ -21,8 +21,7 @@ bool UIRewardableInCardPack::SetPackageType(int packID, int leagueRefID,
     std::size_t slot = 0;
     for (const int rarity : {Rarity::normal, Rarity::rare, Rarity::unique, Rarity::hero, Rarity::legend}) {
         if (contents.sure(rarity) < 1 || slot >= rewardIcons.size()) continue;
-        fill(slot++, rarity < std::ssize(rewardIcons) ? rewardIcons[rarity] : nullptr,
-             timesText(contents.sure(rarity)));
+        fill(slot++, rarity < std::ssize(rewardIcons) ? rewardIcons[rarity] : nullptr, times(contents.sure(rarity)));
     }
     if (slot < rewardIcons.size() && contents.hasGold())
         fill(gold_to_last_slot ? txt_amount.size() - 1 : slot, rewardIcons[0], formatText("{0}~", result->gold_min));

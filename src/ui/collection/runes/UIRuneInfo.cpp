@@ -114,7 +114,7 @@ std::string UIRuneInfo::RarityColorHexString(int rarity) {
 }
 
 void UIRuneInfo::OnBtnEquip() {
-    if (!can_equip) return UIInform::Single(UIInform::Type_Warn, uiText("RUNE_HERO_EQUIP_ERROR_DESC"));
+    if (!can_equip) return warn("RUNE_HERO_EQUIP_ERROR_DESC");
     HttpClient::Equip_Rune(selected_item->rune_data()->SlotId(), selected_hero_ref_id,
                            underLock(this, {.then = [this] { onWearerChanged(); }}));
 }

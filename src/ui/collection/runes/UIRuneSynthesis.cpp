@@ -156,7 +156,7 @@ void UIRuneSynthesis::RefreshRarityDependenceValues() {
 // ---- the synthesis
 
 void UIRuneSynthesis::OnBtnSynthesis() {
-    if (!isFull()) return UIInform::Single(UIInform::Type_Info, uiText("RUNE_SYNTHESIS_DESC"));
+    if (!isFull()) return inform("RUNE_SYNTHESIS_DESC");
     std::vector<int> slots_id;
     for (const auto& slot : material_slots) slots_id.push_back(slot->rune_data()->SlotId());
     popup_confirm->Show(*ref_composit_rating, RewardType::gold, synthesis_cost, [this, slots_id] {

@@ -35,8 +35,9 @@ bool UIEventReward2::hasClaimableDay(int att_id) {
 }
 
 Rows<RefEventPanelAttendance> UIEventReward2::FindActivatedAttendances() {
-    auto boards = events::tableRows<RefEventPanelAttendance>();
-    std::erase_if(boards, [](const auto& board) { return !CheckAndGetActiveRefAttendance(board); });
+    Rows<RefEventPanelAttendance> boards;
+    for (const auto& [id, board] : allRows<RefEventPanelAttendance>())
+        if (CheckAndGetActiveRefAttendance(board)) boards.push_back(board);
     return boards;
 }
 
@@ -55,7 +56,7 @@ Shared<UserAttendance> UIEventReward2::getUserAttendance(int id) {
 }
 
 Shared<UserAttendance> UIEventReward2::getUserAttendance_Type(int type) {
-    const auto boards = events::tableRows<RefAttendance>([&](const auto& board) { return board.type == type; });
+    const auto boards = rowsWhere<RefAttendance>([&](const auto& board) { return board.type == type; });
     return boards.empty() ? nullptr : getUserAttendance(boards.back()->id);
 }
 
@@ -73,13 +74,11 @@ Shared<UserAttendanceSlot> UIEventReward2::getAttendanceReward_Step(int att_id, 
 }
 
 Rows<RefAttendanceRewards> UIEventReward2::getRefattendanceReward(const Row<RefAttendance>& ref_att) {
-    return events::tableRows<RefAttendanceRewards>(
-        [&](const auto& reward) { return ref_att && reward.id == ref_att->id; });
+    return rowsWhere<RefAttendanceRewards>([&](const auto& reward) { return ref_att && reward.id == ref_att->id; });
 }
 
 Rows<RefAttendanceRewards> UIEventReward2::getRefAttendanceReward_From_Type(int type) {
-    return getRefattendanceReward(
-        events::firstTableRow<RefAttendance>([&](const auto& board) { return board.type == type; }));
+    return getRefattendanceReward(firstRow<RefAttendance>([&](const auto& board) { return board.type == type; }));
 }
 
 Rows<RefAttendanceRewards> UIEventReward2::getRefAttendanceReward(int id, int type) {
@@ -107,9 +106,8 @@ std::string UIEventReward2::getRewardString(const Shared<UserAttendanceSlot>& sl
         return info ? info->str_skin_name() : "";
     }
     const std::string name = StringManager::GetRewardString(type, slot->reward_ref_id);
-    return type == card || type == unpack_card_pack || type == card_by_league
-               ? name
-               : numberText(slot->reward_amount, "N0") + name;
+    return type == card || type == unpack_card_pack || type == card_by_league ? name
+                                                                              : grouped(slot->reward_amount) + name;
 }
 
 std::string UIEventReward2::nextDayText(const UserAttendance& attendance) {
@@ -126,7 +124,7 @@ double UIEventReward2::secondsUntilPush(DateTime local_time) {
 }
 
 double UIEventReward2::PushUseLocalSecond(const Shared<UserAttendance>& user_att) {
-    return user_att ? secondsUntilPush(events::inLocalTime(user_att->next_remain_time_date())) : 0;
+    return user_att ? secondsUntilPush(inLocalTime(user_att->next_remain_time_date())) : 0;
 }
 
 double UIEventReward2::PushUseTurnOffLocalSecond(int days) {

@@ -76,8 +76,8 @@ void UIEventAttendanceReward::SetReward_Week() {
             btn_reward_item_week_last->Setup(goods, _attend_id, day);
             continue;
         }
-        const auto design = events::firstTableRow<RefAttendanceFinishedReward>(
-            [&](const auto& row) { return row.type == goods->type; });
+        const auto design =
+            firstRow<RefAttendanceFinishedReward>([&](const auto& row) { return row.type == goods->type; });
         list_btn_reward_item_week.at(week)->Setup(goods, design ? design->discount : 0, _attend_id, day);
     }
 }

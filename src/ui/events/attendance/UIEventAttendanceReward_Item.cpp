@@ -70,8 +70,8 @@ void UIEventAttendanceReward_Item_Week::Setup(const Shared<UserShopAttendanceRew
 
     attendance_slot = row;
     showGoods(*row);
-    if (events::isMoney(row->payment_type)) Icons::GetPaymentIcon(row->payment_type, 0, into(img_price));
-    txt_price->text = numberText(row->payment_amount, "N0");
+    if (isMoney(row->payment_type)) Icons::GetPaymentIcon(row->payment_type, 0, into(img_price));
+    txt_price->text = grouped(row->payment_amount);
     setShown(tr_discount, discount > 0);
     txt_discount->text = uiText("SHOP_PACKAGE_SALE_VALUE", discount * 100);
 
@@ -125,7 +125,7 @@ void UIEventAttendanceReward_Item_Week_Last::Setup(const Shared<UserShopAttendan
 
 void UIEventAttendanceReward_Item_Week_Last::OnBtnGetItem() {
     if (UIEventAttendanceReward::instance()->getAttendanceCount() != 4 * events::days_of_a_week)
-        return UIInform::Single(UIInform::Type_Info, uiText("ATTANDANCE_PURCHASE_ERROR"));
+        return inform("ATTANDANCE_PURCHASE_ERROR");
     HttpClient::AttendanceWeeklyFinishedReward(attendance_id, static_cast<int>(attendance_slot->slot_id), claiming());
 }
 

@@ -33,7 +33,7 @@ bool isAnyBoardShown() {
 
 void UIEventReward2::InitSingleton() {
     UIWindow::InitSingleton();
-    for (const auto& item : {item_source, item_source_cameback, item_reward_last}) setShown(item, false);
+    hideEach(item_source, item_source_cameback, item_reward_last);
     setShown(tr_vertical_root, false);
     setShown(move_cash_template, false);
     setShown(_root_popup_desc, false);
@@ -113,7 +113,7 @@ void UIEventReward2::RefreshNotiState() {
 
 void UIEventReward2::RefreshItem() {
     _list_reward_item.clear();
-    for (const Ref<Node>& row : _list_tr_vertical) setShown(row, false);
+    showAll(_list_tr_vertical, false);
     if (!_current_attendance) return;
 
     const Slots days = getAttendanceReward(_current_attendance->attend_id);
@@ -158,7 +158,7 @@ bool UIEventReward2::CheckRefreshSlot() const {
 
 void UIEventReward2::OnPointRewardItem(Ref<UIEventReward_Item> item, int tail_index) {
     using namespace GameConst::RewardType;
-    for (int index = 0; index < std::ssize(_tailes); ++index) setShown(_tailes[index], index == tail_index);
+    showOnly(_tailes, tail_index);
     _popup_board_root->setAnchoredPosition({-_tailes.at(tail_index)->anchoredPosition().x, 0});
     _root_popup_desc->setWorldPosition(item->node()->worldPosition());
     setShown(_root_popup_desc, true);
@@ -185,7 +185,7 @@ void UIEventReward2::OnBtnReward(Ref<UIEventReward_Item> item, Done result_callb
             result_callback();
     };
     const auto prepare = [day] {
-        if (events::isMoney(day.reward_type)) UIAccount::instance()->LockUpdate_SaveValue();
+        if (isMoney(day.reward_type)) UIAccount::instance()->LockUpdate_SaveValue();
         UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
     const auto granted = [=, this](const MsgPackMessage& answer) {
@@ -209,7 +209,7 @@ void UIEventReward2::present(Ref<UIEventReward_Item> item, const UserAttendanceS
         return UINewCardInfo::instance()->Show(
             owned ? owned : makeShared<CardItem>(day.reward_ref_id, 1, day.reward_amount), [fly](bool) { fly(); });
     }
-    if (events::isMoney(type) || type == card || type == card_by_league) return fly();
+    if (isMoney(type) || type == card || type == card_by_league) return fly();
     if (type == unpack_card_pack) UINewOpenCardPack::instance()->ShowOepnCardPack(rewards);
     if (type == card_by_rarity) UINewOpenCardPack::instance()->ShowOpenRandomPack(rewards);
     complete();
@@ -221,8 +221,8 @@ Routine UIEventReward2::StartMoveEffect_(Ref<UIEventReward_Item> item, int rewar
     UIMoveToObj::MovetoParam flight{.obj_base = move_cash_template->node()};
     flight.obj_base->setWorldPosition(item->icon_reward->node()->worldPosition());
     std::string sound = "snd_ui_outgame.reward_buy";
-    if (events::isMoney(reward_type)) {
-        const bool is_gold = reward_type == events::Reward::gold || reward_type == events::Reward::gold_by_league;
+    if (isMoney(reward_type)) {
+        const bool is_gold = isGold(reward_type);
         events::aimAtCounter(flight, is_gold, count);
         UIAccount::instance()->last_obtain_list_remove_to_unlock = true;
         move_cash_template->sprite = flight.dest_tr->get<Image>()->sprite;

@@ -26,15 +26,15 @@ void UIEventReward_Item::Setup(const Shared<UserAttendanceSlot>& att_slot, bool 
     if (att_slot->reward_type == events::Reward::skin) SetupSkin();
     RefreshIconSize();
     SetupState();
-    events::write(text_day, uiText("ATTENDANCE_CHAIN_DATE", att_slot->attend_step));
+    setText(text_day, uiText("ATTENDANCE_CHAIN_DATE", att_slot->attend_step));
 }
 
 void UIEventReward_Item::Setup(const Shared<engine::Sprite>& icon_coin, int reward_amount) {
     setShown(tr_check, false);
     setShown(txt_reward_name, false);
     icon_reward->sprite = icon_coin;
-    events::write(text_amount, formatText("x{0}", reward_amount));
-    events::write(text_day, uiText("EVENT_COIN_NOTI"));
+    setText(text_amount, formatText("x{0}", reward_amount));
+    setText(text_day, uiText("EVENT_COIN_NOTI"));
 }
 
 void UIEventReward_Item::SetupReward(int type, int ref_id, int amount) {
@@ -42,21 +42,21 @@ void UIEventReward_Item::SetupReward(int type, int ref_id, int amount) {
     setShown(tr_basic_reward_root, !is_card);
     setShown(ui_reward_card, is_card);
     setShown(txt_card_amount, is_card);
-    events::write(txt_card_rarity, "");
+    setText(txt_card_rarity, "");
     if (is_card) return showCard(ref_id, amount);
 
     if (type == events::Reward::unpack_card_pack &&
         (!is_last_reward || UIEventReward2::isMonthly(attendance_slot->attend_id))) {
         setShown(txt_reward_name, true);
-        events::write(txt_reward_name, StringManager::GetCardPackName(ref_id));
+        setText(txt_reward_name, StringManager::GetCardPackName(ref_id));
     }
-    Icons::GetPaymentIcon(type, events::isMoney(type) ? 1 : ref_id, into(icon_reward));
-    events::write(text_amount, formatText("x{0}", amount));
+    Icons::GetPaymentIcon(type, isMoney(type) ? 1 : ref_id, into(icon_reward));
+    setText(text_amount, formatText("x{0}", amount));
 }
 
 void UIEventReward_Item::showCard(int ref_id, int amount) {
     if (ui_reward_card) ui_reward_card->Setup(makeShared<CardItem>(ref_id, 1), false);
-    events::write(txt_card_amount, formatText("x{0}", amount));
+    setText(txt_card_amount, formatText("x{0}", amount));
     if (!txt_card_rarity) return;
     const int rarity = ui_reward_card ? ui_reward_card->refActor()->rarity : 1;
     txt_card_rarity->color = Const::RarityColors.at(rarity - 1);
@@ -64,7 +64,7 @@ void UIEventReward_Item::showCard(int ref_id, int amount) {
 }
 
 void UIEventReward_Item::SetupSkin() {
-    events::write(text_amount, uiText("ATTENDANCE_SKIN_NAME", UIEventReward2::getRewardString(attendance_slot)));
+    setText(text_amount, uiText("ATTENDANCE_SKIN_NAME", UIEventReward2::getRewardString(attendance_slot)));
 }
 
 void UIEventReward_Item::RefreshIconSize() {

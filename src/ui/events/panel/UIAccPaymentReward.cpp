@@ -39,7 +39,7 @@ void UIAccPaymentReward::Show(int event_id) {
 void UIAccPaymentReward::Setup(int event_id) {
     RemoveItemList();
     explainOnTouch(img_point, UIEventTooltipTouch::purchase_points);
-    auto rewards = events::tableRows<RefEventIAPACCReward>(events::ofEvent(event_id));
+    auto rewards = rowsWhere<RefEventIAPACCReward>(events::ofEvent(event_id));
     std::ranges::stable_sort(rewards, {}, [](const auto& reward) { return reward->acc_price; });
 
     float highest = 0;
@@ -76,7 +76,7 @@ void UIAccPaymentReward::RefreshRemainTime() {
     _next_update_time.setIn(1);
     setShown(txt_refresh_remain_time, !events::isOpenEnded(timeUntil(_event_end_time)));
     const std::string left = StringManager::MakeTimeSpanString(std::max(timeUntil(_event_end_time), TimeSpan()));
-    events::write(txt_refresh_remain_time, uiText("EVENT_TIME_LIMIT") + " " + uiText("TIME_STRING_REMAIN", left));
+    setText(txt_refresh_remain_time, uiText("EVENT_TIME_LIMIT") + " " + uiText("TIME_STRING_REMAIN", left));
 }
 
 void UIAccPaymentReward::onFrame() {

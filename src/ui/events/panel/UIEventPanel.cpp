@@ -21,11 +21,6 @@ namespace tarnhold {
 
 namespace {
 
-template <class... Screens>
-void coverIfShown() {
-    ((Screens::isShown() ? Screens::instance()->PushTurnOn() : void()), ...);
-}
-
 bool isBeginnerPackageOnSale() {
     const auto package = userData().premidum_shop_manager()->user_shop_beginner_package;
     return package && package->status == 1;
@@ -35,10 +30,8 @@ bool isBeginnerPackageOnSale() {
 
 void UIEventPanel::InitSingleton() {
     UIWindow::InitSingleton();
-    for (const auto& item :
-         {item_source, item_source_login, item_source_token, item_login_monthly_reward, item_beginner_package,
-          item_league_package, item_first_payment_reward, item_acc_payment_reward})
-        setShown(item, false);
+    hideEach(item_source, item_source_login, item_source_token, item_login_monthly_reward, item_beginner_package,
+             item_league_package, item_first_payment_reward, item_acc_payment_reward);
     setShown(empty_event, true);
 }
 
@@ -73,13 +66,12 @@ void UIEventPanel::Setup() {
         list_items
             .add(UIEventReward2::isMonthly(row->id) ? item_login_monthly_reward : item_source_login, contents_root)
             ->Setup(row);
-    for (const auto& row : events::tableRows<RefEventPanelCoin>())
+    for (const auto& [id, row] : allRows<RefEventPanelCoin>())
         if (now < row->time_show_end) list_items.add(item_source, contents_root)->Setup(row);
-    for (const auto& row : events::tableRows<RefEventPanelToken>())
+    for (const auto& [id, row] : allRows<RefEventPanelToken>())
         if (row->time_show_beg <= now && now < row->time_show_end)
             list_items.add(item_source_token, contents_root)->Setup(row);
-    for (const auto& row : events::tableRows<RefEventPanelOnly>())
-        list_items.add(item_source, contents_root)->Setup(row);
+    for (const auto& [id, row] : allRows<RefEventPanelOnly>()) list_items.add(item_source, contents_root)->Setup(row);
     RefreshEventsNotice();
 
     const bool has_purchase_event = CheckFirstPaymentReward() || CheckAccPaymentReward();
@@ -125,7 +117,7 @@ bool UIEventPanel::CheckAccPaymentReward() {
     item_acc_payment_reward->Setup(schedule);
     const auto isOurs = events::ofEvent(schedule->event_id);
     std::set<float> steps;
-    for (const auto& reward : events::tableRows<RefEventIAPACCReward>(isOurs)) steps.insert(reward->acc_price);
+    for (const auto& reward : rowsWhere<RefEventIAPACCReward>(isOurs)) steps.insert(reward->acc_price);
     const auto& taken = userData().event_manager()->event_iap_acc_reward;
     item_acc_payment_reward->setFinished(!taken.empty() && findRows(taken, isOurs).size() == steps.size());
     return true;
@@ -179,7 +171,7 @@ bool UIEventPanel::getPackageNoticeState() const {
         return UIEventPanel_Item::isOnSale(package) && isShowPackageNoti(package.league_ref_id);
     };
     return (isBeginnerPackageOnSale() && isShowPackageNoti(UserShopBeginnerPackage::package_id)) ||
-           events::firstTableRow<RefLeaguePackage>(isNew);
+           firstRow<RefLeaguePackage>(isNew);
 }
 
 }  // namespace tarnhold

@@ -77,7 +77,7 @@ void UIEventPanel_Item::showTime(std::optional<std::string> line) {
 }
 
 void UIEventPanel_Item::showPeriod(DateTime begin, DateTime end) {
-    const auto date = [](DateTime utc) { return events::inLocalTime(utc).ToString("yyyy-MM-dd"); };
+    const auto date = [](DateTime utc) { return inLocalTime(utc).ToString("yyyy-MM-dd"); };
     if (events::isOpenEnded(timeUntil(end))) return showTime(std::nullopt);
     showTime(formatText("{0} ~ {1}", date(begin), date(end)));
 }
@@ -178,7 +178,7 @@ bool UIEventPanel_Item::isOnSale(const RefLeaguePackage& package) {
 
 void UIEventPanel_Item::SetupLeaguePackageItem() {
     Init();
-    const auto packages = events::tableRows<RefLeaguePackage>(
+    const auto packages = rowsWhere<RefLeaguePackage>(
         [](const RefLeaguePackage& package) { return isOnSale(package) || userData().IsReviewServer(); });
     std::string discount;
     for (const auto& package : packages)

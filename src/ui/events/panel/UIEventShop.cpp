@@ -48,7 +48,7 @@ void UIEventShop::Setup() {
         _listed_event = event.event_id;
         cur_langue_type = StringManager::cur_language_type();
         RemoveAllShopProduct();
-        for (const auto& product : events::tableRows<RefEventCoinShop>(events::ofEvent(event.event_id)))
+        for (const auto& product : rowsWhere<RefEventCoinShop>(events::ofEvent(event.event_id)))
             list_shop_item.add(item_source, contents_root)->Setup(product);
     }
     fitHeights();
@@ -151,7 +151,7 @@ void UIEventShopItem::OnBtnBuy() {
 void UIEventShopItem::buy() {
     const RefEventCoinShop& product = *ref_shop_product;
     if (eventBalance(product.payment_type, product.payment_ref_id, product.event_id) < product.payment_amount)
-        return events::warn("EVENT_COIN_NOTENOUGH");
+        return warn("EVENT_COIN_NOTENOUGH");
 
     const auto bought = [this](const MsgPackMessage& answer) {
         const Ref<UIEventShop> shop = UIEventShop::instance();

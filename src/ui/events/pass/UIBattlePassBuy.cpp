@@ -33,7 +33,7 @@ void UIBattlePassBuy_Item::setup(const BattlePassRewardInfo& reward_info) {
         for (const Ref<Image>& image : arr_img_reward)
             Icons::GetPaymentIcon(type, reward_info.reward_ref_id, into(image));
         const bool is_counted = type == events::Reward::unpack_card_pack || type == events::Reward::skin;
-        events::write(txt_reward_amount, is_counted ? formatText("x{0}", value) : numberText(value, "N0"));
+        setText(txt_reward_amount, is_counted ? formatText("x{0}", value) : grouped(value));
     }
     setShown(tr_reward_amount, value > 1);
     node()->setActive(true);
@@ -66,8 +66,8 @@ void UIBattlePassBuy::showRewards() {
     std::size_t highlights = 0, others = 0;
     for (const auto& reward : rewards) {
         const int type = reward->reward_type;
-        if (events::isMoney(type)) {
-            item_goods[type == gold || type == gold_by_league ? 0 : 1]->setup(*reward);
+        if (isMoney(type)) {
+            item_goods[isGold(type) ? 0 : 1]->setup(*reward);
         } else if (type == unpack_card_pack || type == skin) {
             if (highlights < item_highlight.size()) item_highlight[highlights++]->setup(*reward);
         } else if (type == emoticon) {
@@ -110,7 +110,7 @@ void UIBattlePassBuy::set_buyable(bool buyable) {
 }
 
 void UIBattlePassBuy::OnBtnBuy() {
-    if (!can_buy_mission_pass) return UIInform::Single(UIInform::Type_Info, uiText("BATTLE_PASS_PURCHASE_LIMIT_10"));
+    if (!can_buy_mission_pass) return inform("BATTLE_PASS_PURCHASE_LIMIT_10");
     if (!userData().isBattlepassShowWarningBuyPopup()) return BuyPremium();
     UIPopupRoot::SpawnPopup(
         UIPopupRoot::YesNo, uiText("BATTLEPASS_PREMIUM_TITLE"),
@@ -119,7 +119,7 @@ void UIBattlePassBuy::OnBtnBuy() {
 }
 
 void UIBattlePassBuy::BuyPremium() {
-    if (!ServerConfig::current->can_buy_ruby) return events::warn("ALARM_BATTLE_SKILL_HERO_IS_DEAD");
+    if (!ServerConfig::current->can_buy_ruby) return warn("ALARM_BATTLE_SKILL_HERO_IS_DEAD");
     const auto product = premiumPassProduct();
     if (!product) return void(UIPopupRoot::SpawnOk(uiText("SHOP_CASHSHOP_UNKNOWN_GOODS")));
     if (!buy_item) {

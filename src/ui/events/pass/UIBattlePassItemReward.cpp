@@ -19,7 +19,7 @@ void UIBattlePassRewardBase::setup(const Shared<BattlePassRewardInfo>& s_reward_
     _owner_item = s_owner_item;
     _show_cardpack_tooltip = false;
     setupReward();
-    events::write(txt_reward_name, rewardName());
+    setText(txt_reward_name, rewardName());
     btn_get_reward->pressed.set({this, 0, [this] { onPressed(); }});
     btn_get_reward->released.set({this, 0, [this] { onReleased(); }});
 }
@@ -27,7 +27,7 @@ void UIBattlePassRewardBase::setup(const Shared<BattlePassRewardInfo>& s_reward_
 std::string UIBattlePassRewardBase::rewardName() const {
     using namespace GameConst::RewardType;
     const int type = _reward_info->reward_type, value = _reward_info->reward_value;
-    if (type == gold || type == cash || type == coop_ticket) return "x" + numberText(value, "N0");
+    if (type == gold || type == cash || type == coop_ticket) return "x" + grouped(value);
     if (type == closing_reward) return uiText("BATTLEPASS_TUTORIAL_LAST_REWARD");
     return StringManager::GetRewardString(type, _reward_info->reward_ref_id) +
            (value > 1 ? formatText(" x{0}", value) : "");
@@ -127,15 +127,15 @@ void UIBattlePassItemReward::OnBtnGetReward() {
     if (_show_cardpack_tooltip || UIBattlePass2::instance()->call_get_reward()) return;
     if (_active_reward) return claim();
     if (isPremium() && !events::hasPremium()) return UIBattlePassBuy::instance()->Show();
-    if (!tr_lock->active() && !reward_info()->isRewarded()) events::warn("BATTLEPASS_TOAST_NEED_POINT");
+    if (!tr_lock->active() && !reward_info()->isRewarded()) warn("BATTLEPASS_TOAST_NEED_POINT");
 }
 
 void UIBattlePassItemReward::claim() {
     namespace Track = GameConst::BattlePass::StepReward::BitMask;
-    if (tr_lock->active()) return events::warn("BATTLE_PASS_DAILY_LIMIT_TOAST");
+    if (tr_lock->active()) return warn("BATTLE_PASS_DAILY_LIMIT_TOAST");
     if (!reward_info()->isPrevSlotRewarded()) {
         for (const Ref<UIEmoticon>& emoticon : _emoticon_reward) emoticon->PlayEmoticon();
-        return events::warn("BATTLEPASS_TOAST_NEED_BEFORE");
+        return warn("BATTLEPASS_TOAST_NEED_BEFORE");
     }
     const int step = reward_info()->slot_id;
     UIBattlePass2::instance()->callGetStepReward(
@@ -144,7 +144,7 @@ void UIBattlePassItemReward::claim() {
 }
 
 void UIBattlePassItemReward::getRewardComplete(const MsgPackMessage& result_ack) {
-    if (!events::isMoney(reward_info()->reward_type)) UIAccount::instance()->SetUnlockUpdate();
+    if (!isMoney(reward_info()->reward_type)) UIAccount::instance()->SetUnlockUpdate();
     UIBattlePass2::instance()->page_reward->productGetReward(this, result_ack);
 }
 
@@ -161,7 +161,7 @@ void UIBattlePassItemRewardBonus::setup(const Shared<BattlePassRewardInfo>& s_re
 }
 
 void UIBattlePassItemRewardBonus::setDefaultRewardImage(int reward_type) {
-    const bool is_gold = reward_type == events::Reward::gold || reward_type == events::Reward::gold_by_league;
+    const bool is_gold = isGold(reward_type);
     is_gold ? setSprite(img_reward, "icon_goods_coinel02") : UIBattlePassRewardBase::setDefaultRewardImage(reward_type);
 }
 
@@ -182,10 +182,10 @@ void UIBattlePassItemRewardBonus::refreshCounts() {
 
 void UIBattlePassItemRewardBonus::OnBtnGetExtraReward() {
     if (tr_lock->active()) return;
-    if (!_active_reward) return events::warn("BATTLEPASS_TOAST_NEED_POINT");
+    if (!_active_reward) return warn("BATTLEPASS_TOAST_NEED_POINT");
     if (events::pass().extra_reward_count >= events::passSetting("battle_pass_extra_reward_limit"))
-        return events::warn("BATTLEPASS_BONUS_GOLD_MAX_TOAST");
-    if (userData().getBattlePassWaitingRewardCount() > 0) return events::warn("BATTLEPASS_TOAST_NEED_BEFORE");
+        return warn("BATTLEPASS_BONUS_GOLD_MAX_TOAST");
+    if (userData().getBattlePassWaitingRewardCount() > 0) return warn("BATTLEPASS_TOAST_NEED_BEFORE");
     UIBattlePass2::instance()->callGetExtraPointReward(
         whileAlive(this, [this](const MsgPackMessage& answer) { productGetExtraReward(answer); }));
 }

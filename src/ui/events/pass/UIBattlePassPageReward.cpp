@@ -19,7 +19,7 @@ void UIBattlePassPageReward::initUserData() {
     hidePage();
     setShown(tr_reward_all, false);
     setShown(tooltip_highlight, false);
-    for (const Ref<Node>& button : arr_tr_fast_move) setShown(button, false);
+    showAll(arr_tr_fast_move, false);
     lsr_reward->m_check_function = [this](int index) { return LsrItemCheck(index); };
 }
 
@@ -40,7 +40,7 @@ void UIBattlePassPageReward::refreshPage() {
 }
 
 void UIBattlePassPageReward::setup() {
-    for (const Ref<Node>& button : arr_tr_fast_move) setShown(button, false);
+    showAll(arr_tr_fast_move, false);
     refreshRewardData();
     setShown(tr_reward_all, false);
     setShown(tr_effect_active_premium, events::hasPremium());

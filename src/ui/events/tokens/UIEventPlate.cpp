@@ -84,7 +84,7 @@ void UIEventPlate::Setup() {
     OnBtnPivotPopupsClose();
 
     item_selected_reward->Clear();
-    item_selected_reward_main->Setup(events::firstTableRow<RefEventTokenPick>(
+    item_selected_reward_main->Setup(firstRow<RefEventTokenPick>(
         [&](const auto& pick) { return pick.pick_reward_ref_id == token.pick_reward_ref_id; }));
     item_selected_reward_main->SetMainSlotState(
         token.status == GameConst::EventToken::Status::Open ? Slot::hidden_on_board : Slot::unchosen);
@@ -144,8 +144,7 @@ void UIEventPlate::OnBtnPivotPopupsClose() {
 }
 
 void UIEventPlate::OnBtnRewardList() {
-    if (_user_event_token->status == GameConst::EventToken::Status::Pick)
-        return events::warn("EVENT_TOKEN_PLATE_TOAST_01");
+    if (_user_event_token->status == GameConst::EventToken::Status::Pick) return warn("EVENT_TOKEN_PLATE_TOAST_01");
     showPopup(pivot_reward_list, true);
 }
 
@@ -165,7 +164,7 @@ void UIEventPlate::RefreshAquirableCount() {
 
 void UIEventPlate::BuildTokenDatas() {
     if (!dic_sequence_reward_map.empty()) return;
-    for (const auto& pick : events::tableRows<RefEventTokenPick>(events::ofEvent(_user_event_token->event_id)))
+    for (const auto& pick : rowsWhere<RefEventTokenPick>(events::ofEvent(_user_event_token->event_id)))
         dic_sequence_reward_map[pick->pick_sequence].push_back(pick);
 }
 
@@ -227,7 +226,7 @@ void UIEventPlate::sendPick(int pick_reward_ref_id) {
         answer.error_message().empty() ? tellFailure(answer) : void(UIPopupRoot::SpawnOk(answer.error_message()));
     };
     const auto picked = [this] {
-        UIInform::Single(UIInform::Type_Info, uiText("COMMON_TOAST_SAVE"));
+        inform("COMMON_TOAST_SAVE");
         timeline_pick->play();
         start(this, changeBoard());
     };

@@ -80,8 +80,8 @@ void UIEventPlate_Item::OnPointDown() {
 void UIEventPlate_Item::OnBtnOpen() {
     SoundControl::PlayGroupSound("snd_ui_outgame.button_stone_tab", node());
     const auto token = UIEventPlate::instance()->user_event_token();
-    if (token->status == GameConst::EventToken::Status::Pick) return events::warn("EVENT_TOKEN_PLATE_TOAST_01");
-    if (token->count < UIEventPlate::open_coin_value) return events::warn("EVENT_TOKEN_PLATE_TOAST_02");
+    if (token->status == GameConst::EventToken::Status::Pick) return warn("EVENT_TOKEN_PLATE_TOAST_01");
+    if (token->count < UIEventPlate::open_coin_value) return warn("EVENT_TOKEN_PLATE_TOAST_02");
 
     const auto prepare = [this](const MsgPackMessage& answer) {
         reward_data = rewardsOf(answer);
@@ -103,8 +103,7 @@ void UIEventPlate_Item::onOpened() {
     const auto isLeft = [](const UserEventTokenReward& reward) {
         return reward.reward_count_cur != reward.reward_count_max;
     };
-    if (!findRow(userData().event_manager()->event_token_reward_map, isLeft))
-        UIInform::Single(UIInform::Type_Info, uiText("EVENT_TOKEN_PLATE_TOAST_06"));
+    if (!findRow(userData().event_manager()->event_token_reward_map, isLeft)) inform("EVENT_TOKEN_PLATE_TOAST_06");
 }
 
 void UIEventPlate_Item::OnFlip() {

@@ -44,8 +44,8 @@ void UIEventPlate_Reward_Item::Setup(const Row<RefEventTokenPick>& pick) {
         [&](const UserEventTokenRewardPick& row) { return row.pick_reward_ref_id == pick->pick_reward_ref_id; });
     const int most = pick->pick_reward_count, left = most - (had ? had->pick_reward_count : 0);
     is_pickable = left > 0;
-    events::write(txt_pick_count,
-                  most == 0 ? " - " : formatText(is_pickable ? "{0}/{1}" : "<color=red>{0}</color>/{1}", left, most));
+    setText(txt_pick_count,
+            most == 0 ? " - " : formatText(is_pickable ? "{0}/{1}" : "<color=red>{0}</color>/{1}", left, most));
 }
 
 void UIEventPlate_Reward_Item::Setup(const UserEventTokenReward& reward) {
@@ -55,8 +55,8 @@ void UIEventPlate_Reward_Item::Setup(const UserEventTokenReward& reward) {
     else
         show({reward.reward_type, reward.reward_ref_id, reward.reward_amount});
     const int left = reward.reward_count_max - reward.reward_count_cur;
-    events::write(txt_pick_count, formatText("<color={2}>{0}</color>/{1}", left, reward.reward_count_max,
-                                             left < 1 ? "#FD4131" : "#26FF00"));
+    setText(txt_pick_count,
+            formatText("<color={2}>{0}</color>/{1}", left, reward.reward_count_max, left < 1 ? "#FD4131" : "#26FF00"));
 }
 
 void UIEventPlate_Reward_Item::SetMainSlotState(int status) {
@@ -76,8 +76,8 @@ void UIEventPlate_Reward_Item::set_is_selectable(bool selectable) {
 }
 
 void UIEventPlate_Reward_Item::OnBtnClick() {
-    if (!is_selectable()) return events::warn("EVENT_TOKEN_PLATE_TOAST_05");
-    if (!is_pickable) return events::warn("EVENT_TOKEN_PLATE_TOAST_04");
+    if (!is_selectable()) return warn("EVENT_TOKEN_PLATE_TOAST_05");
+    if (!is_pickable) return warn("EVENT_TOKEN_PLATE_TOAST_04");
     UIEventPlate::instance()->item_selected_reward->Setup(_ref_pick);
     UIEventPlate::instance()->RefreshSelectPickListItemState();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <initializer_list>
 #include <vector>
 
 #include "core/time/DateTime.h"
@@ -59,11 +61,22 @@ private:
 
 // Draws all images and texts from the node down in grey, or as usual again. Glows are hidden instead.
 void setGray(Ref<Node> node, bool gray);
+// These alone, not what lies below them. None is no error.
+void setGrayEach(std::initializer_list<Ref<engine::Graphic>> graphics, bool gray);
+// Grey and deaf to touches, or as usual.
+void setUsable(Ref<Button> button, bool usable);
 // Switches all buttons from the node down.
 void enableButtons(Ref<Node> node, bool enabled);
 // The same for the slides of all ShowAnimations: locked, they stand at their end at once.
 void lockAppearing(Ref<Node> node, bool locked);
 
+// The only thing that the button does from now on.
+void setOnlyClick(Ref<Button> button, std::function<void()> action);
+// As the finger goes down on the node, and lifts again.
+void onPress(Ref<Node> node, std::function<void()> down, std::function<void()> up = {});
+
+// A moment of the server's in the time of the player's zone.
+DateTime inLocalTime(DateTime utc);
 // For what is shown once a day: a preference holds the local time from which it may show again.
 inline DateTime nextLocalMidnight() {
     return DateTime::localNow().date() + TimeSpan::fromSeconds(24 * 3600);

@@ -22,6 +22,9 @@ public:
     static void serveTables();
 };
 
+// Stands for a hero who is yet to be drawn.
+inline constexpr const char* random_hero_icon = "icon_card_hero_random";
+
 inline SpriteCallback into(Ref<Image> image) {
     return IconData::into(image);
 }

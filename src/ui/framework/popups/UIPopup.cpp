@@ -2,9 +2,8 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
-#include "refdata/text/StringManager.h"
+#include "ui/framework/Kit.h"
 #include "ui/framework/UIHost.h"
-#include "ui/framework/icons/IconData.h"
 
 namespace tarnhold {
 namespace {
@@ -18,15 +17,14 @@ constexpr float widest_button = 150, button_gap = 10;
 void UIPopup::Setup(PopupLayout layout, const std::string& title, const std::string& text, PopupAction confirm,
                     PopupAction other, PopupExtras extras) {
     using enum PopupLayout;
-    const auto label = [](std::string_view key) { return StringManager::FindUIString(key); };
     std::vector<PopupButton> shown;
     if (layout == Custom && !extras.buttons.empty())
         shown = std::move(extras.buttons);
     else if (layout == Ok || layout == ConnectionError || layout == Custom)
-        shown = {{label("POPUP_COMMON_BUTTON_OK"), confirm}};
+        shown = {{uiText("POPUP_COMMON_BUTTON_OK"), confirm}};
     else
-        shown = {{label("POPUP_COMMON_BUTTON_NO"), other},
-                 {layout == ConfirmPayment ? "" : label("POPUP_COMMON_BUTTON_YES"), confirm}};
+        shown = {{uiText("POPUP_COMMON_BUTTON_NO"), other},
+                 {layout == ConfirmPayment ? "" : uiText("POPUP_COMMON_BUTTON_YES"), confirm}};
     _back = other || shown.size() > 1 ? other : shown.front().action;
 
     txt_title->text = title;
@@ -60,7 +58,7 @@ void UIPopup::showButtons(std::vector<PopupButton> shown) {
 void UIPopup::showPrice(const PopupExtras& extras) {
     img_payment->sprite = extras.payment_icon;
     img_payment->node()->setActive(extras.payment_icon != nullptr);
-    txt_price->text = numberText(extras.ruby_count, "N0");
+    txt_price->text = grouped(extras.ruby_count);
     txt_price->node()->setWidth(txt_price->preferredWidth());
     event_badge->setActive(extras.show_event_reward && uiHost().IsEventTime_AccPaymentReward());
     txt_event_amount->text = extras.txt_event_amount;

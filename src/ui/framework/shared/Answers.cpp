@@ -65,7 +65,7 @@ AnswerCallback underLockAndIndicator(Ref<Component> screen, AnswerSteps steps) {
 void tellFailure(const MsgPackMessage& answer) {
     if (isToldCentrally(answer.error_code())) return;
     if (!StringManager::FindUIString(hash31(answer.error_message())).empty()) return UIInform::SingleErrorMsg(answer);
-    UIInform::Single(UIInform::Type_Info, uiText("ERROR_SERVER_RESPONSE_FAIL", answer.error_code()));
+    inform("ERROR_SERVER_RESPONSE_FAIL", answer.error_code());
 }
 
 void prepareForRewards() {

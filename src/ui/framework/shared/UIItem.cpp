@@ -2,6 +2,7 @@
 
 #include "ui/collection/pack_info/CardPack_Item.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/shared/UIRewardRoot.h"
 
 namespace tarnhold {
 
@@ -17,8 +18,8 @@ void UIItem::Setup(int type, int ref_id, int amount) {
     img_icon->setEnabled(!shows_pack);
     Icons::GetPaymentIcon(type, ref_id, into(img_icon));
 
-    const bool is_money = type == gold || type == gold_by_league || type == cash || type == cash_by_league;
-    if (txt_amount) txt_amount->text = (is_money ? "" : "x") + numberText(amount, "N0");
+    const bool is_money = isMoney(type);
+    if (txt_amount) txt_amount->text = (is_money ? "" : "x") + grouped(amount);
 }
 
 }  // namespace tarnhold

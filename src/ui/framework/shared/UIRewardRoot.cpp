@@ -30,14 +30,6 @@ int iconCount(const MoveInfo& info) {
     return Const::MoveObjAmount(info.amount);
 }
 
-bool isGoldReward(int type) {
-    return type == GameConst::RewardType::gold || type == GameConst::RewardType::gold_by_league;
-}
-
-bool isRubyReward(int type) {
-    return type == GameConst::RewardType::cash || type == GameConst::RewardType::cash_by_league;
-}
-
 // Gives the reward the destination of its type, which learns how many icons are coming.
 void aimReward(MoveInfo& info, int icons) {
     using namespace GameConst::RewardType;
@@ -49,8 +41,8 @@ void aimReward(MoveInfo& info, int icons) {
         info.callback_obj = account->node();
         info.callback_name = arrival;
     };
-    if (isGoldReward(info.reward_type)) return toAccount(gold, account->icon_gold, "OnMoveIconCompleteGold");
-    if (isRubyReward(info.reward_type)) return toAccount(cash, account->icon_ruby, "OnMoveIconCompleteRuby");
+    if (isGold(info.reward_type)) return toAccount(gold, account->icon_gold, "OnMoveIconCompleteGold");
+    if (isRubies(info.reward_type)) return toAccount(cash, account->icon_ruby, "OnMoveIconCompleteRuby");
     if (info.reward_type == vip_point) return toAccount(vip_point, account->icon_vip, "OnMoveIconCompleteVIPPoint");
     if (info.reward_type == unpack_card_pack) return;
     if (info.reward_type == guild_token) {
@@ -75,8 +67,8 @@ Ref<UIMoveToObj> launchIcon(Ref<Node> icon, const MoveInfo& info, float speed) {
                                        .block_scaleing = info.block_scale};
     const Ref<UIMoveToObj> flying = way.CreateMoveFader();
     if (!flying) return {};
-    if (isGoldReward(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_gold_01", flying->node());
-    if (isRubyReward(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_jewel_01", flying->node());
+    if (isGold(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_gold_01", flying->node());
+    if (isRubies(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_jewel_01", flying->node());
     flying->StartMove();
     return flying;
 }
@@ -103,7 +95,7 @@ Ref<Node> makeCard(const MoveInfo& info, Ref<Node> parent) {
     const Ref<Node> slot = copyTemplate("collection/card_slot", parent);
     const auto item = slot->get<UIDeck_SlotRow_Item>();
     item->Setup(card, {});
-    for (const Ref<Image>& badge : {item->new_noti, item->upgrade_noti, item->unit_bookmark}) setShown(badge, false);
+    hideEach(item->new_noti, item->upgrade_noti, item->unit_bookmark);
     slot->setActive(false);
     slot->setWorldPosition(info.position);
     slot->setScale(info.scale * std::clamp(info.sizedelta.y / slot->size().y, 0.5f, 1.0f));
@@ -115,6 +107,23 @@ void runAction(const UIRewardRoot::Action& action) {
 }
 
 }  // namespace
+
+bool isGold(int type) {
+    return isAnyOf(type, {GameConst::RewardType::gold, GameConst::RewardType::gold_by_league});
+}
+
+bool isRubies(int type) {
+    return isAnyOf(type, {GameConst::RewardType::cash, GameConst::RewardType::cash_by_league});
+}
+
+bool isMoney(int type) {
+    return isGold(type) || isRubies(type);
+}
+
+bool opensAsPack(int type) {
+    using namespace GameConst::RewardType;
+    return isAnyOf(type, {card_ticket, unpack_card_pack, card_by_rarity});
+}
 
 UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from, bool, bool keeps_scale)
     : reward_type(type), ref_id(id), amount(count), block_scale(keeps_scale) {
@@ -152,7 +161,7 @@ Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_se
     std::vector<int> kinds_of_packs;
     for (const MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
-        if (type == card_ticket || type == unpack_card_pack || type == card_by_rarity) {
+        if (opensAsPack(type)) {
             if (std::ranges::count(kinds_of_packs, type) == 0) kinds_of_packs.push_back(type);
         } else if (type != emoticon) {
             co_await fly(reward, 1, 1, false);
@@ -183,7 +192,7 @@ Routine UIRewardRoot::run() {
         co_await play(flight);
         reward_card_product = false;
         // Gold and rubies release the counters by landing there.
-        _counters_moved |= isGoldReward(flight.info.reward_type) || isRubyReward(flight.info.reward_type);
+        _counters_moved |= isMoney(flight.info.reward_type);
         if (_flights.empty() && !std::exchange(_counters_moved, false)) UIAccount::instance()->SetUnlockUpdate();
         runAction(flight.actions.end);
     }

@@ -11,6 +11,13 @@ namespace tarnhold {
 
 struct RewardDataSetForClient;
 
+// Kinds of reward types. What a league decides the amount of is money as well.
+bool isGold(int reward_type);
+bool isRubies(int reward_type);
+bool isMoney(int reward_type);
+// Packs, tickets and random cards: the player sees them being opened.
+bool opensAsPack(int reward_type);
+
 // Lets rewards fly to where the player keeps them, one flight after the other.
 class UIRewardRoot : public UIOverlay<UIRewardRoot, TopOrder::flights> {
 public:

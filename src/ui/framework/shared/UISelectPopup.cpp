@@ -15,9 +15,8 @@ namespace tarnhold {
 void UISelectPopup::Show(int view_type, const std::string& code) {
     _view_type = view_type;
     _code = code;
-    _countries.clear();
-    for (const auto& [key, country] : allRows<RefCountryName>())
-        if (!country->is_area || view_type != Select_CC_Change) _countries.push_back(country);
+    _countries = rowsWhere<RefCountryName>(
+        [&](const auto& country) { return !country.is_area || view_type != Select_CC_Change; });
     std::ranges::stable_sort(_countries, {},
                              [](const auto& country) { return std::pair(!country->is_area, country->GetName()); });
     Show();

@@ -77,4 +77,11 @@ void UIMoveToObj::vanish() {
     destroy(node());
 }
 
+Routine launchIcons(int count, std::function<void()> launch) {
+    for (int index = 0; index < count; ++index) {
+        launch();
+        if (index % 2 == 0) co_await Seconds{0.1};
+    }
+}
+
 }  // namespace tarnhold

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/Names.h"
@@ -45,5 +46,8 @@ private:
     Float3 _start_scale;
     float _end_size = 1;  // as a share of that at the start
 };
+
+// For a swarm: `launch` is called for each icon. They leave one, then two by two.
+Routine launchIcons(int count, std::function<void()> launch);
 
 }  // namespace tarnhold

@@ -25,7 +25,7 @@ void showSenderLeague(Ref<UILeagueIcon> icon, int league_id) {
 std::string chatHeroIcon(int hero_id, int skin_id) {
     const auto hero = RefDataManager::GetRefData<RefActor>(hero_id);
     const auto skin = skin_id != 0 ? RefDataManager::GetRefData<RefSkin>(skin_id) : nullptr;
-    return !hero ? "icon_card_hero_random" : skin ? skin->param3 : hero->icon;
+    return !hero ? random_hero_icon : skin ? skin->param3 : hero->icon;
 }
 
 std::string noticeText(const Shared<GuildMessage>& message) {
@@ -119,7 +119,7 @@ void UISocial_ChatItem_JoinRequest::OnBtnConfirm(int accept) {
     };
     const auto answered = [](const MsgPackMessage& answer) {
         if (const Value settled = answer.get("is_not_match"); settled.is<bool>() && *settled.getIf<bool>())
-            guilds::warn("GUILD_MESSAGE_ALREADY");
+            warn("GUILD_MESSAGE_ALREADY");
         guilds::poller().RefreshChatUpdateTime(1);
         owner()->update_chat_state = UIGuildPage_Chat::update_send_chat;
     };
@@ -162,7 +162,7 @@ void UISocial_ChatItem_GuildshipMatch::Setup(const Shared<GuildMessage>& message
 }
 
 void UISocial_ChatItem_GuildshipMatch::SetGrayScale(bool grayscale) {
-    guilds::setUsable(btn_confirm, !grayscale);
+    setUsable(btn_confirm, !grayscale);
 }
 
 void UISocial_ChatItem_GuildshipMatch::OnBtnConfirm() {
@@ -211,7 +211,7 @@ Ref<UISocial_ChatItem_WaitingRoom_User> UISocial_ChatItem_WaitingRoom::GetMember
 }
 
 void UISocial_ChatItem_WaitingRoom::UpdateBtnState(bool gray_scale) {
-    guilds::setUsable(btn_join, !gray_scale);
+    setUsable(btn_join, !gray_scale);
 }
 
 void UISocial_ChatItem_WaitingRoom_User::Setup(const GuildMessage_WaitingRoomMemberInfo& member_info) {
@@ -248,11 +248,11 @@ Routine UISocialChat_Item::showMeasured() {
 }
 
 void UISocialChat_Item::OnBtnReplay() {
-    guilds::warn("ALARM_MAIN_NOT_YET");
+    warn("ALARM_MAIN_NOT_YET");
 }
 
 void UISocialChat_Item::OnBtnInfo() {
-    guilds::warn("ALARM_MAIN_NOT_YET");
+    warn("ALARM_MAIN_NOT_YET");
 }
 
 }  // namespace tarnhold

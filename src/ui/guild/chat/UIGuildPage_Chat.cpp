@@ -19,7 +19,7 @@ namespace tarnhold {
 bool UIGuildPage_Chat::CheckMessage(std::string& check_message, int min_count) {
     check_message = std::string(trimmed(check_message));
     if (std::cmp_less(utf16Length(check_message), min_count)) {
-        guilds::warn("MAIL_HELP_INPUT_ERROR_EMPTY_MESSAGE");
+        warn("MAIL_HELP_INPUT_ERROR_EMPTY_MESSAGE");
         return false;
     }
     check_message = RefBlackListManager::containsBlacklist_change(check_message);
@@ -48,7 +48,7 @@ void UIGuildPage_Chat::Setup() {
     SetLastChatLocalTime();
     guilds::poller().RefreshChatUpdateTime(2);
     update_chat_state = update_basic;
-    for (const Ref<Node>& part : {tr_popup_menu->node(), tr_battle_menu, uiScrollButton}) setShown(part, false);
+    hideEach(tr_popup_menu->node(), tr_battle_menu, uiScrollButton);
 }
 
 void UIGuildPage_Chat::onFrame() {
@@ -61,8 +61,7 @@ void UIGuildPage_Chat::UpdateRequestState() {
     _next_update_time.setIn(1);
     const TimeSpan wait = guilds::own().user_guild_cardsupport->request_remain_time();
     setShown(uiRemainTimeRoot, wait.totalSeconds() > 1);
-    if (uiRemainTimeRoot->active())
-        uiRequestRemainTime->text = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait));
+    if (uiRemainTimeRoot->active()) uiRequestRemainTime->text = timeLeft(wait);
 
     int count = 0;
     for (const auto& [key, message] : userData().getGuildMessageDicSupport())
@@ -179,7 +178,7 @@ void UIGuildPage_Chat::addOlderMessages(const MsgPackMessage& answer) {
 
 void UIGuildPage_Chat::OnBtnWriting() {
     SoundControl::PlayUISound(Const::UISound_CardOpen);
-    if (!guilds::may(guilds::Authority::auth_chat)) return guilds::warn("GUILD_ALARM_PERMISSION");
+    if (!guilds::may(guilds::Authority::auth_chat)) return warn("GUILD_ALARM_PERMISSION");
     engine::KeyboardRequest request;
     request.limit = chat_max_count;
     request.placeholder = "\"\"";

@@ -24,7 +24,7 @@ double redrawInterval(TimeSpan left) {
 
 void tellFailedDonation(const MsgPackMessage& answer) {
     if (answer.error_code() == NetConst::ErrorCode::OUTPUT_UI_STRING) return;
-    guilds::warn("GUILD_ALARM_DONATE_FAIL");
+    warn("GUILD_ALARM_DONATE_FAIL");
     if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION)
         UIMain::instance()->next_update_private_support.setIn(0);
 }
@@ -66,10 +66,10 @@ void UIGuild_CardView::SetLastSupportChatTime() {
 void UIGuild_CardView::RefreshRequest() {
     const TimeSpan wait = guilds::own().user_guild_cardsupport->request_remain_time();
     const bool must_wait = wait.ticks > 0;
-    guilds::setUsable(uiRequestButton, !must_wait);
+    setUsable(uiRequestButton, !must_wait);
     setShown(uiButtonTextRoot, must_wait);
     if (!must_wait) return _next_update_time.stop();
-    uiRequestRemainTime->text = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(wait));
+    uiRequestRemainTime->text = timeLeft(wait);
     _next_update_time.setIn(redrawInterval(wait));
 }
 

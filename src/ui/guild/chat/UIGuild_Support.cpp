@@ -53,9 +53,7 @@ void UIGuild_Support::Setup() {
     _current_tier = 0;
     const auto& league = guilds::client().ref_support_league();
     if (!league) return;
-    const auto copies = [](int count) {
-        return numberText(guilds::supportMultiplier() * static_cast<float>(count), "N0");
-    };
+    const auto copies = [](int count) { return grouped(guilds::supportMultiplier() * static_cast<float>(count)); };
     uiNormalCount->text = copies(league->normal_request);
     uiRareCount->text = copies(league->rare_request);
     uiUniqueCount->text = copies(league->unique_request);
@@ -93,20 +91,20 @@ void UIGuild_Support::OnClickItem(Ref<UIGuild_Support_CardItem> item) {
     if (_current_selected_item) _current_selected_item->SetSelected(false);
     _current_selected_item = item == _current_selected_item ? nullptr : item;
     if (_current_selected_item) _current_selected_item->SetSelected(true);
-    guilds::setUsable(uiSelectButton, static_cast<bool>(_current_selected_item));
+    setUsable(uiSelectButton, static_cast<bool>(_current_selected_item));
 }
 
 bool UIGuild_Support::CheckRequest() const {
     const auto terms = RefDataManager::GetRefData<RefGuildCardSupportRarity>(_current_selected_item->rarity());
     const TimeSpan wait = guilds::own().user_guild_cardsupport->request_remain_time();
     if (!terms || !terms->is_available_day())
-        guilds::warn("GUILD_ALARM_DONATE_RARITY");
+        warn("GUILD_ALARM_DONATE_RARITY");
     else if (userData().castle_level() < card_support_request_castle_level())
-        guilds::warn("ERROR_LEVEL_LIMIT_2", card_support_request_castle_level());
+        warn("ERROR_LEVEL_LIMIT_2", card_support_request_castle_level());
     else if (!guilds::may(guilds::Authority::auth_card_support_request))
-        guilds::warn("GUILD_ALARM_PERMISSION");
+        warn("GUILD_ALARM_PERMISSION");
     else if (wait.ticks > 0)
-        guilds::warn("GUILD_ALARM_TIME_REQUEST", StringManager::MakeTimeSpanString(wait));
+        warn("GUILD_ALARM_TIME_REQUEST", StringManager::MakeTimeSpanString(wait));
     else
         return true;
     return false;
@@ -143,7 +141,7 @@ void UIGuild_Support_CardItem::SetupCard(const Shared<CardItem>& cardItem, Callb
     setSprite(uiCardImage, cardItem->ref_data()->icon);
     Icons::GetUnitType(cardItem->ref_data(), into(uiCardType));
     _can_request = canAskFor(*cardItem);
-    guilds::setUsable(uiButton, _can_request);
+    setUsable(uiButton, _can_request);
     setShown(uiCardLevel->node()->parent(), _can_request);
     SetSelected(false);
 }

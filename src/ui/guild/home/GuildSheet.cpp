@@ -22,7 +22,7 @@ bool GuildSheet<Screen>::open(const Shared<GuildDataManager>& guild_data) {
     UINetworkLoading::instance()->Hide();
     UIScreenLock::Hide();
     if (!guild_data) {
-        guilds::warn("PROFILE_LOAD_FAIL");
+        warn("PROFILE_LOAD_FAIL");
         OnBtnClose();
         return false;
     }
@@ -61,7 +61,7 @@ void GuildSheet<Screen>::showFacts() {
     txt_user_count->text = guilds::outOf(data.guild->member_cur_count, data.guild->member_max_count);
     if_introduce->setSilently(_str_introduce);
     showConditions();
-    for (const Ref<Node>& control : tr_representation_controlls) setShown(control, _my_guild && am_i_representation());
+    showAll(tr_representation_controlls, _my_guild && am_i_representation());
 }
 
 template <class Screen>
@@ -84,7 +84,7 @@ bool GuildSheet<Screen>::CheckJoined() const {
         {data.CheckBlackList(userData().game_data()->user_id), "GUILD_ALARM_FAIL_BLOCK"}};
     for (const auto& [holds, key] : obstacles) {
         if (!holds) continue;
-        guilds::warn(key);
+        warn(key);
         return false;
     }
     return true;

@@ -29,8 +29,7 @@ bool isSupportBoxFull() {
 void UIGuild::InitSingleton() {
     UIWindow::InitSingleton();
     for (const Ref<UIPageBase>& page : pageBases) page->InitSingleton();
-    for (const Ref<Node>& unused : {trGuildLevelRoot, trGuildExpRoot, tr_source_root}) setShown(unused, false);
-    for (const Ref<Button>& unused : {btn_attendance, btn_notice_modify}) setShown(unused, false);
+    hideEach(trGuildLevelRoot, trGuildExpRoot, tr_source_root, btn_attendance, btn_notice_modify);
 
     const auto presses = img_support_box->node()->getOrAdd<engine::PointerEvents>();
     presses->down.add<UIGuild>(this, 0, [this](const engine::Pointer&) { OnPointDownSupportRewardInfo(); });
@@ -93,7 +92,7 @@ void UIGuild::RefreshTabSelectState() {
 }
 
 void UIGuild::RefreshPage() {
-    for (const Ref<UIPageBase>& page : pageBases) setShown(page, false);
+    showAll(pageBases, false);
     if (_guild_data) pageBases.at(curPageIndex)->RefreshPage();
 }
 
@@ -188,7 +187,7 @@ void UIGuild::OnBtnManagerment() {
 }
 
 void UIGuild::OnBtnGift() {
-    UIInform::Single(UIInform::Type_Info, uiText("GUILD_CONTENTS_READY_DESC"));
+    inform("GUILD_CONTENTS_READY_DESC");
 }
 
 void UIGuild::OnBtnGiftList() {
@@ -209,7 +208,7 @@ void UIGuild::RefreshBattleSupportBox() {
 
     const bool is_ready = isSupportBoxFull() && guilds::own().user_guild_support_pack->status ==
                                                     GameConst::Guild::SupportPackMemberStatus::none;
-    guilds::setUsable(btn_get_support_box, is_ready);
+    setUsable(btn_get_support_box, is_ready);
     setShown(eff_support_box, is_ready);
     img_support_box->material = is_ready ? nullptr : Const::Material_Grayscale;
     if (const auto animator = btn_get_support_box->node()->get<Animator>())
@@ -302,7 +301,7 @@ void UIGuild_NoticePopup::OnBtnSave() {
     for (const Ref<InputField>& field : {if_title, if_desc}) {
         if (!RefBlackListManager::containsBlacklist(field->get())) continue;
         field->set({});
-        return guilds::warn("GUILD_ALARM_NAME_BAN");
+        return warn("GUILD_ALARM_NAME_BAN");
     }
     const auto showSaved = [this] {
         guilds::client().UpdateMyGuildInfo();

@@ -24,8 +24,7 @@ namespace {
 void tellWhyNotSaved(const MsgPackMessage& answer) {
     const std::int64_t wait = parseLong(answer.error_message()).value_or(0);
     if (answer.error_code() != NetConst::ErrorCode::INVALID_CONDITION || wait < 1) return tellFailure(answer);
-    guilds::warn("GUILD_ALARM_TIME_COUNTRY",
-                 StringManager::MakeTimeSpanString(TimeSpan::fromSeconds(toInt32(wait / 1000.0))));
+    warn("GUILD_ALARM_TIME_COUNTRY", StringManager::MakeTimeSpanString(TimeSpan::fromSeconds(toInt32(wait / 1000.0))));
 }
 
 }  // namespace
@@ -84,7 +83,7 @@ void UIGuild_Info::showIntroductionLength() {
 }
 
 void UIGuild_Info::RefreshDetailRoot() {
-    for (const Ref<Node>& block : tr_info_root) setShown(block, true);
+    showAll(tr_info_root, true);
     showConditions();
 }
 
@@ -158,7 +157,7 @@ void UIGuild_Info::onJoinAnswered() {
         if (examines) guilds::congratulate("GUILD_ALARM_JOIN", engine::literal(guild.name));
         enterGuild();
     } else if (is_open || examines) {
-        guilds::warn("GUILD_ALARM_REQUEST_2", engine::literal(guild.name));
+        warn("GUILD_ALARM_REQUEST_2", engine::literal(guild.name));
         if (is_open) guilds::client().RemoveGuildData(guild.guild_id);
     }
 }
@@ -213,7 +212,7 @@ void UIGuild_Info::CheckChage() {
 }
 
 void UIGuild_Info::CallChangeSetting() {
-    if (RefBlackListManager::containsBlacklist(if_introduce->get())) return guilds::warn("GUILD_ALARM_NAME_BAN");
+    if (RefBlackListManager::containsBlacklist(if_introduce->get())) return warn("GUILD_ALARM_NAME_BAN");
     const auto showSaved = [this] {
         _change_state = false;
         guilds::client().UpdateMyGuildInfo();

@@ -104,7 +104,7 @@ void UIGuild_Management::CallChangeSetting() {
 
 void UIGuild_Management::OnBtnGuildQuit() {
     RefreshSettingBtn();
-    if (am_i_representation() && !_is_dissolution) return guilds::warn("GUILD_ALARM_WITHDRAW_FAIL");
+    if (am_i_representation() && !_is_dissolution) return warn("GUILD_ALARM_WITHDRAW_FAIL");
     UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo,
                             uiText(_is_dissolution ? "GUILD_INFO_DISSOLUTION" : "GUILD_INFO_WITHDRAW"),
                             uiText(_is_dissolution ? "GUILD_DISSOLUION_DESC" : "GUILD_WITHDRAW_DESC"),
@@ -122,8 +122,7 @@ void UIGuild_Management::onLeft(const std::string& guild_name) {
     _view_guild_data = nullptr;
     UIMenu_Button_Social::instance()->UpdateLastChatValue();
     UIMenu::instance()->OnBtnMenu(LobbyTab::social);
-    guilds::warn(_is_dissolution ? "GUILD_ALARM_DISSOLUTION_SUCCESS" : "GUILD_ALARM_WITHDRAW",
-                 engine::literal(guild_name));
+    warn(_is_dissolution ? "GUILD_ALARM_DISSOLUTION_SUCCESS" : "GUILD_ALARM_WITHDRAW", engine::literal(guild_name));
     UIGuild::instance()->Hide();
     UIGuildJoin::instance()->Show();
     UIMenuPage::instance()->social_page->InitUserData();

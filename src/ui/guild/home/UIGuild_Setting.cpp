@@ -16,7 +16,7 @@ void UIGuild_Setting::InitUserData() {
 
 void UIGuild_Setting::MakeSetup() {
     Icons::GetPaymentIcon(GuildForm::make_payment_type(), 0, into(icon_payment_type));
-    txt_make_amount->text = numberText(GuildForm::make_payment_amount(), "N0");
+    txt_make_amount->text = grouped(GuildForm::make_payment_amount());
 }
 
 void UIGuild_Setting::Show(bool call_guild_info) {
@@ -115,7 +115,7 @@ void UIGuild_Setting::RefreshChangeCCBtn() {
     const TimeSpan wait = _guild_data && _guild_data->guild_setting
                               ? _guild_data->guild_setting->next_cc_change_remain_time()
                               : TimeSpan();
-    guilds::setUsable(btn_select_cc, wait.ticks <= 0);
+    setUsable(btn_select_cc, wait.ticks <= 0);
     txt_select_cc_btn_title->text =
         wait.ticks > 0 ? StringManager::MakeTimeSpanString(wait) : uiText("GUILD_SEARCH_CHANGE");
 }

@@ -58,11 +58,11 @@ std::string GuildForm::text(Index index) const {
 bool GuildForm::CheckName(const std::string& wanted) {
     const auto length = static_cast<int>(utf16Length(wanted));
     if (length < guilds::config(Const::GuildConfig_Min_Name_String))
-        guilds::warn("GUILD_ALARM_NAME_SHORT");
+        warn("GUILD_ALARM_NAME_SHORT");
     else if (!CheckString(wanted, name))
         _inputs[name]->set({});
     else if (length > guilds::config(Const::GuildConfig_Max_Name_String))
-        guilds::warn("ERROR_CHECK_LENGTH");
+        warn("ERROR_CHECK_LENGTH");
     else
         return true;
     return false;
@@ -71,7 +71,7 @@ bool GuildForm::CheckName(const std::string& wanted) {
 bool GuildForm::CheckString(const std::string& str_check, int index) {
     if (index < 0 || std::cmp_greater_equal(index, _captions)) return false;
     if (index == name && RefBlackListManager::containsBlacklist(str_check)) {
-        guilds::warn("GUILD_ALARM_NAME_BAN");
+        warn("GUILD_ALARM_NAME_BAN");
         return false;
     }
     if (index != name && !str_check.empty())
@@ -104,15 +104,14 @@ void GuildForm::checkNameOnServer(Ref<Component> screen) {
     _check_button->interactable = false;
     HttpClient::Guild_Create_CheckName(
         wanted,
-        inBackground(screen,
-                     {.always = enableSoon, .refused = [] { guilds::warn("GUILD_ALARM_NAME_USED"); }, .then = accept}));
+        inBackground(screen, {.always = enableSoon, .refused = [] { warn("GUILD_ALARM_NAME_USED"); }, .then = accept}));
 }
 
 // ---- founding
 
 void GuildForm::whenReadyToFound(const std::function<void()>& confirm) {
     double_check = isChecked();
-    if (!double_check) return guilds::warn("GUILD_ALARM_NAME_NOTCHECK");
+    if (!double_check) return warn("GUILD_ALARM_NAME_NOTCHECK");
     if (CheckName(text(name)) && maskTexts() &&
         PartialBuyItemManager_Client::CheckPurchasePossible(make_payment_type(), make_payment_amount(), confirm))
         confirm();

@@ -20,7 +20,7 @@ void searchGuilds(const GuildFindOption& option, AnswerCallback callback) {
 bool checkSearchText(const std::string& text) {
     const bool is_enough =
         std::cmp_greater_equal(utf16Length(text), guilds::config(Const::GuildConfig_Min_Name_String));
-    if (!is_enough) guilds::warn("GUILD_ALARM_NAME_SHORT");
+    if (!is_enough) warn("GUILD_ALARM_NAME_SHORT");
     return is_enough;
 }
 
@@ -36,7 +36,7 @@ void GuildPage_Join::InitUserData() {
     guildItems.clear();
     find_option = {};
     inputField_guildName->set({});
-    guilds::setUsable(btn_refresh, true);
+    setUsable(btn_refresh, true);
     showRegion(true);
 }
 
@@ -73,14 +73,14 @@ void GuildPage_Join::showRegion(bool only_own) {
 void GuildPage_Join::Call_GuildFind() {
     setShown(trEmptyData, guildItems.empty());
     curGuildIndex = 1;
-    guilds::setUsable(btn_refresh, false);
+    setUsable(btn_refresh, false);
     searchGuilds(find_option,
                  underLockAndIndicator(this, {.always = [this](const MsgPackMessage& answer) { onFound(answer); }}));
 }
 
 void GuildPage_Join::onFound(const MsgPackMessage& answer) {
     ++curGuildIndex;
-    guilds::after(find_interval, this, [this] { guilds::setUsable(btn_refresh, true); });
+    guilds::after(find_interval, this, [this] { setUsable(btn_refresh, true); });
     guildRankerList.clear();
     if (answer.failed() || !answer.contains("data")) return;
     guildRankerList = rowsOfAnswer<GuildRanker>(answer, "data");
@@ -130,7 +130,7 @@ void GuildPage_Join::loadMore() {
 
 void GuildPage_Search::InitUserData() {
     find_interval = RefGuildConfig::GetValue("retry_interval_sec_search_guild");
-    guilds::setUsable(btn_search, true);
+    setUsable(btn_search, true);
 }
 
 void GuildPage_Search::Show() {
@@ -149,12 +149,12 @@ void GuildPage_Search::OnBtnSearch() {
 
 void GuildPage_Search::Call_GuildFind() {
     const auto stopWaiting = [this] {
-        guilds::after(find_interval, this, [this] { guilds::setUsable(btn_search, true); });
+        guilds::after(find_interval, this, [this] { setUsable(btn_search, true); });
         setShown(trLoding, false);
     };
     setShown(trLoding, true);
     setShown(trEmptyData, false);
-    guilds::setUsable(btn_search, false);
+    setUsable(btn_search, false);
     searchGuilds(find_option, underLock(this, {.always = stopWaiting,
                                                .refused = [this] { setShown(trEmptyData, guildRankerList.empty()); },
                                                .then =

@@ -17,7 +17,7 @@ void GuildPage_Make::InitUserData() {
     _form.bind(arr_input_field, arr_input_field_desc.size(), btn_doubleCheck);
     arr_input_field[GuildForm::description]->changed.add<GuildPage_Make>(
         this, 0, [this](const std::string&) { OnChangeIntroduceInput(); });
-    txt_createCost->text = numberText(GuildForm::make_payment_amount(), "N0");
+    txt_createCost->text = grouped(GuildForm::make_payment_amount());
     txt_introduce_string_len_desc->text =
         uiText("GUILD_CREATE_INTRO_DESC", guilds::config(Const::GuildConfig_Min_Explanation_String),
                guilds::config(Const::GuildConfig_Max_Explanation_String));
@@ -136,7 +136,7 @@ void UIMakeGuildPopup::Show(const std::string& guildName, const GuildChoices& ch
     txt_countryName->text = choices.country->GetName();
     txt_joinCondition->text = std::to_string(choices.league_point);
     txt_guildType->text = choices.recruitmentText();
-    txt_makePayment->text = numberText(makePayment, "N0");
+    txt_makePayment->text = grouped(makePayment);
     txt_btn_desc->text = uiText("GUILD_CREATE_ALARM");
     callMakeGuild = std::move(confirm);
     Show();

@@ -88,7 +88,7 @@ void UIGuildHunting::RefreshRemainTime() {
 void UIGuildHunting::RefreshActivityState() {
     const auto standing = GuildHuntingSystem::GetMyRankData(GuildHuntingSystem::all_slots);
     txt_guild_rank->text = standing ? std::to_string(standing->Rank()) : "-";
-    txt_accumulate_point->text = standing ? numberText(standing->Score(), "N0") : "-";
+    txt_accumulate_point->text = standing ? grouped(standing->Score()) : "-";
 }
 
 void UIGuildHunting::RefreshRemainTicket() {
@@ -119,8 +119,7 @@ void UIGuildHunting::RefreshSlotSequence() {
 // ---- where it leads
 
 void UIGuildHunting::OnSelectStage(Ref<UIGuildHuntingStage> stage) {
-    if (GuildHuntingSystem::remain_play_ticket() == 0)
-        return UIInform::Single(UIInform::Type_Info, uiText("CO_OP_TICKET_CHARGE_ERROR_TOAST"));
+    if (GuildHuntingSystem::remain_play_ticket() == 0) return inform("CO_OP_TICKET_CHARGE_ERROR_TOAST");
     PushTurnOn();
     UIGuildHuntingDeck::instance()->Show(stage);
 }
@@ -205,7 +204,7 @@ void UIGuildHuntingStage::SetupRewardAndProgressInform() {
 
 void UIGuildHuntingStage::showCompletion(bool completed) {
     setShown(root_completion_view, completed);
-    guilds::setUsable(node()->get<Button>(), !completed);
+    setUsable(node()->get<Button>(), !completed);
     setGray(root_completion_view, false);
 }
 

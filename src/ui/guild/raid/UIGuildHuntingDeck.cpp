@@ -107,7 +107,7 @@ void UIGuildHuntingDeck::OnBtnHeroEdit() {
 }
 
 void UIGuildHuntingDeck::OnBtnStartBattle() {
-    if (!GuildHuntingSystem::IsValidDeck(raid_slot_id())) return guilds::warn("GUILD_HUNT_DECK_SET_TOAST_01");
+    if (!GuildHuntingSystem::IsValidDeck(raid_slot_id())) return warn("GUILD_HUNT_DECK_SET_TOAST_01");
     const int fighting = GuildHuntingSystem::GetCurrentPlayingMemeberCount(raid_slot_id());
     if (fighting < 1) return StartBattle();
     UIPopupRoot::SpawnYesNo(uiText("GUILD_HUNT_PLAY_ALARM_01", fighting), whileAlive(this, [this] { StartBattle(); }));
@@ -180,7 +180,7 @@ void UIGuildHuntingDeckEditor::OnSelectDeckSlot(int index) {
 void UIGuildHuntingDeckEditor::OnBtnSaveChangeDeck() {
     std::vector<int> ids;
     for (const auto& card : preview_deck) {
-        if (!card) return guilds::warn("GUILD_HUNT_DECK_SET_TOAST_01");
+        if (!card) return warn("GUILD_HUNT_DECK_SET_TOAST_01");
         ids.push_back(card->ref_id);
     }
     setShown(indicator, true);
@@ -209,8 +209,7 @@ void GuildHuntingCardSlot::Setup(const Shared<CardItem>& card) {
 void GuildHuntingCardSlot::MakeEmpty() {
     card_item = nullptr;
     if (board) board->setEnabled(true);
-    for (const Ref<Image>& image : {icon, icon_type}) setShown(image, false);
-    for (const Ref<Node>& root : {root_level, root_available, ready_effet}) setShown(root, false);
+    hideEach(icon, icon_type, root_level, root_available, ready_effet);
     if (txt_level) txt_level->text = "-";
 }
 

@@ -31,7 +31,7 @@ void UIGuildPage_BattleSlot::InitUI() {
 }
 
 void UIGuildPage_BattleSlot::OnSelect() {
-    UIInform::Single(UIInform::Type_Info, uiText("NEWGAME_COMING_DESC"));
+    inform("NEWGAME_COMING_DESC");
 }
 
 void UIGuildPage_BattleSlot::set_is_loading(bool loading) {
@@ -110,7 +110,7 @@ void UIGuildPage_BattleSlot_Hunting::OnBtnResult() {
     if (GuildHuntingSystem::HasRewardables())
         UIGuildHuntingRewardAvaliables::instance()->Show(whileAlive(this, [this] { refresh(false); }));
     else
-        UIInform::Single(UIInform::Type_Info, uiText("GUILD_HUNT_CLEAR_REWARD_NOT_READY_TOAST"));
+        inform("GUILD_HUNT_CLEAR_REWARD_NOT_READY_TOAST");
 }
 
 }  // namespace tarnhold

@@ -74,7 +74,7 @@ void fetchReplay(const Shared<UserMatchLog4>& log, std::function<void(bool reada
         if (readable)
             log->replay_data = replay;
         else
-            league::warn("ERROR_LOAD_REPLAY");
+            warn("ERROR_LOAD_REPLAY");
         done(readable);
     };
     if (log->replay_data) return finish(log->replay_data);

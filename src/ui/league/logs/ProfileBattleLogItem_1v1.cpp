@@ -41,7 +41,7 @@ void BattleLogItem1v1_User::SetupUserInfo(const UserMatchLog4& match_log) {
     txt_castle_level->text = numberText(member.number("castle_level"));
     setShown(txt_castle_level->node()->parent(),
              match_log.match_type != private_normal && match_log.match_type != guildship_casual);
-    txt_league_point->text = league::grouped(member.points());
+    txt_league_point->text = grouped(member.points());
     if (img_league_icon) RefLeague::GetLeague(member.points())->GetIconSprite(into(img_league_icon));
     league::showPlayer(img_player_icon, member.number("player_icon"), img_name_tag, member.number("user_name_tag"));
 
@@ -104,7 +104,7 @@ void ProfileBattleLogItem_1v1::ShowReplayButton(std::function<void()> callback) 
 }
 
 void ProfileBattleLogItem_1v1::OnBtnReplay() {
-    if (UINewMatchOver::isShown()) UINewMatchOver::instance()->Hide();
+    hideIfShown<UINewMatchOver>();
     league::setUsable(btn_replay, false);
     fetchReplay(_user_match_log, [log = _user_match_log, owner = _owner_id](bool readable) {
         if (!readable || !UIProfile::isShown()) return;

@@ -27,7 +27,7 @@ void UIBattleLogSeeker_Item::Setup(const Shared<UserMatchLog4>& log4) {
     txt_time->text = uiText("TIME_STRING_AGO",
                             StringManager::MakeTimeSpanString(
                                 DateTime::utcNow() - (log4->event_time + TimeSpan::fromSeconds(log4->elapsed_sec))));
-    league::showAll(players, false);
+    showAll(players, false);
     for (int at = 0; const BattleLogMember member : log4->getMembers()) UpdateMemeber(member, at++);
 }
 

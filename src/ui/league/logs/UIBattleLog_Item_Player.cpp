@@ -49,7 +49,7 @@ void UIBattleLog_Item_Player::Setup(const BattleLogMember& member, const UserMat
     if (hero) txt_heroLevel->text = StringManager::GetActorGrowthLevel(hero->rarity, member.number("hero_level"));
 
     setShown(txt_point, is_ranked);
-    member.showStanding(txt_point, icon_star, champions_font_size, league::grouped(member.points()));
+    member.showStanding(txt_point, icon_star, champions_font_size, grouped(member.points()));
     if (StringManager::CheckGM(member.rawText("user_name"))) {
         txt_point->text = localText("Master");
         txt_point->color = Const::LeaugePointFontColors[2];

@@ -40,8 +40,7 @@ void UIHeroWinComplete::OnAnimationProcess(int index) {
 void UIHeroWinComplete::SetupEdge() {
     if (_show_index >= std::ssize(_list_user_edge)) return;
     const UserHonorHeroEdge& change = *_list_user_edge[_show_index++];
-    league::showAll(std::array{icon_hero->node(), tr_ribbon, tr_eff_prev, tr_eff_cur, tr_eff_back, tr_btn_confirm},
-                    false);
+    showAll(std::array{icon_hero->node(), tr_ribbon, tr_eff_prev, tr_eff_cur, tr_eff_back, tr_btn_confirm}, false);
     league::showHeroIcon(icon_hero, change.hero_ref_id);
     const auto earned = league::row<RefHonorHeroEdge>(change.level);
     txt_complete_title->text = earned ? uiText("TROPHY_EDGE_NOTICE", earned->win_count) : "";
@@ -62,7 +61,7 @@ Routine UIHeroWinComplete::present() {
         co_await Seconds{0.1f};
     Show();
     while (true) {
-        league::showAll(std::array{tr_ribbon, icon_hero->node(), tr_eff_back}, true);
+        showAll(std::array{tr_ribbon, icon_hero->node(), tr_eff_back}, true);
         setShown(prev_edge, icon_prev_edge_eff->sprite != nullptr);
         prev_edge->OnEdgeAnimation();
         fire(animator_product, "reward");

@@ -41,7 +41,7 @@ void UIMail_BattleLog_Player::Setup(const Shared<MatchLog_Player>& player, const
         formatText("<color=#F9CC7BFF>{0}</color> {1}", levelText(user->castle_level), league::literal(user->name));
     txt_battle_townhall_level->text = levelText(user->castle_level);
     const auto result = resultOfMember(log, player);
-    txt_point->text = league::grouped(result ? std::max(result->point(), 0) : 0);
+    txt_point->text = grouped(result ? std::max(result->point(), 0) : 0);
     txt_clan_name->text = uiText("BATTLE_LOG_GUILD");
     btn_profile->interactable = enableProfile;
 
@@ -84,14 +84,14 @@ void UIMail_BattleLog_Item::OnBtnBattleInfo() {
 }
 
 void UIMail_BattleLog_Item::OnBtnShare() {
-    league::warn("ALARM_MAIN_NOT_YET");
+    warn("ALARM_MAIN_NOT_YET");
 }
 
 void UIMail_BattleLog_Item::OnBtnReplay() {
-    if (UINewMatchOver::isShown()) UINewMatchOver::instance()->Hide();
+    hideIfShown<UINewMatchOver>();
     if (_user_match_log->getMatchLog()->ref_data_revision !=
         RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision))
-        league::warn("MAIL_TAB_RECORD_REPLAY_TOO_OLD");
+        warn("MAIL_TAB_RECORD_REPLAY_TOO_OLD");
 }
 
 void UIMail_BattleLog_Item::OnBtnMyProfile() {

@@ -15,7 +15,7 @@ void UISocial_ChatItem_Replay_Player::Setup(const BattleLogMember& player, int m
     league::showActorIcon(icon_hero, player.number("hero"));
     ui_edge->Setup(player.number("hero_edge"));
     setShown(tr_point_root, !in_team);
-    league::showAll(std::array{tr_guild_root, tr_base}, in_team);
+    showAll(std::array{tr_guild_root, tr_base}, in_team);
     player.showGuildEmblem(icon_guild, icon_guild_back);
     txt_guild_name->text = player.guildName();
     player.showStanding(txt_league_point, icon_winpoint, 10, numberText(player.number("point")));
@@ -78,7 +78,7 @@ void UISocial_ChatItem_Replay::OnBtnPlay() {
 void UISocial_ChatItem_Replay::SetupMember() {
     const UserMatchLog4& log = *_user_match_log;
     const int own_team = BattleLogMember(log.getMemberByUserID(log.user_id)).number("team_type");
-    league::showAll(arr_players, false);
+    showAll(arr_players, false);
     std::array<std::size_t, 2> next{0, 1};
     for (const BattleLogMember member : log.getMembers()) {
         std::size_t& panel = next[member.number("team_type") == own_team ? 0 : 1];
@@ -86,7 +86,7 @@ void UISocial_ChatItem_Replay::SetupMember() {
         panel += 2;
     }
     const int pairs = static_cast<int>(log.getMembers().size()) / 2;
-    league::showAll(tr_player_base, pairs > 1);
+    showAll(tr_player_base, pairs > 1);
     SetSizeY(pairs);
 }
 

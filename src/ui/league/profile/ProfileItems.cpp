@@ -30,7 +30,7 @@ void showHeroRecord(int hero_id, bool played, int level, const Shared<UserMatchL
         txt_level->text = played  ? StringManager::GetActorGrowthLevel(GameConst::RefActor::Rarity::hero, level)
                           : owned ? owned->str_growth_level()
                                   : " - ";
-    txt_wins->text = played && log && log->wins != 0 ? league::grouped(log->wins) : " - ";
+    txt_wins->text = played && log && log->wins != 0 ? grouped(log->wins) : " - ";
 }
 
 // The random hero has neither a level nor a card to open.

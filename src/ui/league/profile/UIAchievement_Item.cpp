@@ -11,8 +11,8 @@ void UIAchievement_Item::onEnabled() {
 }
 
 void UIAchievement_Item::DisableObject() {
-    league::showAll(std::array{icon_league_sub_id, icon_check, img_complete}, false);
-    league::showAll(std::array{btn_get_reward->node(), tr_league_complete, tr_effect_daily_quest}, false);
+    showAll(std::array{icon_league_sub_id, icon_check, img_complete}, false);
+    showAll(std::array{btn_get_reward->node(), tr_league_complete, tr_effect_daily_quest}, false);
     setShown(tr_reward_base, true);
     setShown(txt_reward_count, true);
     setShown(reward_card, true);

@@ -28,28 +28,19 @@
 #include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {
-namespace {
-
-template <class... Screen>
-void coverForProfile() {
-    ((Screen::isShown() ? Screen::instance()->PushTurnOn() : void()), ...);
-}
-
-}  // namespace
-
 void UIProfile::open(int user_id) {
     instance()->Show();
     instance()->load(user_id, user_id == league::ownId(), 0);
 }
 
 void UIProfile::openMember(int user_id) {
-    user_id == 0 ? league::warn("PROFILE_BLOCKED_INFO") : open(user_id);
+    user_id == 0 ? warn("PROFILE_BLOCKED_INFO") : open(user_id);
 }
 
 void UIProfile::InitSingleton() {
     UIWindow::InitSingleton();
     hidePages();
-    league::showAll(std::array{objForceConsume, btn_battle_log_seecker}, false);
+    showAll(std::array{objForceConsume, btn_battle_log_seecker}, false);
 }
 
 void UIProfile::InitUserData() {
@@ -58,7 +49,7 @@ void UIProfile::InitUserData() {
 }
 
 void UIProfile::Show() {
-    coverForProfile<UIRanking2, UIOption2, UINewMail, UIGuild_Info>();
+    coverIfShown<UIRanking2, UIOption2, UINewMail, UIGuild_Info>();
     background->SnapScreen();
     setShown(background, true);
     _message = nullptr;
@@ -140,9 +131,7 @@ void UIProfile::OnBtnChangeCC() {
         const std::int64_t wait = answer.getLong("remain_tick");
         if (wait < 1)
             return UISelectPopup::instance()->Show(UISelectPopup::Select_CC_Change, userData().game_data()->user_cc);
-        UIInform::Single(
-            UIInform::Type_Warn,
-            uiText("GUILD_ALARM_TIME_COUNTRY", StringManager::MakeTimeSpanString(TimeSpan::fromMilliseconds(wait))));
+        warn("GUILD_ALARM_TIME_COUNTRY", StringManager::MakeTimeSpanString(TimeSpan::fromMilliseconds(wait)));
     };
     HttpClient::CountryCodeChangeCheck(
         inBackground(this, {.always = [this] { _cc_change_check_call = false; }, .then = offer}));
@@ -181,7 +170,7 @@ void UIProfile::OnBtnGuild_Ban() {
 void UIProfile::OnBtnGuildJoinConfirmAck(int accept) {
     EnableExtraBtn(false);
     const auto answered = [this](const MsgPackMessage& answer) {
-        if (answer.get("is_not_match").get(false)) league::warn("GUILD_MESSAGE_ALREADY");
+        if (answer.get("is_not_match").get(false)) warn("GUILD_MESSAGE_ALREADY");
         UIMenu_Button_Social::instance()->RefreshChatUpdateTime(1);
         if (const auto chat = UIGuild::instance()->pageChat) chat->update_chat_state = 2;
         OnBtnClose();
@@ -211,7 +200,7 @@ void UIProfile::load(int user_id, bool own, int page) {
                                                UINetworkLoading::instance()->Hide();
                                                UIScreenLock::Hide();
                                                if (loaded) return SetProfileInfo(loaded);
-                                               league::warn("PROFILE_LOAD_FAIL");
+                                               warn("PROFILE_LOAD_FAIL");
                                                UIMenu::instance()->OnBtnMenu(UIMenu::instance()->CurrentSelectedMenu());
                                                Hide();
                                            }));
@@ -261,9 +250,7 @@ void UIProfile::confirmRole(const std::string& question, bool up) {
     const auto changed = [this, up] {
         UpdatGuildData();
         refreshBtnState_();
-        UIInform::Single(
-            UIInform::Type_Info,
-            uiText(up ? "GUILD_INFO_MEMBER_PROMOTE_ALARM" : "GUILD_INFO_MEMBER_DEMOTE_ALARM", memberName()));
+        inform(up ? "GUILD_INFO_MEMBER_PROMOTE_ALARM" : "GUILD_INFO_MEMBER_DEMOTE_ALARM", memberName());
     };
     const auto change = [this, up, changed, user_id = _member_data->user_id] {
         HttpClient::Guild_Member_UpdateRole(user_id, up, underLock(this, {.then = changed}));

@@ -1,15 +1,13 @@
 #include "ui/league/profile/UIProfileEdit.h"
 
-#include "core/text/Text.h"
 #include "core/text/WhiteSpace.h"
 #include "engine/widgets/InputField.h"
 #include "net/config/CDNConfig.h"
-#include "refdata/store/RefConfig.h"
-#include "refdata/text/RefBlackListManager.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/profile/UIHonorShop.h"
 #include "ui/league/profile/UIProfile.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/tutorial/director/UIRename.h"
 #include "userdata/guild/GuildDataManager_Client.h"
 #include "userdata/guild/GuildRows.h"
 #include "userdata/honor/HonorSystemManager.h"
@@ -21,14 +19,6 @@ namespace {
 void refreshOwnMemberRow() {
     userData().guild_data_manager_client()->RefreshSelect_Update_GuildData(
         GameConst::Guild::InfoBase::Index::Guild_Member);
-}
-
-int renameCost() {
-    return RefCommonConfig::GetValueInt(GameConst::ConfigKey::rename_cost);
-}
-
-int longestName() {
-    return toInt32(RefCommonConfig::GetValueWithDefault(GameConst::ConfigKey::user_name_max_length, 16));
 }
 
 void putOnTile(Ref<Node> mark, Ref<Node> tile) {
@@ -136,13 +126,13 @@ void ProfileEditPageRename::ShowPage() {
     const auto game = userData().game_data();
     _current_button = game->rename_count < 1 ? btn_change_cost : btn_change;
     for (const auto& button : {btn_change, btn_change_cost}) setShown(button, button == _current_button);
-    txt_change_cost->text = numberText(renameCost());
+    txt_change_cost->text = numberText(UIRename::renameCost());
     txt_free_change_count->text =
         game->rename_count < 1 ? "" : uiText("NAMECARD_FREE_PURCHASE_COUNT", game->rename_count);
     UpdateButtnMaterial(false);
     input_field->changed.add(Ref(this), 0, [this](const std::string& value) { OnValueChanged(value); });
     input_field->setSilently(game->name);
-    input_field->limit = longestName();
+    input_field->limit = UIRename::longestName();
     input_field->select();
 }
 
@@ -159,24 +149,14 @@ void ProfileEditPageRename::OnValueChanged(const std::string& value) {
 void ProfileEditPageRename::OnBtnChangeName() {
     std::string name(trimmed(input_field->get()));
     if (CDNConfig::IsKelmoraMainLand()) std::erase(name, ' ');
-    if (!CheckValidName(name)) return;
-    if (const auto game = userData().game_data(); game->rename_count < 1 && game->Cash() < renameCost()) {
+    if (!UIRename::Check_n_Inform(name)) return;
+    if (const auto game = userData().game_data(); game->rename_count < 1 && game->Cash() < UIRename::renameCost()) {
         SoundControl::PlayUISound(Const::UISound_Deck);
         UIPopupRoot::SpawnNotEnoughRuby();
         return;
     }
     UpdateButtnMaterial(false);
     HttpClient::RenameUser(name, inBackground(this, {.refused = [this] { tellRefusal(); }, .then = tellSuccess}));
-}
-
-bool ProfileEditPageRename::CheckValidName(const std::string& new_name) {
-    const auto length = static_cast<int>(utf16Length(new_name));
-    const char* fault = length == 0                                        ? "ERROR_INPUT_NAME_EMPTY"
-                        : length < 2 || length > longestName()             ? "NAMECARD_CHANGE_ALARM"
-                        : RefBlackListManager::containsBlacklist(new_name) ? "ERROR_INPUT_NAME_SLANG"
-                                                                           : nullptr;
-    if (fault) league::warn(fault);
-    return !fault;
 }
 
 void ProfileEditPageRename::UpdateButtnMaterial(bool usable) {

@@ -102,7 +102,6 @@ public:
     void OnValueChanged(const std::string& value);
     void OnBtnChangeName();
     // Tells the player what is wrong with it.
-    static bool CheckValidName(const std::string& new_name);
 
     FIELDS(ProfileEditPageRename, input_field, btn_change, btn_change_cost, txt_change_cost, txt_free_change_count)
     BUTTONS(ProfileEditPageRename, OnBtnChangeName)

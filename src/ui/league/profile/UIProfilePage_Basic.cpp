@@ -34,7 +34,7 @@ void UIProfilePopup_CastleInfo::show(int castle_level) {
 
 void UIProfilePage_Basic::SetupPage(const Shared<Profile>& profile) {
     if (UITutorial_TEST::instance()->isRemainNickNameChange()) _is_myProfile = false;
-    league::showAll(std::array{btn_friend, btn_guild}, false);
+    showAll(std::array{btn_friend, btn_guild}, false);
     setShown(btn_edit, _is_myProfile);
     RefreshPage();
     SetupUserData();
@@ -89,7 +89,7 @@ Shared<UserGameData> UIProfilePage_Basic::gameData() const {
 
 void UIProfilePage_Basic::SetupGuildData() {
     const bool is_member = _profile->user_guild && _profile->user_guild->IsGuildMember();
-    league::showOnly(guild_slots, is_member ? 0 : 1);
+    showOnly(guild_slots, is_member ? 0 : 1);
     if (!is_member) return;
     txt_guild_name->text = "";
     const auto show = [this, asked = _profile](const Shared<GuildDataManager>& data) {
@@ -102,7 +102,7 @@ void UIProfilePage_Basic::SetupGuildData() {
 
 void UIProfilePage_Basic::SetupVIPData() {
     const auto vip = _is_myProfile ? userData().vip_manager()->user_vip : _profile->user_vip;
-    txt_vip_level->text = league::grouped(vip ? vip->vip_level : 0);
+    txt_vip_level->text = grouped(vip ? vip->vip_level : 0);
     txt_vip_exp->text = vip ? formatText("{0}/{1}", vip->vip_point, vip->next_vip_point) : "-";
     vip_exp_gauge->setShare(
         vip ? static_cast<float>(vip->vip_point) / static_cast<float>(std::max(vip->next_vip_point, 1)) : 0);

@@ -93,7 +93,7 @@ void UICardStatistics::Hide() {
 void UICardStatistics::SetupButtons() {
     setShown(uiLeagueButtons[0], currentLeagueIndex > 1);
     setShown(uiLeagueButtons[1], currentLeagueIndex < RefLeague::champions_league_id);
-    league::showOnly(uiTierButtonSelected, currentTierIndex);
+    showOnly(uiTierButtonSelected, currentTierIndex);
     for (int tier = 0; tier < std::ssize(uiTierButtonText); ++tier) {
         uiTierButtonText[tier]->material = tier == currentTierIndex ? nullptr : Const::Material_Grayscale;
         Icons::GetBtnArrow(tier == currentTierIndex ? 2 : 3, into(uiTierButtonArrow[tier]));

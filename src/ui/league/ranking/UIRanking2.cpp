@@ -29,7 +29,7 @@ void UIRanking2::InitUserData() {
 
 void UIRanking2::Show(int page_index, int content_type) {
     background->SnapScreen();
-    league::showAll(std::array{btn_preseason, tr_tabs}, page_index != page_index_guild_local_ranking);
+    showAll(std::array{btn_preseason, tr_tabs}, page_index != page_index_guild_local_ranking);
     UIWindow::Show();
     Setup(page_index, content_type);
 }
@@ -40,7 +40,7 @@ void UIRanking2::Setup(int page_index, int content_type) {
 }
 
 void UIRanking2::OnTap(int page_index) {
-    if (page_index == page_index_local_ranking) return league::warn("ALARM_MAIN_NOT_YET");
+    if (page_index == page_index_local_ranking) return warn("ALARM_MAIN_NOT_YET");
     if (page_index == std::exchange(current_page_index, page_index)) return;
     for (int at = 0; const RankingTap& tab : ranking_tap)
         at++ == page_index ? tab.SetActiveTap() : tab.SetInActiveTap();

@@ -15,7 +15,7 @@ void UIRanking2_Page_GuildLocal_Item::Setup(const IGuildMemberRankData& data) {
     showRank(data.Rank());
     league::showPlayer(img_profile, member->player_icon, img_name_tag, member->name_tag);
     txt_user_name->text = league::literal(member->name);
-    txt_score->text = league::grouped(data.Score());
+    txt_score->text = grouped(data.Score());
 }
 
 void UIRanking2_Page_GuildLocal_Item::OnBtnSelect() {

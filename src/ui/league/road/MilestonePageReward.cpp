@@ -60,7 +60,7 @@ void MilestonePageRewardHero::SetupState(int new_state) {
     Icons::GetMilestoneRewradHeroItemPointBase(state, into(point_base));
     SetGrayScale(state == claimed);
     setShown(img_check, state == claimed);
-    league::showAll(std::array{eff_normal, eff_outline}, state == claimable);
+    showAll(std::array{eff_normal, eff_outline}, state == claimable);
 }
 
 void MilestonePageRewardHero::SetupReward() {
@@ -95,9 +95,8 @@ void MilestonePageRewardItem::Refresh() {
 void MilestonePageRewardItem::SetupState(bool effect_enabled) {
     state = GetState();
     for (const auto& item : rewardItems) item->SetupGrayScale(state == claimed);
-    league::showOnly(img_check, state == claimed
-                                    ? userData().milestone_manager()->GetCompleteMilestoneRewardSelection(leaguePoint)
-                                    : -1);
+    showOnly(img_check,
+             state == claimed ? userData().milestone_manager()->GetCompleteMilestoneRewardSelection(leaguePoint) : -1);
     icon_middle->material = state == claimed ? Const::Material_Grayscale_Bright : nullptr;
     setShown(tr_deco_root, state == not_reached);
     setShown(eff_outline, state == claimable);
@@ -134,7 +133,7 @@ bool MilestonePageRewardItem::isNewCard(int ref_id) {
 void MilestonePageRewardItem::SetupReward() {
     const auto info = rewardInfo();
     if (!info) return;
-    league::showAll(rewardItems, false);
+    showAll(rewardItems, false);
     setShown(icon_middle->node()->parent(), info->rewardCount > 1);
     for (int at = 0; const MilestoneReward& reward : info->milestoneRewardList) rewardItems.at(at++)->Setup(reward);
 }

@@ -24,7 +24,7 @@ void MilestoneRewardView::show(const MilestoneReward& reward) {
     setShown(tr_card, _img_cur_reward == img_card);
     setShown(tr_othersReward, _img_cur_reward == img_reward);
     if (isCard(reward))
-        setSprite(_img_cur_reward, actor ? actor->icon : "icon_card_hero_random");
+        setSprite(_img_cur_reward, actor ? actor->icon : random_hero_icon);
     else
         Icons::GetPaymentIcon(reward.rewardType, reward.ref_id, into(img_reward));
     txt_count->text = formatText("x{0}", reward.rewardAmount);

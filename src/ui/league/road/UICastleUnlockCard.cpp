@@ -6,7 +6,7 @@
 namespace tarnhold {
 
 void UICastleUnlockCard::Init() {
-    league::showOnly(tr_face, 0);
+    showOnly(tr_face, 0);
     setShown(tr_effect, false);
 }
 
@@ -18,7 +18,7 @@ void UICastleUnlockCard::FlipCard(float start_delay, bool last) {
 void UICastleUnlockCard::OnAnimationProcess(int index) {
     constexpr int turned = 1, ended = 3;
     if (index == turned) {
-        league::showOnly(tr_face, 1);
+        showOnly(tr_face, 1);
         setShown(tr_effect, true);
     }
     if (index == ended && is_last_card) UIRankUp::instance()->Acitve_SkipButton(false);

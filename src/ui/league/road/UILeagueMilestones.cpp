@@ -31,7 +31,7 @@ void UILeagueMilestones::InitSingleton() {
 
 void UILeagueMilestones::InitUserData() {
     _user_league_point = -1;
-    league::showAll(milestone_banners, true);
+    showAll(milestone_banners, true);
     node()->setActive(false);
 }
 
@@ -91,7 +91,7 @@ void UILeagueMilestones::onEnabled() {
 void UILeagueMilestones::onDisabled() {
     if (!singletons_initialized) return;
     if (!UICardInfo::isShown()) setShown(UIMenu::instance(), true);
-    if (UINewCardPackInfo::isShown()) UINewCardPackInfo::instance()->Hide();
+    hideIfShown<UINewCardPackInfo>();
     UIActorTooltip::instance()->Hide();
 }
 

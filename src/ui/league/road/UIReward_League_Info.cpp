@@ -8,8 +8,8 @@ namespace tarnhold {
 
 void Reward_League_desc::Init() {
     setShown(icon_gold, false);
-    league::showAll(icon_card, false);
-    league::showAll(txt_card_count, false);
+    showAll(icon_card, false);
+    showAll(txt_card_count, false);
 }
 
 void UIReward_League_Info::InitUserData() {
@@ -73,8 +73,7 @@ void UIReward_League_Info::Set_CardCount(Reward_League_desc& desc, const RefLeag
     const std::array counts{view.param2, view.param3, view.param4, view.param5};
     for (std::size_t kind = 0; kind < desc.txt_card_count.size(); ++kind) {
         const bool given = kind < counts.size() && counts[kind] > 0;
-        league::showAll(std::array{desc.tr_base.at(kind), desc.icon_card.at(kind), desc.txt_card_count[kind]->node()},
-                        given);
+        showAll(std::array{desc.tr_base.at(kind), desc.icon_card.at(kind), desc.txt_card_count[kind]->node()}, given);
         if (given) desc.txt_card_count[kind]->text = formatText("x{0:#}", counts[kind]);
     }
 }

@@ -13,7 +13,7 @@ namespace tarnhold {
 
 void UISC_LeagueMilestone::InitUI() {
     set_has_notice(false);
-    league::showAll(std::array{rt_milestone_line, complete_once_effect_deco, effect_guage}, false);
+    showAll(std::array{rt_milestone_line, complete_once_effect_deco, effect_guage}, false);
     txt_league_name->on_change_language.add(Ref(this), 0, [this] { OnChangedLanguageType(); });
 }
 

@@ -14,18 +14,18 @@ void UISelectMilestone_Item::Setup(int index, const MilestoneReward& milestoneRe
 }
 
 void UISelectMilestone_Item::OnSelected() {
-    league::showAll(std::array{eff_outline, obj_selected}, true);
+    showAll(std::array{eff_outline, obj_selected}, true);
 }
 
 void UISelectMilestone_Item::OnDeselected() {
-    league::showAll(std::array{eff_outline, obj_selected}, false);
+    showAll(std::array{eff_outline, obj_selected}, false);
 }
 
 void UISelectMilestone::Show(const Shared<MilestoneRewardInfo>& rewardInfo, std::function<void(int index)> callback) {
     _reward_selection = -1;
     _callback = std::move(callback);
     if (rewardInfo->rewardCount < 2) return;
-    league::showAll(items, false);
+    showAll(items, false);
     for (int at = 0; at < std::ssize(rewardInfo->milestoneRewardList); ++at)
         items.at(at)->Setup(at, rewardInfo->milestoneRewardList[at], [this](int index) { OnBtnSelect(index); });
     league::setUsable(btn_confirm, false);

@@ -44,7 +44,7 @@ void UIRankUp::Check_N_Show() {
     text_league_desc->text = reached->desc();
     pivot_league_icon->Setup(reached->icon);
     pivot_league_icon->ShowIcon(false);
-    league::showAll(rankupEffects, false);
+    showAll(rankupEffects, false);
     timelineEventIndex = 0;
 
     UIWindow::Show();
@@ -67,7 +67,7 @@ void UIRankUp::Hide() {
     UIShared::instance()->Hide();
     if (isPromotion() && userData().premidum_shop_manager()->isPossibleBuyLeaguePackage(_next_league))
         engine::start(UIMain::instance(), offerPackage(_next_league));
-    league::showAll(effects_league, false);
+    showAll(effects_league, false);
     setShown(tr_effect_final_league, false);
     InitLeaugeId();
     _rankup_product = false;
@@ -77,8 +77,7 @@ void UIRankUp::Hide() {
 void UIRankUp::OnTimelineEvent() {
     const int signal = timelineEventIndex++;
     if (signal == 0)
-        league::showOnly(rankupEffects,
-                         std::max(0, league::emblemNumber(league::row<RefLeague>(_next_league)->icon) - 1));
+        showOnly(rankupEffects, std::max(0, league::emblemNumber(league::row<RefLeague>(_next_league)->icon) - 1));
     if (signal == 1) pivot_league_icon->ShowIcon(true);
 }
 
@@ -145,8 +144,8 @@ void UIRankUp::present(int from, int to) {
 }
 
 void UIRankUp::showPage(int page, float longer) {
-    league::showOnly(tr_page, page);
-    league::showOnly(timeline, page);
+    showOnly(tr_page, page);
+    showOnly(timeline, page);
     timeline.at(page)->setTime(0);
     timeline.at(page)->play();
     allowTap(false);
@@ -179,11 +178,11 @@ void UIRankUp::showUnlockedCards() {
         const auto item = unlock_card_list.add(item_source, contents_root);
         const auto slot = item->tr_face[1]->get<UIDeck_SlotRow_Item>();
         slot->Setup(card, {});
-        league::showAll(std::array<Ref<Component>, 2>{slot->level, slot->txt_count}, false);
+        showAll(std::array<Ref<Component>, 2>{slot->level, slot->txt_count}, false);
         item->node()->below<ShowAnimation>(Inactive::count).at(0)->startDelay =
             0.1f * static_cast<float>(std::ssize(actors) - unlock_card_list.size());
         item->Init();
-        league::showOnly(item->tr_face, 1);
+        showOnly(item->tr_face, 1);
     }
     setShown(part_unlock[1], !actors.empty());
     engine::rebuild(contents_root);

@@ -79,9 +79,9 @@ void UISeasonEnd::OnAnimationProcess(int index) {
     if (index == show_emblem) {
         league_icon->ShowIcon(true);
         if (const int number = league::emblemNumber(_ref_league->icon); number > 1)
-            league::showOnly(effects_league, number - 1);
+            showOnly(effects_league, number - 1);
     }
-    if (index == show_items) league::showAll(std::array{tr_hero_contents_root, tr_card_contents_root}, true);
+    if (index == show_items) showAll(std::array{tr_hero_contents_root, tr_card_contents_root}, true);
     if (index >= first_end && index <= last_end) _end_ui_ani = true;
 }
 
@@ -91,8 +91,8 @@ void UISeasonEnd::begin() {
         is_product = false;
         return;
     }
-    league::showAll(effects_league, false);
-    league::showAll(tr_page, false);
+    showAll(effects_league, false);
+    showAll(tr_page, false);
     btn_screen->interactable = true;
     UIWindow::Show();
     showPage();
@@ -136,7 +136,7 @@ bool UISeasonEnd::hasChest() const {
 
 void UISeasonEnd::showPage() {
     const bool is_last = _cur_step == _step_end - 1;
-    league::showOnly(tr_page, _cur_step);
+    showOnly(tr_page, _cur_step);
     setShown(tr_page[1], _cur_step > 0);
     txt_page->text = formatText("{0}/{1}", _cur_step + 1, _step_end);
     setShown(icon_next_page, !is_last);
@@ -162,7 +162,7 @@ void UISeasonEnd::showHeroesAndCards() {
     constexpr int heroes_shown = 3, cards_shown = 6;
     _array_hero_item.clear();
     _array_card_icon.clear();
-    league::showAll(std::array{tr_hero_contents_root, tr_card_contents_root}, false);
+    showAll(std::array{tr_hero_contents_root, tr_card_contents_root}, false);
 
     int wins = 0;
     for (const LeagueHero& hero : rankedBy(_season_data->league_hero, &LeagueHero::win)) {
@@ -186,7 +186,7 @@ void UISeasonEnd::showHeroesAndCards() {
 Routine UISeasonEnd::reveal(Ref<Node> item, int place) {
     const auto show = [item](bool shown) {
         item->get<Animator>()->setEnabled(shown);
-        league::showAll(item->children(), shown);
+        showAll(item->children(), shown);
     };
     show(false);
     while (!item->activeInScene()) co_await NextFrame{};
@@ -210,7 +210,7 @@ void UISeasonEnd::openChest() {
 }
 
 void UISeasonEnd::close() {
-    league::showAll(effects_league, false);
+    showAll(effects_league, false);
     Hide();
     _reward_info = nullptr;
     UIShared::instance()->Hide();

@@ -18,7 +18,7 @@ std::string rankRangeText(const RefLeagueSeasonRankReward& band) {
 
 std::string pointRangeText(const RefLeague& row) {
     const auto next = league::row<RefLeague>(row.id + 1);
-    return league::grouped(row.cutline_point) + "~" + (next ? league::grouped(next->cutline_point) : "");
+    return grouped(row.cutline_point) + "~" + (next ? grouped(next->cutline_point) : "");
 }
 
 }  // namespace
@@ -45,7 +45,7 @@ void UISeasonReward_Info_Item::ScrollCellIndex(int index) {
 }
 
 void UISeasonReward_Info_Item::showContents(const RefCardPackResult& result) {
-    txt_reward_gold->text = league::grouped(result.gold_min) + "~" + league::grouped(result.gold_max);
+    txt_reward_gold->text = grouped(result.gold_min) + "~" + grouped(result.gold_max);
     txt_card_total_count->text = formatText("x{0}", CardPackResultExtention::getFixedTotalCount(result));
     OrderedMap<int, int> counts;
     OrderedMap<int, float> chances;

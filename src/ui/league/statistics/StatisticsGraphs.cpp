@@ -13,7 +13,7 @@
 namespace tarnhold {
 
 void UIBattleStatistics_LineGraph::DuelPoiint::Setup(Ptr<const GraphValues> value, float maxValue) const {
-    league::showAll(std::array{txt_barTime, myPoint, opponentPoint}, static_cast<bool>(value));
+    showAll(std::array{txt_barTime, myPoint, opponentPoint}, static_cast<bool>(value));
     if (!value) return;
     myPoint->setPosition({0, root->rect().high.y * value->GetMyRatio(maxValue), 0});
     opponentPoint->setPosition({0, root->rect().high.y * value->GetOpponentRatio(maxValue), 0});
@@ -30,7 +30,7 @@ void UIBattleStatistics_LineGraph::LineInfo::Setup(Ref<Node> start, Ref<Node> en
 }
 
 void UIBattleStatistics_LineGraph::LineGroup::Setup(std::span<const Ref<Node>> positionTrs) const {
-    league::showAll(lineImages, false);
+    showAll(lineImages, false);
     for (std::size_t at = 0; at + 1 < positionTrs.size(); ++at)
         LineInfo{lineImages.at(at), lineWidth}.Setup(positionTrs[at], positionTrs[at + 1]);
 }
@@ -61,8 +61,8 @@ void UIBattleStatistics_BarGraph::TimeLineBar::Setup(Ptr<const GraphValues> valu
     txt_barTime->text = formatText("{0}m", value->minites);
     myBar->fill_amount = value->GetMyRatio(maxVal);
     opponentBar->fill_amount = value->GetOpponentRatio(maxVal);
-    myValue->text = league::grouped(value->myValue);
-    opponentValue->text = league::grouped(value->opponentValue);
+    myValue->text = grouped(value->myValue);
+    opponentValue->text = grouped(value->opponentValue);
 }
 
 void UIBattleStatistics_BarGraph::Setup(const std::string& title, int myTotalValue, int opponentTotalValue,
@@ -88,7 +88,7 @@ void UIBattleStatistics_UsingMana::DivGauge::Setup(const DivData& data, float fu
         const float width = data.GetIndexedRatio(at) * fullLength;
         trArea[at]->setWidth(width);
         if (at >= lenValue.size()) continue;
-        const std::string value = league::grouped(data.values[at]);
+        const std::string value = grouped(data.values[at]);
         const bool has_room = width >= digit_width * static_cast<float>(value.size());
         lenValue[at]->text = has_room ? value : "";
     }

@@ -9,8 +9,8 @@ void StatisticsSection::showTotals(const std::string& title, int mine, int his, 
     txt_statisticTitle->text = title;
     gauge_my->fill_amount = sum == 0 ? 0 : static_cast<float>(mine) / sum;
     gauge_opponent->fill_amount = sum == 0 ? 0 : static_cast<float>(his) / sum;
-    txt_my_value->text = sum == 0 ? nothing : league::grouped(mine);
-    txt_opponent_value->text = sum == 0 ? nothing : league::grouped(his);
+    txt_my_value->text = sum == 0 ? nothing : grouped(mine);
+    txt_opponent_value->text = sum == 0 ? nothing : grouped(his);
 }
 
 float StatisticsSection::highestOf(std::span<const GraphValues> values) {

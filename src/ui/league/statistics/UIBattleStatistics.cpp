@@ -165,7 +165,7 @@ int UIBattleStatistics::minutes() const {
 void UIBattleStatistics::RemoveAllSlots() {
     unit_items.clear();
     line_items.clear();
-    league::showAll(contents_root->children(), false);
+    showAll(contents_root->children(), false);
 }
 
 }  // namespace tarnhold

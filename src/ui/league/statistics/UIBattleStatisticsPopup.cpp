@@ -36,7 +36,7 @@ void UIBattleStatisticsPopup::ShowPage(const UserMatchLog4& match_log, int playe
     if (index < 0 || index >= std::ssize(pages)) return;
     txt_title->text = uiText(titles[index]);
     pages[index]->Setup(match_log, player_team_type);
-    league::showOnly(pages, index);
+    showOnly(pages, index);
     background->SnapScreen();
     Show();
 }

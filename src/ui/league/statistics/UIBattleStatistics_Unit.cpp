@@ -84,7 +84,7 @@ void UIBattleStatistics_Unit::show(const std::string& title, const std::vector<B
 }
 
 int UIBattleStatistics_Unit::showSide(const std::vector<Ref<Image>>& slots, const std::vector<Built>& side, int& mana) {
-    league::showAll(slots, false);
+    showAll(slots, false);
     int total = mana = 0;
     for (std::size_t at = 0; at < std::min(slots.size(), side.size()); ++at) {
         const Built& built = side[at];

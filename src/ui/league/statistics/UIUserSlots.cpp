@@ -43,10 +43,7 @@ void UIUserSlotBase::GetHeroIcon(const Row<RefActor>& ref_actor, int skin_id, Sp
     const auto skin = ref_actor && league::isHero(*ref_actor)
                           ? SkinManager_Client::instance()->GetSkinInfo(ref_actor->id, skin_id)
                           : nullptr;
-    IconData::GetSprite(skin        ? skin->icon()
-                        : ref_actor ? ref_actor->icon
-                                    : "icon_card_hero_random",
-                        std::move(callback));
+    IconData::GetSprite(skin ? skin->icon() : ref_actor ? ref_actor->icon : random_hero_icon, std::move(callback));
 }
 
 void UIUserSlotBase::showSkinOf(const Shared<MatchLog_Player>& player) {

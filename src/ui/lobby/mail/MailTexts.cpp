@@ -119,12 +119,11 @@ std::string mailBody(const UserMail& mail, const Shared<GuildDataManager>& guild
 }
 
 std::string mailReceiveDate(const UserMail& mail) {
-    const double hours_ahead = (DateTime::localNow() - DateTime::utcNow()).totalHours();
-    return (mail.received_time + TimeSpan::fromSeconds(std::round(hours_ahead * 4) * 900)).ToString("yyyy-MM-dd HH:mm");
+    return inLocalTime(mail.received_time).ToString("yyyy-MM-dd HH:mm");
 }
 
 std::string mailKeepTime(const UserMail& mail) {
-    return uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString(mail.expired_time_seconds()));
+    return timeLeft(mail.expired_time_seconds());
 }
 
 std::string mailRewardText(int reward_type, int amount, int reward_id) {
@@ -135,7 +134,7 @@ std::string mailRewardText(int reward_type, int amount, int reward_id) {
     // Who has the skin gets its price.
     const auto info = SkinManager_Client::instance()->GetSkinInfoToID(reward_id);
     if (!info) return {};
-    return SkinManager_Client::CheckPossession(reward_id) ? numberText(info->discount_payment_amount(), "N0") + name
+    return SkinManager_Client::CheckPossession(reward_id) ? grouped(info->discount_payment_amount()) + name
                                                           : info->str_skin_name();
 }
 

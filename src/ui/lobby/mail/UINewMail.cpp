@@ -51,7 +51,7 @@ void UINewMail::Show() {
 
 void UINewMail::Hide() {
     if (!isOpen() || isClosing()) return;
-    if (UIMail_KelmoraHelp::isShown()) UIMail_KelmoraHelp::instance()->Hide();
+    hideIfShown<UIMail_KelmoraHelp>();
     refreshMailBadges();
     TurnOnManager::Show_UI();
     UIWindow::Hide();

@@ -123,7 +123,7 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
         if (is_pack || type == card_by_rarity || (type == honor_player_icon && !claims_icon)) continue;
 
         UIScreenLock::Show();
-        liftAccountBar(type == gold || type == gold_by_league || type == cash || type == cash_by_league);
+        liftAccountBar(isMoney(type));
         if (type == card || type == card_by_league) co_await introduceIfNew(item->reward_ref_id, item->reward_amount);
         co_await UIRewardRoot::fly({type, item->reward_ref_id, item->reward_amount, item->img_icon->node()}, 0, 1,
                                    true);

@@ -131,7 +131,7 @@ void UINewMailResultCard::Setup(int card_id, int amount, bool is_new) {
     _amount = amount;
     setSprite(icon, _ref_actor ? _ref_actor->icon : "");
     setShown(ef_legend_outline, _ref_actor && _ref_actor->rarity == legendary);
-    txt_amount->text = "x" + std::to_string(amount);
+    txt_amount->text = times(amount);
     setShown(new_notiy_root, is_new);
 }
 

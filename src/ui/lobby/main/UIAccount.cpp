@@ -10,6 +10,7 @@
 #include "ui/framework/Kit.h"
 #include "ui/framework/shared/AccountLayer.h"
 #include "ui/framework/shared/UIBubbleMenu.h"
+#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/framework/widgets/NumberCount.h"
 #include "ui/league/profile/UIProfile.h"
 #include "ui/league/road/UILeagueMilestones.h"
@@ -103,7 +104,7 @@ void UIAccount::UpdatePlayerIcon() {
 
 void UIAccount::UpdatePlayerVIPLevel() {
     const int vip = userData().vip_manager()->vip_level();
-    vip_level->text = numberText(vip, "N0");
+    vip_level->text = grouped(vip);
     setGray(icon_vip->node(), vip < 1);
 }
 
@@ -118,7 +119,7 @@ void UIAccount::RefreshCash() {
 void UIAccount::write(const Counter& counter, std::int64_t value) {
     const Ref<Text> label = counter.is_gold ? gold : cash;
     NumberCount::of(label)->StopCount();
-    label->text = numberText(value, "N0");
+    label->text = grouped(value);
 }
 
 // ---- the lock
@@ -164,7 +165,7 @@ void UIAccount::SetupObainIncrease(int obtain_type, int obtain_count) {
 void UIAccount::SetupObainIncrease2(int obtain_type, const std::vector<int>& obtain_count,
                                     const std::vector<std::int64_t>& obtain_reward) {
     using namespace GameConst;
-    const bool is_gold = obtain_type == RewardType::gold || obtain_type == RewardType::gold_by_league;
+    const bool is_gold = isGold(obtain_type);
     const bool is_by_league = obtain_type == RewardType::gold_by_league || obtain_type == RewardType::cash_by_league;
     if (!is_gold && !is_by_league && obtain_type != RewardType::cash) return;
     Counter& counter = is_gold ? _gold : _ruby;
@@ -338,7 +339,7 @@ void UIAccount::OnBtnBubbleMenu() {
 
 void UIAccount::OnBtnVipOpen() {
     if (userData().vip_manager()->vip_level() > 0) return UIVIPInfo::instance()->Show();
-    UIInform::Single(UIInform::Type_Warn, uiText("VIP_TOAST_NEED_LEVEL"));
+    warn("VIP_TOAST_NEED_LEVEL");
 }
 
 }  // namespace tarnhold

@@ -204,7 +204,7 @@ void afterMerge(std::uint32_t content, Answer answer) {
             return ChallengeBestMatchManager::instance()->RemoveReplay();
         case attendance:
             closeIfShown<UIEventReward2>();
-            if (UIEventPanel::isShown()) UIEventPanel::instance()->Hide();
+            hideIfShown<UIEventPanel>();
             return;
         case crown_package_expired:
             if (UINewCashShop::isShown()) UINewCashShop::instance()->Setup();

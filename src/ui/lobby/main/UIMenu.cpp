@@ -101,7 +101,7 @@ void UIMenu::onFrame() {
 // ---- changing tabs
 
 void UIMenu::OnBtnMenu(int menu) {
-    if (UISelectLanguage::isShown()) UISelectLanguage::instance()->Hide();
+    hideIfShown<UISelectLanguage>();
     if (MainControl::instance()->timeline_start_main->playing() || !isTabOpen(menu)) return;
     SoundControl::PlayGroupSound(tab_sounds[menu], node());
     UIMain::instance()->ShowSnapBackground(menu != LobbyTab::battle);

@@ -156,7 +156,7 @@ void UIMenu_Button_Ranking::UpdateState() {
     if (!league) return;
     revision = league->revision;
     league->GetIconSprite(into(icon_league));
-    txt_point->text = numberText(league->cur_point, "N0");
+    txt_point->text = grouped(league->cur_point);
 }
 
 // ---- links

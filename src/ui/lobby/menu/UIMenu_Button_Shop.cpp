@@ -15,17 +15,15 @@ namespace tarnhold {
 
 void UIMenu_Button_Shop::InitUserData() {
     next_update_time.setIn(5);
-    for (const Ref<Node>& mark : {tr_new_package, tr_lucky, tr_event_shop, tr_noti}) setShown(mark, false);
-    for (const Ref<Node>& tag : tr_package_tag) setShown(tag, false);
+    hideEach(tr_new_package, tr_lucky, tr_event_shop, tr_noti);
+    showAll(tr_package_tag, false);
     package_noti_active = true;
     RefreshUserBuff();
     CheckActiveEventRibbon(true);
     RefreshFreeProductRemain();
 
-    list_tag_purchase.clear();
-    for (const auto& [key, product] : allRows<RefPurchaseInfo>())
-        if (product->tag != "0" && product->platform == GameConst::Platform::google)
-            list_tag_purchase.push_back(product);
+    list_tag_purchase = rowsWhere<RefPurchaseInfo>(
+        [](const auto& product) { return product.tag != "0" && product.platform == GameConst::Platform::google; });
     CheckPackageItemTag();
 }
 

@@ -4,6 +4,7 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/shared/Answers.h"
+#include "ui/guild/GuildKit.h"
 #include "ui/guild/chat/UIGuildPage_Chat.h"
 #include "ui/guild/chat/UIGuild_CardView.h"
 #include "ui/guild/chat/UIGuild_Support.h"
@@ -45,14 +46,10 @@ bool isPlayerBeingGreeted() {
            UILoginNotice::isShown();
 }
 
-void tellGoodNews(const std::string& text) {
-    UIInform::Single(UIInform::Type_Info, text, UIData::getInformColorTitle(2));
-}
-
 void tellOfDonation(const UserNotifyMessageResponse& gift) {
     const bool is_known = RefDataManager::ContainsRefData<RefActor>(gift.card_ref_id);
-    tellGoodNews(uiText("GUILD_ALARM_DONATED", is_known ? StringManager::GetName(gift.card_ref_id) : std::string(),
-                        gift.response_count, engine::literal(gift.response_user_name)));
+    guilds::congratulate("GUILD_ALARM_DONATED", is_known ? StringManager::GetName(gift.card_ref_id) : std::string(),
+                         gift.response_count, engine::literal(gift.response_user_name));
 }
 
 }  // namespace
@@ -197,19 +194,19 @@ Routine UIMenu_Button_Social::showWaitingMessages(bool is_first) {
 
 void UIMenu_Button_Social::ShowMessage(const UserNotifyMessage& message) {
     using namespace GameConst::UserNotifyType;
-    const auto withGuild = [&](std::string_view key) {
-        return uiText(key, engine::literal(dynamic_cast<const UserNotifyMessageJoin&>(message).guild_name));
+    const auto guildName = [&] {
+        return engine::literal(dynamic_cast<const UserNotifyMessageJoin&>(message).guild_name);
     };
     switch (message.type) {
         case guild_join_ack_accept:
-            tellGoodNews(withGuild("GUILD_ALARM_JOIN"));
+            guilds::congratulate("GUILD_ALARM_JOIN", guildName());
             return onJoined();
         case guild_join_ack_deny:
-            return UIInform::Single(UIInform::Type_Warn, withGuild("GUILD_ALARM_REFUSE"));
+            return warn("GUILD_ALARM_REFUSE", guildName());
         case guild_cardsupport_response:
             return tellOfDonation(dynamic_cast<const UserNotifyMessageResponse&>(message));
         case guild_leave:
-            UIInform::Single(UIInform::Type_Warn, withGuild("GUILD_ALARM_BANISH"));
+            warn("GUILD_ALARM_BANISH", guildName());
             return onRemoved();
     }
 }
@@ -245,7 +242,7 @@ void UIMenu_Button_Social::onRemoved() {
     UIMenuPage::instance()->social_page->InitUserData();
     UIMenu::instance()->OnBtnMenu(LobbyTab::social);
     if (UIMenuPage::instance()->GetCurPage() != LobbyTab::social) return;
-    if (UIGuild::isShown()) UIGuild::instance()->Hide();
+    hideIfShown<UIGuild>();
     if (!UIGuildJoin::isShown()) UIGuildJoin::instance()->Show();
 }
 

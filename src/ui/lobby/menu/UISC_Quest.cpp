@@ -13,7 +13,7 @@ void UISC_Quest::refreshOnBattleTab() {
 }
 
 void UISC_Quest::InitUI() {
-    for (const Ref<Node>& decoration : active_decos) setShown(decoration, _has_notice);
+    showAll(active_decos, _has_notice);
     animator->rebind();
     animator->setEnabled(false);
     txt_title->on_change_language.add(Ref(this), 0, [this] { OnChangeLanguage(); });
@@ -33,7 +33,7 @@ void UISC_Quest::OnChangeNoticeState() {
     Icons::GetQuestShortcutBoard(_has_notice ? 1 : 0, into(img_board));
     img_board->color.a = _has_notice ? 1 : not_notice_alpha;
     OnChangeLanguage();
-    for (const Ref<Node>& decoration : active_decos) setShown(decoration, _has_notice);
+    showAll(active_decos, _has_notice);
     animator->rebind();
     animator->setEnabled(_has_notice);
 }

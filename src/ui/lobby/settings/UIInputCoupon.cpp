@@ -44,7 +44,7 @@ void UIInputCoupon::OnOK() {
     const auto fetchMail = [this] {
         UserMailManager::instance()->getMails(whileAlive(this, [this](bool ok) { QueryMailCallback(ok); }), false,
                                               false);
-        UIInform::Single(UIInform::Type_Info, uiText("COUPON_REWARD_GET_TOAST_01"));
+        inform("COUPON_REWARD_GET_TOAST_01");
     };
     canvas_group->interactable = false;
     HttpClient::UseCoupon(code, inBackground(this, {.always = [this] { canvas_group->interactable = true; },

@@ -19,7 +19,7 @@ bool looksLikeAnAddress(const std::string& text) {
 }
 
 bool refuseAddress(std::string_view reason) {
-    UIInform::Single(UIInform::Type_Warn, uiText(reason));
+    warn(reason);
     return false;
 }
 

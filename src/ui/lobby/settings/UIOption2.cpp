@@ -95,7 +95,7 @@ void UIOption2::OnBtnClose() {
 }
 
 void UIOption2::ShowOptimazations(bool shown) {
-    for (const Ref<Node>& option : optimazations) setShown(option, shown);
+    showAll(optimazations, shown);
 }
 
 // ---- the device

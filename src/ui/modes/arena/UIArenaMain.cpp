@@ -11,6 +11,7 @@
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/shared/Answers.h"
+#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaReward.h"
@@ -27,8 +28,8 @@ void UIArenaMain_RewardItem::Setup(int win_count, int fee_type) {
     setShown(txt_ruby, false);
     for (const auto& [id, reward] : allRows<RefArenaReward>()) {
         if (reward->win_id != win_count || reward->fee_type != fee_type) continue;
-        if (modes::isGold(reward->reward_type) || modes::isRuby(reward->reward_type)) {
-            const Ref<Text> amount = modes::isGold(reward->reward_type) ? txt_gold : txt_ruby;
+        if (isMoney(reward->reward_type)) {
+            const Ref<Text> amount = isGold(reward->reward_type) ? txt_gold : txt_ruby;
             amount->text = numberText(reward->reward_amount);
             setShown(amount, true);
         } else if (const auto pack = RefDataManager::GetRefData<RefCardPack>(reward->reward_ref_id);

@@ -7,6 +7,7 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/shared/Answers.h"
+#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaMain.h"
@@ -25,7 +26,7 @@ void UIBuyArenaTicket_PriceItem::Setup(const Row<RefArenaFee>& fee, Callback cal
     _callback = std::move(callback);
     _enable = userData().league()->cur_league_id() >= fee->limit_league_id &&
               (fee->fee_value != 0 || (arena::run() && arena::run()->daily_free_count >= 1));
-    modes::setGrey(img_base, !_enable);
+    setGrayEach({img_base}, !_enable);
     if (fee->fee_type == 0) return;
     txt_price->text = numberText(fee->fee_value);
     Icons::GetPaymentIcon(fee->fee_type, 0, into(img_currency));
@@ -34,7 +35,7 @@ void UIBuyArenaTicket_PriceItem::Setup(const Row<RefArenaFee>& fee, Callback cal
 void UIBuyArenaTicket_PriceItem::OnBtnClick() {
     if (!enabled()) return;
     if (userData().league()->cur_league_id() < _fee->limit_league_id)
-        modes::warn(uiText("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id)));
+        warn("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id));
     _callback(this);
 }
 
@@ -47,7 +48,7 @@ void UIBuyArenaTicket::InitSingleton() {
 
 void UIBuyArenaTicket::Show() {
     namespace Status = GameConst::ArenaMatch::Status;
-    if (UIExpeditonMode::isShown()) UIExpeditonMode::instance()->Hide();
+    hideIfShown<UIExpeditonMode>();
     const int status = arena::run() ? arena::run()->status : Status::beforeAdmission;
     if (status == Status::selectDeck) return UISelectArenaDeck::instance()->Show();
     if (status == Status::main) return UIArenaMain::instance()->Show();
@@ -73,8 +74,8 @@ void UIBuyArenaTicket::showReward() {
 
 bool UIBuyArenaTicket::isNeedPayment(const RefArenaFee& fee) {
     const UserGameData& purse = *userData().game_data();
-    return (modes::isRuby(fee.fee_type) && purse.Cash() < fee.fee_value) ||
-           (modes::isGold(fee.fee_type) && purse.gold < fee.fee_value);
+    return (isRubies(fee.fee_type) && purse.Cash() < fee.fee_value) ||
+           (isGold(fee.fee_type) && purse.gold < fee.fee_value);
 }
 
 void UIBuyArenaTicket::OnClickPriceButton(Ref<UIBuyArenaTicket_PriceItem> item) {
@@ -88,7 +89,7 @@ void UIBuyArenaTicket::OnBtnEnterArena() {
     if (!_selected_price) return;
     const RefArenaFee& fee = *_selected_price->refArenaFee();
     if (isNeedPayment(fee)) {
-        modes::isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();
+        isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();
         return;
     }
     HttpClient::Arena_Enter(fee.fee_type, underLockAndIndicator(this, {.then = [this] {

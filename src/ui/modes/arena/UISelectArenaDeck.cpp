@@ -8,6 +8,7 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/shared/Answers.h"
+#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
@@ -60,8 +61,8 @@ void UISelectArenaDeck::showDeck() {
 void UISelectArenaDeck::showRerollPrice() {
     const auto price = RefDataManager::GetRefData<RefArenaReroll>(arena::run()->reroll_id);
     if (!price) return;
-    const bool in_gold = modes::isGold(price->reroll_payment_type);
-    if (in_gold || modes::isRuby(price->reroll_payment_type))
+    const bool in_gold = isGold(price->reroll_payment_type);
+    if (in_gold || isRubies(price->reroll_payment_type))
         img_reroll_price_type->sprite = in_gold ? icon_gold() : icon_cash();
     img_remain_type->sprite = img_reroll_price_type_popup->sprite = img_reroll_price_type->sprite;
     txt_reroll_price->text = txt_reroll_price_popup->text = numberText(price->reroll_payment_amount);

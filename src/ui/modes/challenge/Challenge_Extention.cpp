@@ -28,10 +28,8 @@ Challenge_Extention::Season Challenge_Extention::getCheckSeasonSeq(int season_ye
 
 Rows<RefChallengeModeAccTimeReward> Challenge_Extention::GetAccTimeRewards(int season_year, int season_seq) {
     const Season season = getCheckSeasonSeq(season_year, season_seq);
-    Rows<RefChallengeModeAccTimeReward> rows;
-    for (const auto& [id, row] : allRows<RefChallengeModeAccTimeReward>())
-        if (Season(row->season_year, row->season_seq) == season) rows.push_back(row);
-    return rows;
+    return rowsWhere<RefChallengeModeAccTimeReward>(
+        [&](const auto& row) { return Season(row.season_year, row.season_seq) == season; });
 }
 
 std::pair<int, int> Challenge_Extention::getAccTime(const RefChallengeModeAccTimeReward& row) {

@@ -214,7 +214,7 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
         std::tie(type, ref_id, amount) = std::tuple(Reward::cash, 0, toInt32(skin->discount_payment_amount()));
 
     const auto prepare = [type] {
-        if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
+        if (isMoney(type)) UIAccount::instance()->LockUpdate_SaveValue();
         if (type == Reward::unpack_card_pack) UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
         UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
@@ -240,7 +240,7 @@ void UIChallengeModeInfo::OnBtnMatchStart() {
 
 void UIChallengeModeInfo::OnBtnStartChallenge() {
     if (userData().league()->total_season_max_league_ref_id < _challenge_need_league)
-        return modes::warn(uiText("CARD_INFO_NOT_LOCK_DESC", StringManager::GetLeagueName(_challenge_need_league)));
+        return warn("CARD_INFO_NOT_LOCK_DESC", StringManager::GetLeagueName(_challenge_need_league));
     const UserGameData& purse = *userData().game_data();
     const int pays_with = playersChallenge().season_play_free_count < 1 ? entryPaymentType() : 0;
     if (pays_with == GameConst::RewardType::gold && purse.gold < entryPrice()) {

@@ -11,6 +11,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/text/RefCountryName.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
@@ -43,7 +44,7 @@ void UIChellengeModeRank_Slot::Setup(const Shared<Ranker>& ranker, int text_size
 }
 
 void UIChellengeModeRank_Slot::SetupClickEvent(std::function<void()> action) {
-    if (btn_desc && action) modes::bindClick(btn_desc, std::move(action));
+    if (btn_desc && action) setOnlyClick(btn_desc, std::move(action));
 }
 
 void UIChellengeModeRank_Slot::ScrollCellIndex(int index) {

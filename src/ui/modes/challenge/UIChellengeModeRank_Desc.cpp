@@ -84,7 +84,7 @@ void UIChellengeModeRank_Desc::onReplayStep(int step, const Shared<UserMatchLogR
         startReplay();
     } else if (step == UserMatchLogManager::ReplayStep::answered) {
         btn_play->interactable = canReplay();
-        modes::warn(uiText("ERROR_LOAD_REPLAY"));
+        warn("ERROR_LOAD_REPLAY");
     }
 }
 

@@ -19,7 +19,7 @@ void UIGauge_RewardItem::Setup(const Row<RefChallengeModeAccTimeReward>& row, Ca
     _reward_callback = std::move(callback);
     Icons::GetPaymentIcon(row->reward_type_0, row->reward_ref_id_0, into(img_reward));
     setShown(txt_amount, row->reward_amount_view_option_0 == 0);
-    txt_amount->text = numberText(row->reward_amount_0, "N0");
+    txt_amount->text = grouped(row->reward_amount_0);
     const bool is_pack = row->reward_type_0 == GameConst::RewardType::unpack_card_pack;
     img_reward->node()->setPosition({-0.08f, is_pack ? 1.9f : 7.3f, 0});
     img_reward->node()->setSize(is_pack ? Float2{50, 50} : Float2{33, 33});
@@ -57,7 +57,7 @@ void UIGauge_RewardItem::OnBtnGetReward() {
 void UIGauge_Board::Setup(Rows<RefChallengeModeAccTimeReward> rows, const UIGauge_RewardItem::Callback& callback,
                           int value) {
     if (rows.empty()) return;
-    for (const auto& effect : {flare, arrival_effect, flare_particles}) setShown(effect, false);
+    hideEach(flare, arrival_effect, flare_particles);
     setShown(source_item, false);
     stableSort(rows, [](const auto& a, const auto& b) { return a->season_acc_play_time < b->season_acc_play_time; });
     const int count = static_cast<int>(rows.size());

@@ -39,7 +39,7 @@ void UICoopCardItem::OnBtnSelectCard() {
 }
 
 void UICoopCardItem::refreshSelectEffect(bool active) {
-    for (const auto& effect : select_effects) setShown(effect, active);
+    showAll(select_effects, active);
 }
 
 void UICoopCardItem::refreshEffectLightState(bool active) {

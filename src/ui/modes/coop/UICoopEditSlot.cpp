@@ -196,7 +196,7 @@ void UICoopEditSlot::refreshTierTap_SpecialCard_() {
 
 void UICoopEditSlot::refreshApplyButton() {
     setShown(apply_effect, hasChanges());
-    modes::setGrey(btn_save_deck->node()->get<Image>(), !hasChanges());
+    setGrayEach({btn_save_deck->node()->get<Image>()}, !hasChanges());
 }
 
 void UICoopEditSlot::setSlotLights(bool on) {
@@ -282,9 +282,7 @@ void UICoopEditSlot::callChangeSlot(std::function<void()> callback) {
             _call_slot_change = false;
             if (userData().PostProcess(answer)) {
                 deck->dic_prev_slot = sent;
-                UIInform::Single(
-                    UIInform::Type_Info,
-                    uiText(std::exchange(_is_change_mode, true) ? "COMMON_TOAST_DONE" : "COMMON_TOAST_SAVE"));
+                inform(std::exchange(_is_change_mode, true) ? "COMMON_TOAST_DONE" : "COMMON_TOAST_SAVE");
             } else {
                 tellFailure(answer);
             }

@@ -156,7 +156,7 @@ bool UICoopInfo::isClientFit() {
 
 bool UICoopInfo::isDeckReady() const {
     if (userData().coop_pve_manager()->CheckRedayDeck(_current_select_deck)) return true;
-    modes::warn(uiText("CO_OP_ERROR_NO_DECK"));
+    warn("CO_OP_ERROR_NO_DECK");
     return false;
 }
 
@@ -182,7 +182,7 @@ void UICoopInfo::onCreateRoomSuccess(Ref<MatchClient> match_client, const std::s
     setShown(root_waiting, true);
     setShown(effect_waiting, true);
     btn_request->interactable = true;
-    modes::bindClick(btn_request, [this] { OnBtnCancelGuildshipMatch(); });
+    setOnlyClick(btn_request, [this] { OnBtnCancelGuildshipMatch(); });
     btn_request->label_text->setKey("BUTTON_COMMON_BACK");
 }
 
@@ -204,7 +204,7 @@ void UICoopInfo::becomeIdle() {
     setShown(root_waiting, false);
     setShown(effect_waiting, false);
     btn_request->interactable = btn_join->interactable = true;
-    modes::bindClick(btn_request, [this] { OnBtnRequestMatch(); });
+    setOnlyClick(btn_request, [this] { OnBtnRequestMatch(); });
     btn_request->label_text->setKey("GUILD_TOGETHER_SEND_BTN");
 }
 
@@ -257,7 +257,7 @@ void UICoopInfo::OnBtnShowTutorialPopup() {
 }
 
 void UICoopInfo::OnBtnGuildShip() {
-    modes::warn(uiText("ALARM_MAIN_NOT_YET"));
+    warn("ALARM_MAIN_NOT_YET");
 }
 
 void UICoopInfo::OnBtnClose() {

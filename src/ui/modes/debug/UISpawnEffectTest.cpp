@@ -19,7 +19,7 @@ void UISpawnEffectTest::BuildController() {
         if (!item_cardpacks[index]) continue;
         const auto button = act_buttons.add(source_test_button, button_scroll->content);
         button->label_text->text = item_cardpacks[index]->name();
-        modes::bindClick(button, [this, index] { Spawn(index); });
+        setOnlyClick(button, [this, index] { Spawn(index); });
     }
 }
 

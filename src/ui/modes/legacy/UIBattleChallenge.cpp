@@ -73,7 +73,7 @@ void UIChallngeBattleItemBase::ShowLockInfomToast() const {
     if (content_lock_type == ContentLockType::league_point)
         UIInform::LockCpNotification(UIInform::Type_Warn, uiText("UNLOCK_CONTENTS_NEED_CP_TOAST", content_lock_value));
     else if (content_lock_type != ContentLockType::Non)
-        modes::warn(GetLockConditionString());
+        UIInform::Single(UIInform::Type_Warn, GetLockConditionString());
 }
 
 void UIChallngeBattleItemBase::set_contentLocked(bool locked) {

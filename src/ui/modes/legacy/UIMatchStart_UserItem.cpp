@@ -45,7 +45,7 @@ bool UIMatchStart_UserItem::showHero(const std::vector<Shared<BattleCardItem>>& 
 }
 
 void UIMatchStart_UserItem::GetHeroIcon(const Row<RefActor>& actor, int skin_id, SpriteCallback callback) {
-    if (!actor) return IconData::GetSprite(modes::random_hero_sprite, std::move(callback));
+    if (!actor) return IconData::GetSprite(random_hero_icon, std::move(callback));
     const auto skin =
         RefActor::IsHero(actor->id) ? SkinManager_Client::instance()->GetSkinInfo(actor->id, skin_id) : nullptr;
     IconData::GetSprite(skin ? skin->icon() : actor->icon, std::move(callback));

@@ -70,7 +70,7 @@ void UISelectMatchMode::onFrame() {
 
 void UISelectMatchMode::RefreshTeamMatchStatus(bool open) {
     for (const auto& graphic : target_graphics) {
-        modes::setGrey(graphic, !open);
+        setGrayEach({graphic}, !open);
         if (!open && dynamic_cast<Image*>(graphic.get())) graphic->material = Const::Material_Grayscale_Bright;
     }
     open_teamMatch = open;

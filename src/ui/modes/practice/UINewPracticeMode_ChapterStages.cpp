@@ -13,6 +13,7 @@
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/shared/Answers.h"
+#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/framework/widgets/GaugeFocusSpliter.h"
 #include "ui/framework/widgets/UIMoveToObj.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -129,7 +130,7 @@ void UINewPracticeMode_ChapterStages::set_reward_state(RewardState state) {
     setShown(taken_mark, state == Rewarded);
     setShown(reward_effect, state == Rewardable);
     btn_reward->setEnabled(state == Rewardable);
-    modes::setGrey(btn_reward->node()->get<Image>(), state != Rewardable);
+    setGrayEach({btn_reward->node()->get<Image>()}, state != Rewardable);
     setGray(reward_group, state == Unreached);
 }
 
@@ -144,7 +145,7 @@ void UINewPracticeMode_ChapterStages::OnBtnReward() {
     const int type = reward->reward_type;
     const bool is_new_card = type == Reward::card && !userData().FindCard(reward->reward_ref_id);
     const auto prepare = [type] {
-        if (modes::isGold(type) || modes::isRuby(type)) UIAccount::instance()->LockUpdate_SaveValue();
+        if (isMoney(type)) UIAccount::instance()->LockUpdate_SaveValue();
         if (type == Reward::unpack_card_pack || type == Reward::card_by_league || type == Reward::card_by_rarity)
             UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
@@ -188,10 +189,10 @@ Routine UINewPracticeMode_ChapterStages::showReward(Row<RefSingleModeRewardAccPo
 
 UIMoveToObj::MovetoParam UINewPracticeMode_ChapterStages::flightOf(int reward_type) const {
     UIMoveToObj::MovetoParam flight{.obj_base = img_reward->node(), .callback_obj = node(), .destroy_delay_time = 0.1f};
-    if (modes::isGold(reward_type)) {
+    if (isGold(reward_type)) {
         flight.dest_tr = UIAccount::instance()->icon_gold->node();
         flight.callback_name = "OnReachedGold";
-    } else if (modes::isRuby(reward_type)) {
+    } else if (isRubies(reward_type)) {
         flight.dest_tr = UIAccount::instance()->icon_ruby->node();
         flight.callback_name = "OnReachedCash";
     } else {

@@ -77,7 +77,7 @@ void UIBotTrainingMatch::InitMatchMapList() {
         MatchClientFactory::getClientCodeVersion(GameConst::MatchType::training), _ref_match_map);
     const bool has_choice = _ref_match_map.size() >= 2;
     if (has_choice) _ref_match_map.push_back(RefDataManager::GetRefData<RefMatchMap>(random_map_id));
-    for (const auto& arrow : btn_select_map) setShown(arrow, has_choice);
+    showAll(btn_select_map, has_choice);
     if (_cur_map_index >= std::ssize(_ref_match_map)) _cur_map_index = 0;
     SetMapInfo();
 }
@@ -93,7 +93,7 @@ void UIBotTrainingMatch::SetMapInfo() {
 }
 
 void UIBotTrainingMatch::OnBtnDifficulty(int difficulty) {
-    for (int index = 0; index < std::ssize(icon_check); ++index) setShown(icon_check[index], index == difficulty);
+    showOnly(icon_check, difficulty);
     _cur_difficulty = difficulty;
     txt_difficulty->setKey(difficulty_keys.at(difficulty));
 }

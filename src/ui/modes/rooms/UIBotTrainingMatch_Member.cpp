@@ -68,7 +68,7 @@ bool UIBotTrainingMatch_Member::CompareOpponentHero(const Row<RefActor>& a, cons
 void UIBotTrainingMatch_Member::Init() {
     setShown(hero_item_source, false);
     OnToubhUpHeroSkill();
-    modes::bindHold(hero_skill_icon->node(), [this] { OnTouchDownHeroSkill(); }, [this] { OnToubhUpHeroSkill(); });
+    onPress(hero_skill_icon->node(), [this] { OnTouchDownHeroSkill(); }, [this] { OnToubhUpHeroSkill(); });
     if (_ref_hero_list.empty()) buildHeroList();
 }
 

@@ -65,7 +65,7 @@ void UIGuildshipMatch_Confirm::Setup() {
 
 std::string UIGuildshipMatch_Confirm::hostHeroIcon() const {
     const auto hero = RefActor::GetActor(_guildship_message->user_hero);
-    if (!hero) return std::string(modes::random_hero_sprite);
+    if (!hero) return random_hero_icon;
     const int skin_id = _guildship_message->user_hero_skin;
     const auto skin = skin_id != 0 ? RefDataManager::GetRefData<RefSkin>(skin_id) : nullptr;
     return skin ? skin->param3 : hero->icon;
@@ -104,7 +104,7 @@ void UIGuildshipMatch_Confirm::MatchStarterCallback(int result) {
     const bool about_room =
         result == Code::INVALID_MATCH_CODE || result == Code::INVALID_ROOM_ID || result == Code::ROOM_ENTER_FAIL;
     if (!about_room && (result == Code::INVALID_CONDITION || _guildship_message->status == match_in_progress))
-        modes::warn(uiText("FRIENDSHIP_MATCH_ERROR_ALREADY"));
+        warn("FRIENDSHIP_MATCH_ERROR_ALREADY");
     else
         modes::warnOfJoinError(result);
     UIMenu_Button_Social::instance()->RefreshChatUpdateTime(0.2f);

@@ -25,7 +25,7 @@ void UIPrivateMatch::InitUserData() {
     HideNLockAni();
     HeroSelector->Init();
     becomeIdle();
-    for (const auto& arrow : rule_arrows) setShown(arrow, rule_ids.size() >= 2);
+    showAll(rule_arrows, rule_ids.size() >= 2);
 }
 
 void UIPrivateMatch::Show() {
@@ -61,9 +61,9 @@ void UIPrivateMatch::showForm(bool for_guild) {
 void UIPrivateMatch::becomeIdle() {
     _match_room_created = _match_room_created_lock = false;
     _match_client = nullptr;
-    modes::bindClick(btn_create_room, [this] { OnBtnCreateRoom(); });
+    setOnlyClick(btn_create_room, [this] { OnBtnCreateRoom(); });
     btn_create_room->label_text->setKey("FREEBATTLE_GAMESETUP_TITLE");
-    modes::bindClick(btn_guild_request, [this] { OnBtnMakeGuildMatch(); });
+    setOnlyClick(btn_guild_request, [this] { OnBtnMakeGuildMatch(); });
     btn_guild_request->label_text->setKey("GUILD_TOGETHER_SEND_BTN");
     btn_guild_request->interactable = btn_share->interactable = true;
     setShown(btn_back, true);
@@ -73,7 +73,7 @@ void UIPrivateMatch::becomeIdle() {
 }
 
 void UIPrivateMatch::InitMatchMapList() {
-    for (const auto& arrow : map_arrows) setShown(arrow, maps().size() >= 2);
+    showAll(map_arrows, maps().size() >= 2);
 }
 
 void UIPrivateMatch::UpdateMapInfo() {
@@ -150,7 +150,7 @@ void UIPrivateMatch::onCreateRoomSuccess(Ref<MatchClient> match_client, const st
     }
     const Ref<Button> button = isGuildForm() ? btn_guild_request : btn_create_room;
     button->interactable = true;
-    modes::bindClick(button, [this] { cancelRoom(); });
+    setOnlyClick(button, [this] { cancelRoom(); });
     button->label_text->setKey("BUTTON_COMMON_BACK");
 }
 

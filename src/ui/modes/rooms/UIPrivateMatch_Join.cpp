@@ -54,7 +54,7 @@ void UIPrivateMatch_Join::OnShowComplete() {
 
 void UIPrivateMatch_Join::OnBtnJoin() {
     Hide();
-    if (input_code->get().empty()) return modes::warn(uiText("PRIVATE_MATCH_JOIN_ERROR_CODE_EMPTY"));
+    if (input_code->get().empty()) return warn("PRIVATE_MATCH_JOIN_ERROR_CODE_EMPTY");
     if (HeroSelector->node()->active()) _hero_card = HeroSelector->selected_hero_card();
     const int hero = _hero_card ? _hero_card->ref_id : 0;
     userData().ChangeHero(hero);

@@ -30,7 +30,7 @@ std::string victoryChestTitle() {
 void MainBattle_Others_MatchRewardCoin::onCreated() {
     setShown(root_reward_info, false);
     setShown(fixed_item_source, false);
-    modes::bindHold(btn_reward->node(), [this] { OnPointerDown(); }, [this] { OnPointerUp(); });
+    onPress(btn_reward->node(), [this] { OnPointerDown(); }, [this] { OnPointerUp(); });
 }
 
 void MainBattle_Others_MatchRewardCoin::onEnabled() {

@@ -16,9 +16,8 @@ void UIBattleButton::InitUI() {
     burning_ranked.Clear();
     burning_coop.Clear();
     OnBurningPointerUp();
-    modes::bindHold(
-        burning_ranked.root_event, [this] { OnRankedBurningPointerDown(); }, [this] { OnBurningPointerUp(); });
-    modes::bindHold(burning_coop.root_event, [this] { OnCoopBurningPointerDown(); }, [this] { OnBurningPointerUp(); });
+    onPress(burning_ranked.root_event, [this] { OnRankedBurningPointerDown(); }, [this] { OnBurningPointerUp(); });
+    onPress(burning_coop.root_event, [this] { OnCoopBurningPointerDown(); }, [this] { OnBurningPointerUp(); });
 }
 
 void UIBattleButton::InitUserData() {

@@ -2,6 +2,7 @@
 
 #include "refdata/battle/RefActor.h"
 #include "ui/collection/heroes/UISelectedHeroEffect.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/shop/packages/UISaleItem.h"
 #include "userdata/UserDataManager.h"
@@ -36,7 +37,7 @@ void UIMain_Battle_HeroItem::SetupRandom(Ref<UISelectedHeroEffect> effect, std::
 void UIMain_Battle_HeroItem::makeSelectable(Ref<UISelectedHeroEffect> effect, std::function<void()> click_handler) {
     SetIconGrayscale(false);
     if (const auto button = node()->get<Button>(); button && click_handler)
-        modes::bindClick(button, std::move(click_handler));
+        setOnlyClick(button, std::move(click_handler));
     setShown(sale_item, false);
     SetupEffect(effect);
 }
@@ -63,7 +64,7 @@ void UIMain_Battle_HeroItem::RefreshIcon(bool original) {
 }
 
 void UIMain_Battle_HeroItem::SetIconGrayscale(bool gray_scale) {
-    modes::setGrey(icon, gray_scale);
+    setGrayEach({icon}, gray_scale);
 }
 
 void UIMain_Battle_HeroItem::ActiveBtn(bool active) {

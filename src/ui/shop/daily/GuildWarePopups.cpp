@@ -60,12 +60,12 @@ void GuildWarePopup::showEmoticon(int emoticon_id, Ref<Node> parent, bool plays)
 void UICashShop_DailyItemBuy_Guild::Show(const Shared<UserShopGuildProductSlot>& row, std::function<void()> buy) {
     if (!row) return;
     guild_product_slot = row;
-    shop::showOnly(tr_grade_effects, -1);
+    showOnly(tr_grade_effects, -1);
     Show();
     view->open(*row, std::move(buy));
     setShown(tr_root_box, row->reward_type == Reward::card_ticket || row->reward_type == Reward::card);
-    shop::hide(img_box, txt_amount);
-    if (row->reward_type == Reward::card) shop::show(txt_amount, shop::times(row->reward_amount));
+    hideEach(img_box, txt_amount);
+    if (row->reward_type == Reward::card) showText(txt_amount, times(row->reward_amount));
     if (row->reward_type == Reward::card_ticket)
         showTicket(*shop::row<RefCardTicket>(row->reward_ref_id), row->reward_amount);
     if (row->reward_type == Reward::emoticon) view->showEmoticon(row->reward_ref_id, view->img_icon->node(), false);
@@ -86,8 +86,8 @@ void UICashShop_DailyItemBuy_Guild::showTicket(const RefCardTicket& ticket, int 
     setShown(img_box, true);
     setSprite(img_box, ticket.custom_thumbnail);
     setSprite(view->img_icon, certain->frame);
-    shop::show(view->txt_desc, uiText(certain->description, amount));
-    shop::show(txt_amount, shop::times(amount));
+    showText(view->txt_desc, uiText(certain->description, amount));
+    showText(txt_amount, times(amount));
 }
 
 int UICashShop_DailyItemBuy_Guild::effect_index() const {
@@ -98,7 +98,7 @@ int UICashShop_DailyItemBuy_Guild::effect_index() const {
 }
 
 void UICashShop_DailyItemBuy_Guild::OnAppearIconEffect() {
-    shop::showOnly(tr_grade_effects, effect_index());
+    showOnly(tr_grade_effects, effect_index());
 }
 
 void UICashShop_DailyItemBuy_Guild::OnBtnBuy() {
@@ -120,12 +120,12 @@ void UICashShop_DailyEmoBuy_Guild::Show(const Shared<UserShopGuildProductSlot>& 
     setShown(img_root, row->reward_type != Reward::emoticon);
     if (row->reward_type == Reward::emoticon) {
         view->showEmoticon(row->reward_ref_id, emo_pivot, true);
-        shop::show(view->txt_desc, uiText("SKIN_EMOTICON_BUY"));
+        showText(view->txt_desc, uiText("SKIN_EMOTICON_BUY"));
     } else if (row->reward_type == Reward::skin) {
-        shop::show(view->txt_desc, uiText("SKIN_SKIN_BUY"));
+        showText(view->txt_desc, uiText("SKIN_SKIN_BUY"));
     } else if (row->reward_type == Reward::honor_player_icon) {
-        shop::show(view->txt_title, uiText("PROFILE_ICON_PURCHASE_TITLE"));
-        shop::show(view->txt_desc, uiText("PROFILE_ICON_LACK_BUY"));
+        showText(view->txt_title, uiText("PROFILE_ICON_PURCHASE_TITLE"));
+        showText(view->txt_desc, uiText("PROFILE_ICON_LACK_BUY"));
     }
 }
 

@@ -46,7 +46,7 @@ void UICashShop_DailyCorner::ForceRefreshDailySingle() {
 }
 
 void UICashShop_DailyCorner::build() {
-    shop::hide(_item_slot_source, _guild_item_slot_source);
+    hideEach(_item_slot_source, _guild_item_slot_source);
     SetupDailyItems();
     SetupGuildItems();
     singles_revision = shop::rows().revision();
@@ -94,7 +94,7 @@ void UICashShop_DailyCorner::RefreshPartBuild(Ref<UICashShop_GuildItem> slot) {
 }
 
 void UICashShop_DailyCorner::SetTextTokenValue() {
-    shop::write(txt_token_value, shop::grouped(userData().coin()->guild_token));
+    setText(txt_token_value, grouped(userData().coin()->guild_token));
     gtoken_revision = userData().coin()->revision;
 }
 

@@ -16,11 +16,6 @@
 namespace tarnhold {
 namespace {
 
-bool isMoneyWare(int type) {
-    return type == Reward::gold || type == Reward::gold_by_league || type == Reward::cash ||
-           type == Reward::cash_by_league;
-}
-
 bool isCardWare(int type) {
     return type == Reward::card || type == Reward::card_by_league || type == Reward::card_by_rarity;
 }
@@ -84,7 +79,7 @@ void UICashShop_DailyItem::BuyItemRequest() {
     const UserShopDailyProductSlot bought = *user_show_daily_product_slot;
     const bool had_card = userData().FindCard(bought.reward_ref_id) != nullptr;
     const auto prepare = [type = bought.reward_type] {
-        if (isMoneyWare(type)) UIAccount::instance()->LockUpdate_SaveValue();
+        if (isMoney(type)) UIAccount::instance()->LockUpdate_SaveValue();
         if (type == Reward::unpack_card_pack) UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
     const auto then = [=, this](const MsgPackMessage& answer) { onBought(bought, had_card, rewardsOf(answer)); };
@@ -101,7 +96,7 @@ void UICashShop_DailyItem::onBought(const UserShopDailyProductSlot& bought, bool
     const auto fly = whileAlive(this, [this, bought, type] {
         UIScreenLock::Show();
         start(UIMain::instance(),
-              ShowObtainEffect(isMoneyWare(type) ? Const::MoveObjAmount(bought.reward_amount) : 1, bought));
+              ShowObtainEffect(isMoney(type) ? Const::MoveObjAmount(bought.reward_amount) : 1, bought));
     });
     if (type == Reward::unpack_card_pack) UINewOpenCardPack::instance()->ShowOepnCardPack(rewards, {});
     if (const auto card = userData().FindCard(bought.reward_ref_id); isCardWare(type) && card && !had_card)
@@ -114,10 +109,10 @@ void UICashShop_DailyItem::onBought(const UserShopDailyProductSlot& bought, bool
 Routine UICashShop_DailyItem::ShowObtainEffect(int icon_count, UserShopDailyProductSlot bought) {
     const auto screen = UINewCashShop::instance();
     const int type = bought.reward_type;
-    const int money = type == Reward::gold || type == Reward::gold_by_league ? Reward::gold : Reward::cash;
+    const int money = isGold(type) ? Reward::gold : Reward::cash;
     auto& param = screen->move_param;
     param.destroy_delay_time = 0;
-    if (isMoneyWare(type)) {
+    if (isMoney(type)) {
         param.obj_base = (bought.payment_amount == 0 ? _img_icon_dummy : _img_payment_icon)->node();
         shop::aimAtBalance(param, money);
     } else {
@@ -128,18 +123,18 @@ Routine UICashShop_DailyItem::ShowObtainEffect(int icon_count, UserShopDailyProd
         param.callback_name = "OnMoveIconCompleteCard";
     }
 
-    co_await shop::launchIcons(
-        type == Reward::unpack_card_pack ? 0 : icon_count, [=, flight = param, sideways = spread()]() mutable {
-            const auto icon = shop::makeIcon(flight, sideways, 0.4f);
-            if (!icon) return;
-            if (isMoneyWare(type)) shop::dressAsMoney(*icon, money);
-            if (type == Reward::emoticon)
-                loadEmoticon(bought.reward_ref_id, icon->node(), 3, [icon](Ref<UIEmoticon> model) {
-                    model->PlayEmoticon();
-                    icon->bind_cashed_obj = model->node();
-                });
-            icon->StartMove();
-        });
+    co_await launchIcons(type == Reward::unpack_card_pack ? 0 : icon_count,
+                         [=, flight = param, sideways = spread()]() mutable {
+                             const auto icon = shop::makeIcon(flight, sideways, 0.4f);
+                             if (!icon) return;
+                             if (isMoney(type)) shop::dressAsMoney(*icon, money);
+                             if (type == Reward::emoticon)
+                                 loadEmoticon(bought.reward_ref_id, icon->node(), 3, [icon](Ref<UIEmoticon> model) {
+                                     model->PlayEmoticon();
+                                     icon->bind_cashed_obj = model->node();
+                                 });
+                             icon->StartMove();
+                         });
     co_await Seconds{0.5};
     UIAccount::instance()->SetUnlockUpdate();
     UIScreenLock::Hide();
@@ -158,7 +153,7 @@ void UICashShop_DailyPackageSubItem::Setup(const Row<RefShop>& row) {
     sub_item_data = row;
     _item_title->text = StringManager::FindString(31, row->id);
     setSprite(_img_icon, row->icon);
-    _txt_amount->text = shop::grouped(row->amount);
+    _txt_amount->text = grouped(row->amount);
     setShown(_txt_amount, row->amount > 1);
 }
 

@@ -43,7 +43,7 @@ void UICashShop_GuildItem::OnChangeLanguage() {
 void UICashShop_GuildItem::RefreshState() {
     const auto& row = *user_guild_shop_product_slot;
     showSoldOut(row.remain_purchase_count < 1);
-    shop::write(txt_remain_purchase_count, formatText("{0}/{1}", row.remain_purchase_count, row.purchase_count));
+    setText(txt_remain_purchase_count, formatText("{0}/{1}", row.remain_purchase_count, row.purchase_count));
 }
 
 bool UICashShop_GuildItem::isOwned() const {
@@ -54,7 +54,7 @@ bool UICashShop_GuildItem::isOwned() const {
 }
 
 void UICashShop_GuildItem::OnBtnBuyItem() {
-    if (isOwned()) return UIInform::Single(UIInform::Type_Info, uiText("SHOP_GOODS_ALREADY_TOAST"));
+    if (isOwned()) return inform("SHOP_GOODS_ALREADY_TOAST");
     shop::afterSessionCheck(
         this, [this, buy = whileUnchanged([this] { BuyItemRequest(); })] { is_free() ? buy() : confirm(buy); });
 }

@@ -12,7 +12,7 @@ void UIShopDailyItemSlotUnlock::Show(const Shared<UserShopDailyProductSlot>& row
                                                       unlock_payment_amount))
         return;
     shop::showPaymentIcon(icon_payment, unlock_payment_type, unlock_payment_ref_id);
-    txt_payment_cost->text = shop::grouped(unlock_payment_amount);
+    txt_payment_cost->text = grouped(unlock_payment_amount);
     Show();
     set_is_preslot_lock(UICashShop_DailyCorner::instance()->IsLockDailySlot(row->slot_id - 1));
     UpdateInfoDesc();
@@ -43,16 +43,14 @@ void UIShopDailyItemSlotUnlock::UpdateInfoDesc() {
 
 void UIShopDailyItemSlotUnlock::OnBtnUnlockNow() {
     if (isClosing()) return;
-    if (is_preslot_lock())
-        return UIInform::Single(UIInform::Type_Info, uiText("SHOP_SALE_SLOT_UNLOCK_TOAST_02", target_slot_idx()));
+    if (is_preslot_lock()) return inform("SHOP_SALE_SLOT_UNLOCK_TOAST_02", target_slot_idx());
     const bool is_checked = unlock_payment_type == Reward::gold || unlock_payment_type == Reward::cash;
     if (is_checked && !shop::canPayOrTell(unlock_payment_type, unlock_payment_amount)) return Hide();
     HttpClient::ProductShop_SlotUnlock(target_slot_idx(),
                                        underLock(this, {.then = [this] {
                                                      UICashShop_DailyCorner::instance()->ForceRefreshDailySingle();
                                                      Hide();
-                                                     UIInform::Single(UIInform::Type_Info,
-                                                                      uiText("SHOP_SALE_SLOT_UNLOCK_TOAST_01"));
+                                                     inform("SHOP_SALE_SLOT_UNLOCK_TOAST_01");
                                                  }}));
 }
 

@@ -29,7 +29,7 @@ void WareSlot::showPrice(const WareRow& ware, Ref<Image> icon, Ref<Text> price) 
     if (type != Reward::gold && type != Reward::cash && type != Reward::guild_token)
         throw Error(formatText("Unknown payment type : {0}", type));
     shop::showPaymentIcon(icon, type);
-    price->text = shop::grouped(ware.payment_amount);
+    price->text = grouped(ware.payment_amount);
     shop::setFont(price, 2);
 }
 
@@ -45,7 +45,7 @@ void WareSlot::showReward(Ref<Node> emoticon_parent, int preset) {
     const int type = _ware->reward_type, ref_id = _ware->reward_ref_id;
     const auto card = type == Reward::card ? shop::row<RefActor>(ref_id) : nullptr;
     setShown(legend_card_frame_effect, card && card->rarity == GameConst::RefActor::Rarity::legend);
-    _txt_amount->text = "x" + shop::grouped(_ware->reward_amount);
+    _txt_amount->text = "x" + grouped(_ware->reward_amount);
     _img_icon->setEnabled(type != Reward::emoticon);
     Icons::GetPaymentIcon(type, ref_id, into(_img_icon));
     if (type != Reward::emoticon) return;
@@ -112,7 +112,7 @@ std::function<void()> WareSlot::whileUnchanged(std::function<void()> request) {
         const auto& day = shop::rows().user_shop_daily_product;
         const bool day_is_over = day && day->next_event_time < DateTime::utcNow();
         if (!day_is_over && termsOf(*_ware) == seen) return request();
-        UIInform::Single(UIInform::Type_Warn, uiText("SHOP_OFFER_CHANGED"));
+        warn("SHOP_OFFER_CHANGED");
         UICashShop_DailyCorner::instance()->ForceRefreshDailySingle();
     });
 }

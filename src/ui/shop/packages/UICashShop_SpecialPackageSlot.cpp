@@ -58,7 +58,7 @@ void UICashShop_SpecialPackageSlot::SetupMembership(const Row<RefShop>& item) {
 void UICashShop_SpecialPackageSlot::Setup(const Shared<UserShopLegendStarterPackage>& row) {
     showShopRow(Product::LegendStarterPackage,
                 RefShop::GetRefShopFromType_ID(Product::LegendStarterPackage, row->packageID));
-    shop::show(txt_remain_time, shop::timeLeft(row->remainTime()));
+    showText(txt_remain_time, timeLeft(row->remainTime()));
 }
 
 void UICashShop_SpecialPackageSlot::Setup(const Shared<UserShopBeginnerPackage>& row) {
@@ -88,8 +88,8 @@ void UICashShop_SpecialPackageSlot::Setup(const Row<RefShop>& item, const Shared
     showShopRow(Product::DailyPackage, item);
     SetupBonusRate("");
     showBuyCount(1, 1);
-    shop::write(txt_ui_reward_gold, "0");
-    shop::write(txt_ui_reward_ruby, "0");
+    setText(txt_ui_reward_gold, "0");
+    setText(txt_ui_reward_ruby, "0");
     const auto packs =
         findRows(shop::rows().dic_user_shop_daily_package_pack, [](const auto& pack) { return pack.card_ref_id != 0; });
     if (!packs.empty() && product_randdom) _list_prduct_item.add(product_randdom, contents_root)->Setup(packs);
@@ -126,13 +126,13 @@ void UICashShop_SpecialPackageSlot::begin(int type, const Row<RefShop>& item) {
     _user_league_package = nullptr, _season_package = nullptr;
     _delivering = false;
     Setup(item, type);
-    shop::hide(product_source1, product_source2, product_randdom, icon_league, icon_league_sub, txt_title_desc,
-               txt_remain_time, txt_ui_reward_gold, txt_ui_reward_ruby, txt_ui_reward_card_desc,
-               txt_ui_reward_card_count);
+    hideEach(product_source1, product_source2, product_randdom, icon_league, icon_league_sub, txt_title_desc,
+             txt_remain_time, txt_ui_reward_gold, txt_ui_reward_ruby, txt_ui_reward_card_desc,
+             txt_ui_reward_card_count);
     SetUIBuyCount("", false);
     if (txt_ui_buy_count) txt_ui_buy_count->color = {};
     setShown(node(), true);
-    shop::setUsable(btn_package_buy, true);
+    setUsable(btn_package_buy, true);
     if (btn_package_buy) btn_package_buy->interactable = true;
     if (img_icon && !item->icon.empty()) setSprite(img_icon, item->icon);
 
@@ -155,7 +155,7 @@ void UICashShop_SpecialPackageSlot::showLeaguePackage(int league_id, const Row<R
     SetupBonusRate(package->discount_rate);
     CheckBuyLimit(false);
     const auto contents =
-        shop::rowsWhere<RefLeaguePackageProduct>([&](const auto& each) { return each.league_ref_id == league_id; });
+        rowsWhere<RefLeaguePackageProduct>([&](const auto& each) { return each.league_ref_id == league_id; });
     for (const auto& content : contents)
         _list_prduct_item.add(preview ? sourceFor(contents.size()) : product_source2, contents_root)
             ->Setup(content, Row<RefShop>());
@@ -198,8 +198,8 @@ void UICashShop_SpecialPackageSlot::summarize(Summary summary) {
             refreshRewardCard_(content.reward_ref_id, shop::currentLeague(), content.reward_value);
     }
     if (summary != Summary::everything) return;
-    if (gold > 0) shop::show(txt_ui_reward_gold, uiText("SHOP_PACKAGE_VALUE_GOLD_DESC", shop::grouped(gold)));
-    if (rubies > 0) shop::show(txt_ui_reward_ruby, uiText("SHOP_PACKAGE_VALUE_JEWEL_DESC", shop::grouped(rubies)));
+    if (gold > 0) showText(txt_ui_reward_gold, uiText("SHOP_PACKAGE_VALUE_GOLD_DESC", grouped(gold)));
+    if (rubies > 0) showText(txt_ui_reward_ruby, uiText("SHOP_PACKAGE_VALUE_JEWEL_DESC", grouped(rubies)));
 }
 
 void UICashShop_SpecialPackageSlot::refreshRewardCard_(int card_pack_id, int league_id, int card_pack_count) {
@@ -217,9 +217,9 @@ void UICashShop_SpecialPackageSlot::refreshRewardCard_(int card_pack_id, int lea
     const auto describe = [](std::pair<int, int> cards) {
         return StringManager::GetRarityCardCount(cards.first, cards.second);
     };
-    shop::show(txt_ui_reward_card_count, uiText("SHOP_PACKAGE_VALUE_CARD_DESC", shop::grouped(total)));
-    shop::show(txt_ui_reward_card_desc,
-               uiText("PACKAGE_CARD_VALUE_TITLE", describe(rarest_first[0]), describe(rarest_first[1])));
+    showText(txt_ui_reward_card_count, uiText("SHOP_PACKAGE_VALUE_CARD_DESC", grouped(total)));
+    showText(txt_ui_reward_card_desc,
+             uiText("PACKAGE_CARD_VALUE_TITLE", describe(rarest_first[0]), describe(rarest_first[1])));
 }
 
 void UICashShop_SpecialPackageSlot::RemoveAllProduct() {
@@ -238,7 +238,7 @@ void UICashShop_SpecialPackageSlot::SetupPurchase(int check_product_type, int ch
 
 void UICashShop_SpecialPackageSlot::SetUIBuyCount(const std::string& str, bool bActive) {
     setShown(tr_ui_buy_count, bActive);
-    shop::write(txt_ui_buy_count, str);
+    setText(txt_ui_buy_count, str);
 }
 
 void UICashShop_SpecialPackageSlot::showBuyCount(int bought, int most) {
@@ -247,12 +247,12 @@ void UICashShop_SpecialPackageSlot::showBuyCount(int bought, int most) {
 
 bool UICashShop_SpecialPackageSlot::CheckBuyLimit(bool show_msg) {
     const bool out_of_reach = shop::isOutOfReach(_ref_purchase, show_msg);
-    shop::gray(img_buy_btn, out_of_reach);
+    setGrayEach({img_buy_btn}, out_of_reach);
     if (out_of_reach || !_league_package) return out_of_reach;
     const auto row =
         rowWith(shop::rows().user_league_package, &UserLeaguePackage::league_ref_id, _league_package->league_ref_id);
     const bool sold_out = row && row->purchase_count >= _league_package->purchase_limit;
-    shop::setUsable(btn_package_buy, !sold_out);
+    setUsable(btn_package_buy, !sold_out);
     if (sold_out) txt_price->text = uiText("SHOP_CASHSHOP_PURCHASE_DONE");
     return false;
 }

@@ -35,7 +35,7 @@ bool UICashShop_SpecialPackageSlot::mayStartPurchase() {
 bool UICashShop_SpecialPackageSlot::warnsOfCrownStep() const {
     const auto& progress = shop::rows().user_crown_package;
     const bool too_early = (progress ? progress->step_seq : 0) < shop_data->crown_package_step();
-    if (too_early) UIInform::Single(UIInform::Type_Warn, uiText("SHOP_COMBO_WARNING"));
+    if (too_early) warn("SHOP_COMBO_WARNING");
     return too_early;
 }
 
@@ -113,7 +113,7 @@ Routine UICashShop_SpecialPackageSlot::ShowObtainEffect(Ref<UICashShop_SpecialPr
         icon->StartMove();
         co_return;
     }
-    co_await shop::launchIcons(obtain_count, [flight = param, content]() mutable {
+    co_await launchIcons(obtain_count, [flight = param, content]() mutable {
         const auto icon = shop::makeIcon(flight, 0.8f);
         if (!icon) return;
         const bool money = content.reward_type == Reward::gold || content.reward_type == Reward::cash;

@@ -42,15 +42,15 @@ void UICashShop_SpecialProduct::clear() {
     _list_reward.clear();
     RemoveRandomReward();
     DisableItem();
-    shop::hide(txt_reward, txt_league_pack_name, txt_pack_count, txt_league_name, txt_card_count, icon_card,
-               icon_product, icon_reward, reward_card, cardPackItem);
-    shop::showOnly(reward_type3_icon, -1);
+    hideEach(txt_reward, txt_league_pack_name, txt_pack_count, txt_league_name, txt_card_count, icon_card, icon_product,
+             icon_reward, reward_card, cardPackItem);
+    showOnly(reward_type3_icon, -1);
     SetBonusRate("");
     setShown(node(), true);
 }
 
 void UICashShop_SpecialProduct::DisableItem() {
-    shop::hide(reward_type3_card, reward_type3_item, reward_type3_pack);
+    hideEach(reward_type3_card, reward_type3_item, reward_type3_pack);
 }
 
 // ---- one content
@@ -75,19 +75,19 @@ void UICashShop_SpecialProduct::Setup(const Row<RefScheduledPackageProduct>& con
     clear();
     _cashshop_buy_reward.Setup(*content);
     SetupEventData();
-    shop::showOnly(tr_reward_type, parent_index_root2);
+    showOnly(tr_reward_type, parent_index_root2);
     if (const auto tile = prepareRewardItem(content->reward_type, parent_index_root2)) tile->SetUp(content, 0);
 }
 
 void UICashShop_SpecialProduct::SetupReward(int reward_type, int amount, int reward_id, const std::string& icon,
                                             int league_id, int shop_id) {
-    shop::hide(cardPackItem, icon_reward);
+    hideEach(cardPackItem, icon_reward);
     // Whatever has no picture of its own below shows the usual one of its type.
     shop::showPaymentIcon(icon_product, reward_type, reward_id);
     switch (reward_type) {
         case Reward::gold:
         case Reward::cash:
-            shop::show(txt_reward, shop::grouped(amount));
+            showText(txt_reward, grouped(amount));
             shop::showPaymentIcon(icon_reward, reward_type, reward_id);
             return setSprite(icon_product, icon);
         case Reward::event_coin:
@@ -109,13 +109,13 @@ void UICashShop_SpecialProduct::SetupReward(int reward_type, int amount, int rew
         case Reward::skin:
             return showSkin(reward_id);
         default:
-            return shop::show(txt_pack_count, shop::times(amount));
+            return showText(txt_pack_count, times(amount));
     }
 }
 
 void UICashShop_SpecialProduct::showCounted(std::string name, int amount) {
-    shop::show(txt_league_pack_name, std::move(name));
-    shop::show(txt_pack_count, shop::times(amount));
+    showText(txt_league_pack_name, std::move(name));
+    showText(txt_pack_count, times(amount));
 }
 
 bool UICashShop_SpecialProduct::showInPackView(int reward_type, int ref_id) {
@@ -138,7 +138,7 @@ void UICashShop_SpecialProduct::showCard(int card_id, int amount, const std::str
         return;
     }
     setShown(icon_product, false);
-    shop::show(txt_card_count, shop::times(amount));
+    showText(txt_card_count, times(amount));
 }
 
 void UICashShop_SpecialProduct::showPack(int pack_id, int amount, int league_id, int shop_id) {
@@ -151,8 +151,8 @@ void UICashShop_SpecialProduct::showPack(int pack_id, int amount, int league_id,
     if (const auto stands_for = shop::row<RefCardPackVirtual>(shop_id); stands_for && league_id == -1)
         league_id = stands_for->league_ref_id;
     if (pack_id >= first_league_pack && league_id != -1)
-        shop::show(txt_league_name, StringManager::GetLeagueName(league_id));
-    if (shop::isRandomCardPack(*pack)) shop::show(txt_card_count, shop::times(shop::cardsInPack(pack_id)));
+        showText(txt_league_name, StringManager::GetLeagueName(league_id));
+    if (shop::isRandomCardPack(*pack)) showText(txt_card_count, times(shop::cardsInPack(pack_id)));
 }
 
 void UICashShop_SpecialProduct::showSkin(int skin_id) {
@@ -161,10 +161,10 @@ void UICashShop_SpecialProduct::showSkin(int skin_id) {
     if (SkinManager_Client::CheckPossession(skin_id)) {
         shop::showPaymentIcon(icon_reward, skin->payment_type());
         shop::showPaymentIcon(icon_product, skin->payment_type(), 1);
-        if (!skin->inapp_payment()) shop::show(txt_reward, numberText(skin->discount_payment_amount()));
+        if (!skin->inapp_payment()) showText(txt_reward, numberText(skin->discount_payment_amount()));
     } else {
-        shop::show(txt_league_name, uiText("MENU_BUTTON_SKIN"));
-        shop::show(txt_league_pack_name, skin->str_skin_name());
+        showText(txt_league_name, uiText("MENU_BUTTON_SKIN"));
+        showText(txt_league_pack_name, skin->str_skin_name());
         setSprite(icon_product, skin->icon());
     }
 }
@@ -178,10 +178,10 @@ void UICashShop_SpecialProduct::Setup(const RowList<UserShopDailyPackagePack>& p
     for (const auto& pack : packs) {
         const auto card = _list_random_reward.add(reward_card, reward_card->node()->parent());
         card->Setup(std::make_shared<CardItem>(pack->card_ref_id, 1), false);
-        shop::show(card->txt_max_count, shop::times(pack->card_amount));
+        showText(card->txt_max_count, times(pack->card_amount));
         card->SetShowcaseType(_list_random_reward.size() - 1, static_cast<int>(packs.size()));
     }
-    shop::show(txt_random_desc, uiText("PACKAGE_RANDOM_SHOW_VALUE", 1));
+    showText(txt_random_desc, uiText("PACKAGE_RANDOM_SHOW_VALUE", 1));
 }
 
 void UICashShop_SpecialProduct::RemoveRandomReward() {
@@ -200,7 +200,7 @@ template <class Content>
 void UICashShop_SpecialProduct::showSummary(const Rows<Content>& contents) {
     const bool crowded = contents.size() >= 3;
     const int layout = crowded ? parent_index_root3 : parent_index_root2;
-    shop::showOnly(tr_reward_type, layout);
+    showOnly(tr_reward_type, layout);
     for (int index = 0; index < std::ssize(contents) && index < 3; ++index) {
         const auto content = shop::entry(contents, index);
         int type = 0, ref_id = 0;
@@ -284,7 +284,7 @@ void UICashShop_SpecialProduct::Setup_OverIcon(int index, int reward_type, const
 void UICashShop_SpecialProduct::SetPurchase(int product_type, int product_ref_id) {
     _ref_purchase = shop::storeProduct(product_type, product_ref_id);
     if (_ref_purchase) setShown(img_purchase_ing, !_ref_purchase->ready_purchase);
-    shop::show(txt_reward, shop::storePrice(_ref_purchase));
+    showText(txt_reward, shop::storePrice(_ref_purchase));
 }
 
 void UICashShop_SpecialProduct::SetBonusRate(const std::string& rate) {
@@ -300,10 +300,10 @@ bool UICashShop_SpecialProduct::RefreshSellEndTime() {
 
 void UICashShop_SpecialProduct::showSoldOut(bool sold_out) {
     for (const auto& tile : _list_reward) sold_out ? tile->SetGrayscaleMaterial() : tile->RemoveMaterial();
-    for (const auto& image : reward_type3_icon) shop::gray(image, sold_out);
-    for (const auto& effect : tr_eff) setShown(effect, !sold_out);
-    shop::gray(txt_reward, sold_out);
-    shop::gray(img_base, sold_out);
+    for (const auto& image : reward_type3_icon) setGrayEach({image}, sold_out);
+    showAll(tr_eff, !sold_out);
+    setGrayEach({txt_reward}, sold_out);
+    setGrayEach({img_base}, sold_out);
     if (btn_detail) btn_detail->setEnabled(!sold_out);
     if (const auto animator = node()->get<Animator>()) animator->setEnabled(!sold_out);
     if (sale_badge) sale_badge->SetupMaterial(sold_out);

@@ -24,9 +24,9 @@ namespace tarnhold {
 void UIEventPackage::InitUserData() {
     // A request that led back to start-up was never answered.
     UICashShop_SpecialPackageSlot::_is_btn_buy_down = _send_msg = false;
-    shop::hide(node(), beginner_package_slot_source, legue_package_slot_source, event_package_confirm_buy_source,
-               membership_confirm_buy_source, legend_starter_pakage_source, payment_reward_item_source,
-               point_item_source, tr_check);
+    hideEach(node(), beginner_package_slot_source, legue_package_slot_source, event_package_confirm_buy_source,
+             membership_confirm_buy_source, legend_starter_pakage_source, payment_reward_item_source, point_item_source,
+             tr_check);
     setShown(tr_scbase, true);
     scrollsnap_item->onPageChange.add(Ref(this), 0, [this](int page) { OnBtnArrow(page); });
     Init_Pivot();
@@ -95,7 +95,7 @@ void UIEventPackage::ShowPackageConfirmBuy(const Shared<UserEventSequalPackage>&
     if (const auto decoration = tr_package_deco[for_sequel])
         decoration->get<Image>()->color = UIData::clr_shop_package_stepup[step->product_sequence - 1];
     if (row->refresh_remain_time() < TimeSpan() || row->product_sequence == step->product_sequence)
-        shop::setUsable(slot()->btn_package_buy, false);
+        setUsable(slot()->btn_package_buy, false);
     offer(confirmation);
 }
 
@@ -130,8 +130,8 @@ void UIEventPackage::ShowPackageConfirmBuy(int nProductTYPE, const Shared<UserSh
 
 void UIEventPackage::decorateLegendStep(const Row<RefShop>& item, int step, int package_id) {
     if (const auto decoration = tr_package_deco[for_legend_steps]) shop::tintByStep(decoration->get<Image>(), step);
-    shop::write(_package_desc, StringManager::GetPackageDesc(item->id));
-    shop::showOnly(_list_seasonal_legend_stepup_item_group, step - 1);
+    setText(_package_desc, StringManager::GetPackageDesc(item->id));
+    showOnly(_list_seasonal_legend_stepup_item_group, step - 1);
     if (const auto group = shop::entry(_list_seasonal_legend_stepup_item_group, step - 1)) group->Setup(item);
     SetBonusItems(package_id);
     setShown(btn_Info, true);
@@ -145,13 +145,13 @@ void UIEventPackage::ShowMembershipConfirmBuy() {
     const auto item = RefShop::GetRefShopFromType(Product::Membership_Ruby);
     openPanel(membership, membership_confirm_buy_source)->SetupMembership(item);
     const auto [days, total] = RefMemberShipSlot::GetTotalDayAndAmountMemebership(item->id);
-    shop::write(txt_membership_title, StringManager::GetPacakgeName(item->id));
+    setText(txt_membership_title, StringManager::GetPacakgeName(item->id));
     txt_membership_daily_amount->text = numberText(days > 0 ? total / days : 0);
     txt_membership_total_amount->text = numberText(total + item->sub_item_list().at(0)->amount);
 
     const auto member = shop::rows().FindShopUserMemeberShip(item->id);
     const int count = member ? member->count : 0, most = shop::row<RefMemberShip>(item->id)->max_count;
-    if (count >= most) shop::setUsable(slot()->btn_package_buy, false);
+    if (count >= most) setUsable(slot()->btn_package_buy, false);
     slot()->SetUIBuyCount(uiText("SHOP_PACKAGE_PURCHASE_MAX", count, most), true);
     slot()->txt_ui_buy_count->color = count == most ? Color{1, 0, 0, 1} : Color{};
     offer(membership);
@@ -160,9 +160,9 @@ void UIEventPackage::ShowMembershipConfirmBuy() {
 // ---- the panels
 
 void UIEventPackage::Init_Pivot() {
-    shop::showOnly(tr_pivot_package, -1);
-    shop::hide(btn_Info, _package_legend_stepup_bonus_source, tr_btns_root, tr_point_icon_root, tr_check_root,
-               tr_new_card_root);
+    showOnly(tr_pivot_package, -1);
+    hideEach(btn_Info, _package_legend_stepup_bonus_source, tr_btns_root, tr_point_icon_root, tr_check_root,
+             tr_new_card_root);
     _user_seasonal_package = nullptr;
     _ref_seasonal_package = nullptr;
     _package_legend_stepup_bonus_item.clear();
@@ -172,8 +172,8 @@ void UIEventPackage::showPanel(Panel panel) {
     Init_Pivot();
     RemoveItemList();
     setShown(tr_scbase, true);
-    shop::showOnly(tr_pivot_package, panel);
-    shop::showOnly(tr_package_deco, -1);
+    showOnly(tr_pivot_package, panel);
+    showOnly(tr_package_deco, -1);
 }
 
 Ref<UICashShop_SpecialPackageSlot> UIEventPackage::openPanel(Panel panel, Ref<UICashShop_SpecialPackageSlot> source) {
@@ -183,8 +183,8 @@ Ref<UICashShop_SpecialPackageSlot> UIEventPackage::openPanel(Panel panel, Ref<UI
 
 Ref<UICashShop_SpecialPackageSlot> UIEventPackage::openConfirmation(Decoration decoration, int shop_id) {
     const auto made = openPanel(confirmation, event_package_confirm_buy_source);
-    shop::showOnly(tr_package_deco, decoration);
-    shop::write(txt_package_title, StringManager::GetPacakgeName(shop_id));
+    showOnly(tr_package_deco, decoration);
+    setText(txt_package_title, StringManager::GetPacakgeName(shop_id));
     return made;
 }
 
@@ -221,12 +221,12 @@ void UIEventPackage::ShowPaymentReward(const Row<RefEventIAPFirstSchedule>& sche
     _package_product_type = Product::Normal;
     _payment_reward_event_id = schedule->event_id;
     const TimeSpan left = timeUntil(schedule->event_end);
-    txt_paymentEvent_remainTime->text = events::isOpenEnded(left) ? "" : shop::timeLeft(left);
+    txt_paymentEvent_remainTime->text = events::isOpenEnded(left) ? "" : timeLeft(left);
     const auto row = findRow(userData().event_manager()->event_iap_first,
                              [&](const auto& each) { return each.event_id == schedule->event_id; });
     const bool waits = row && row->complete != 0 && row->received != 1;
-    shop::setUsable(btn_paymentEvent, waits);
-    shop::gray(txt_paymentEventState, !waits);
+    setUsable(btn_paymentEvent, waits);
+    setGrayEach({txt_paymentEventState}, !waits);
     for (const auto& [key, reward] : allRows<RefEventIAPFirstReward>())
         if (reward->event_id == schedule->event_id)
             shop::addReward(_list_reward_items, payment_reward_item_source, reward->reward_type, reward->reward_ref_id,
@@ -238,7 +238,7 @@ void UIEventPackage::ShowPaymentReward(const Row<RefEventIAPFirstSchedule>& sche
 void UIEventPackage::OnBtnGetPaymentReward() {
     if (std::exchange(_send_msg, true)) return;
     const auto claimed = [this](const MsgPackMessage& answer) {
-        shop::setUsable(btn_paymentEvent, false);
+        setUsable(btn_paymentEvent, false);
         UIScreenLock::Show();
         start(UIMain::instance(), ShowPackageItemObtainEffect(rewardsOf(answer)));
     };
@@ -266,7 +266,7 @@ void UIEventPackage::Check_N_Show(bool login, bool force) {
         return;
 
     showPanel(league);
-    shop::showOnly(btn_league, -1);
+    showOnly(btn_league, -1);
     for (const auto& part : {tr_btns_root, tr_point_icon_root, tr_check_root}) setShown(part, login);
     if (RefClientConfig::GetFloat("show_condition_shop_login_popup") == 0 || !CheckShow()) return;
 
@@ -324,7 +324,7 @@ void UIEventPackage::OnBtnClose() {
     RemoveItemList();
     UIEventPanel::instance()->RefreshPackageNotice(std::exchange(_package_product_type, 0));
     UISC_Menu::refreshOnBattleTab(SCMenuType::Event);
-    if (UINewCardPackInfo::isShown()) UINewCardPackInfo::instance()->Hide();
+    hideIfShown<UINewCardPackInfo>();
     Hide();
 }
 

@@ -12,7 +12,7 @@
 namespace tarnhold {
 
 void UIPackageList::InitUserData() {
-    shop::hide(node(), package_source, multy_package_source);
+    hideEach(node(), package_source, multy_package_source);
     if (CorrectAspectRatio::checkAspectRatio()) {
         rt_pivot->setHeight(950);
         rt_root->setHeight(810);

@@ -38,11 +38,11 @@ void UISaleItem::SetupMaterial(bool grayscale) {
 }
 
 void UISaleItem::HideRoot() {
-    for (const auto& root : tr_parent_root) setShown(root, false);
+    showAll(tr_parent_root, false);
 }
 
 void UISaleItem::SetupUI() {
-    for (const auto& text : txt_discount) setShown(text, true);
+    showAll(txt_discount, true);
     TOVAUtility::SetActive(txt_bonus, true);
     TOVAUtility::SetActive(txt_worth, true);
     setShown(txt_discount[3], false);

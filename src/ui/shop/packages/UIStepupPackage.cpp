@@ -11,7 +11,7 @@ namespace tarnhold {
 
 void UIStepupPackage::InitSingleton() {
     UIWindow::InitSingleton();
-    shop::hide(uiStepupPackageItem, uiStepupBonusItem, uiBonus_icon_notice);
+    hideEach(uiStepupPackageItem, uiStepupBonusItem, uiBonus_icon_notice);
 }
 
 void UIStepupPackage::onHidden() {
@@ -67,7 +67,7 @@ void UIStepupPackage::RemoveItems() {
 }
 
 Rows<RefSeasonalPackage> UIStepupPackage::seasonalSteps() const {
-    return shop::rowsWhere<RefSeasonalPackage>(
+    return rowsWhere<RefSeasonalPackage>(
         [&](const auto& step) { return step.package_id == userShopSeasonalPackage->package_id; });
 }
 
@@ -91,7 +91,7 @@ void UIStepupPackage::SetupBonusItem() {
 }
 
 void UIStepupPackage::showClaim(bool open) {
-    shop::setUsable(uiBounsRewardButton, open);
+    setUsable(uiBounsRewardButton, open);
     setShown(uiBonus_icon_notice, open);
 }
 
@@ -111,7 +111,7 @@ void UIStepupPackage::SetupRemainTime() {
     if (!takes_part) return;
     const TimeSpan left =
         userEventSequal ? userEventSequal->refresh_remain_time() : userShopSeasonalPackage->refresh_remain_time();
-    uiRemainTimeText->text = uiText("PACKAGE_TIME_LIMIT") + shop::timeLeft(left);
+    uiRemainTimeText->text = uiText("PACKAGE_TIME_LIMIT") + timeLeft(left);
 }
 
 void UIStepupPackage::OnBtnGet() {

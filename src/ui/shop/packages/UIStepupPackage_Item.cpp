@@ -38,7 +38,7 @@ void UIStepupPackage_Item::showStep(int type, const Row<RefShop>& item, int step
     uiBuyButtonText->text = uiText(is_next     ? "SHOP_PURCHASE_LOOTBOX_BUY_BTN"
                                    : is_bought ? "SHOP_CASHSHOP_PURCHASE_DONE"
                                                : "SHOP_PURCHASE_BUY_IMPOSSIBLE_BTN");
-    shop::setUsable(uiBuyButton, is_next);
+    setUsable(uiBuyButton, is_next);
 
     setShown(uiRewardItem, false);
     listItems.clear();

@@ -38,7 +38,7 @@ TimeSpan PackOffer::wait() const {
 void PackOffer::showPrice(Ref<Image> icon, Ref<Text> amount) const {
     shop::showPaymentIcon(icon, payment->payment_type, payment->payment_ref_id);
     setShown(icon, price > 0);
-    amount->text = price > 0             ? shop::grouped(price)
+    amount->text = price > 0             ? grouped(price)
                    : wait() > TimeSpan() ? StringManager::MakeTimeSpanString(wait())
                                          : uiText("SHOP_COMBO_FREE");
 }

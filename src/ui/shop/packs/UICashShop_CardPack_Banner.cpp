@@ -19,7 +19,7 @@ void UICashShop_CardPack_Banner::Setup() {
 }
 
 void UICashShop_CardPack_Banner::InitRefdata() {
-    _list_gacha = shop::rowsWhere<RefCardPackGacha>([](const auto& gacha) { return gacha.view_seq != -1; });
+    _list_gacha = rowsWhere<RefCardPackGacha>([](const auto& gacha) { return gacha.view_seq != -1; });
     std::ranges::stable_sort(_list_gacha, {}, [](const auto& gacha) { return gacha->view_seq; });
 }
 
@@ -33,16 +33,16 @@ void UICashShop_CardPack_Banner::RefreshCardPackBuff() {
     } else if (runs) {
         const DateTime end =
             DateTime::localNow() + cardpack_buff_info->current_remain_end_time() + TimeSpan::fromSeconds(0.5);
-        shop::write(txt_remain_cardpack_buff_time, uiText("SHOP_EVENT_TOEND", end.ToString("yyyy/MM/dd HH:mm")));
+        setText(txt_remain_cardpack_buff_time, uiText("SHOP_EVENT_TOEND", end.ToString("yyyy/MM/dd HH:mm")));
     }
     if (node()->active()) RefreshItem();
 }
 
 void UICashShop_CardPack_Banner::showCountdown() {
     _next_updage_time.setIn(1);
-    shop::write(txt_remain_cardpack_buff_time,
-                uiText("SHOP_EVENT_COUNTDOWN",
-                       StringManager::MakeTimeSpanString(cardpack_buff_info->current_remain_end_time())));
+    setText(txt_remain_cardpack_buff_time,
+            uiText("SHOP_EVENT_COUNTDOWN",
+                   StringManager::MakeTimeSpanString(cardpack_buff_info->current_remain_end_time())));
 }
 
 void UICashShop_CardPack_Banner::onFrame() {

@@ -14,10 +14,10 @@ void UICashShop_NewCardPackItem::Setup(const Row<RefCardPackGacha>& gacha) {
     setShown(node(), _offer.isForSale());
     if (!_offer.isForSale()) return;
     const std::string& icon = _offer.pack->icon;
-    shop::showOnly(tr_box_effects, !icon.empty() && icon.back() >= '1' && icon.back() <= '9' ? icon.back() - '1' : -1);
+    showOnly(tr_box_effects, !icon.empty() && icon.back() >= '1' && icon.back() <= '9' ? icon.back() - '1' : -1);
     setSprite(img_cardPack, icon);
     txt_cardpackName->text = StringManager::GetCardGachaName(gacha->id);
-    shop::write(txt_cardpackDesc, StringManager::GetCardGachaDesc(gacha->id));
+    setText(txt_cardpackDesc, StringManager::GetCardGachaDesc(gacha->id));
     showPrice();
     if (gauge_acc_count) showPurchases();
 }
@@ -32,7 +32,7 @@ void UICashShop_NewCardPackItem::onFrame() {
 }
 
 Rows<RefCardPackGachaACCBuyReward> UICashShop_NewCardPackItem::milestones() const {
-    return shop::rowsWhere<RefCardPackGachaACCBuyReward>(
+    return rowsWhere<RefCardPackGachaACCBuyReward>(
         [&](const auto& each) { return each.gacha_ref_id == _offer.gacha->id; });
 }
 
@@ -95,14 +95,14 @@ void UICashShop_CardPack_Item::Setup(const Row<RefCardPackGacha>& gacha, bool is
 }
 
 void UICashShop_CardPack_Item::DisableEffect() {
-    shop::showOnly(tr_effect, -1);
+    showOnly(tr_effect, -1);
 }
 
 void UICashShop_CardPack_Item::ActiveEffect() {
     static constexpr std::array<std::string_view, 3> icons{"icon_cardpack_ruby00", "icon_cardpack_ruby01",
                                                            "icon_cardpack_ruby02"};
     const auto found = std::ranges::find(icons, _offer.pack->icon);
-    shop::showOnly(tr_effect, found == icons.end() ? -1 : static_cast<int>(found - icons.begin()));
+    showOnly(tr_effect, found == icons.end() ? -1 : static_cast<int>(found - icons.begin()));
 }
 
 void UICashShop_CardPack_Item::OnBtnCardPack() {

@@ -18,14 +18,14 @@ void UICashShop_PackageSlot::Setup(const Row<RefCardPackGacha>& pack, int slot_i
 }
 
 void UICashShop_PackageSlot::RefreshCardPackInfo() {
-    for (const auto& effects : {eff_cardpack, eff_light, eff_quest_pack}) shop::showOnly(effects, -1);
-    shop::hide(eff_pack_change, txt_buy_condition);
+    for (const auto& effects : {eff_cardpack, eff_light, eff_quest_pack}) showOnly(effects, -1);
+    hideEach(eff_pack_change, txt_buy_condition);
     if (_slot_index == -1) return;
 
     _offer = PackOffer(_offer.gacha, true);
     const bool is_free =
         _offer.gacha->payment_method == GameConst::CardPack::Gacha::PaymentMethod::config_for_free_gacha;
-    shop::showOnly(tr_btn_text, is_free ? 0 : 1);
+    showOnly(tr_btn_text, is_free ? 0 : 1);
     if (is_free) {
         RefreshFreeGachaTime();
     } else {
@@ -53,7 +53,7 @@ void UICashShop_PackageSlot::summarizeCards() {
     if (const auto result = shop::row<RefCardPackResult>(RefCardPackResult::MakeKey(pack_id, _offer.league->id))) {
         const int total = UICardPackInfo::TotalcountCalculation(result);
         if (total < 1) return;
-        _card_amount = "x" + shop::grouped(total);
+        _card_amount = "x" + grouped(total);
         const std::array counts{result->normal_count, result->rare_count, result->unique_count, result->legend_count,
                                 result->hero_count};
         for (_top_rarity = 5; _top_rarity > 1 && shop::entry(counts, _top_rarity - 1) < 1;) --_top_rarity;

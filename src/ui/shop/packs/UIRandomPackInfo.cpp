@@ -7,7 +7,7 @@
 namespace tarnhold {
 
 void UIRandomPackInfo::InitUserData() {
-    shop::hide(node(), item_source);
+    hideEach(node(), item_source);
 }
 
 void UIRandomPackInfo::Show(Ref<UICashShop_SpecialProduct> ui_product) {
@@ -21,7 +21,7 @@ void UIRandomPackInfo::Setup(Ref<UICashShop_SpecialProduct> ui_product) {
     for (const auto& shown : ui_product->GetRandomCardList()) {
         const auto card = _list_item.add(item_source, contents_root);
         card->Setup(shown->cardItem, false);
-        if (shown->txt_max_count) shop::show(card->txt_max_count, shown->txt_max_count->text);
+        if (shown->txt_max_count) showText(card->txt_max_count, shown->txt_max_count->text);
     }
 }
 

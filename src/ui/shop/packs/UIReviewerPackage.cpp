@@ -6,7 +6,7 @@
 namespace tarnhold {
 
 void UIReviewerPackage::InitUserData() {
-    shop::hide(node(), item_source);
+    hideEach(node(), item_source);
 }
 
 void UIReviewerPackage::Show() {
@@ -16,7 +16,7 @@ void UIReviewerPackage::Show() {
 
 void UIReviewerPackage::Setup() {
     if (_list_purchase_info.empty())
-        _list_purchase_info = shop::rowsWhere<RefPurchaseInfo>([](const auto& product) {
+        _list_purchase_info = rowsWhere<RefPurchaseInfo>([](const auto& product) {
             return product.product_type == Product::DailyPackage && product.platform == shop::platform;
         });
     if (!_list_item.empty()) return;

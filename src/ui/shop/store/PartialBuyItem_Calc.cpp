@@ -28,10 +28,7 @@ double goldPerRuby(const Rows<RefShop>& ascending, std::int64_t gold) {
 }  // namespace
 
 Rows<RefShop> PartialBuyItem_Calc::getShopItem_from_type(int type) {
-    Rows<RefShop> rows;
-    for (const auto& [id, row] : allRows<RefShop>())
-        if (row->type == type) rows.push_back(row);
-    return rows;
+    return rowsWhere<RefShop>([&](const auto& item) { return item.type == type; });
 }
 
 int PartialBuyItem_Calc::CalcPriceRuby_Buy_Gold(std::int64_t gold) {

@@ -14,8 +14,8 @@ std::vector<SeasonalOffer> SeasonalOffer::all() {
     for (const auto& package : rowsIn(shop::rows().dic_user_shop_seasonal_package)) {
         const auto sale = shop::row<RefSeasonalSchedule>(package->package_id);
         if (!sale || now < sale->sales_begin_time || now >= sale->sales_end_time) continue;
-        const auto steps = shop::rowsWhere<RefSeasonalPackage>(
-            [&](const auto& step) { return step.package_id == package->package_id; });
+        const auto steps =
+            rowsWhere<RefSeasonalPackage>([&](const auto& step) { return step.package_id == package->package_id; });
         int last = -1;
         for (const auto& step : steps) last = std::max(last, step->product_sequence);
 

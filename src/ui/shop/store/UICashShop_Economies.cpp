@@ -8,7 +8,7 @@ namespace tarnhold {
 
 void UICashShop_Economies::Setup() {
     if (!userData().game_data()) return;  // the scene is older than the login
-    shop::hide(ruby_item_source, gold_item_source);
+    hideEach(ruby_item_source, gold_item_source);
     user_ruby_event = findRow(userData().event_manager()->event_ruby_map, [](const UserEventRuby& event) {
         return event.is_run() && event.GetValidRefEventPanelRuby();
     });
@@ -46,12 +46,12 @@ void UICashShop_Economies::refreshEventTime() {
     if (user_ruby_event && user_ruby_event->Remain() < TimeSpan()) user_ruby_event = nullptr;
     setShown(root_event_ruby_time, user_ruby_event && !events::isOpenEnded(user_ruby_event->Remain()));
     if (!user_ruby_event) return next_update_time.stop();
-    ruby_event_remain_time->text = uiText("EVENT_TIME_LIMIT") + " " + shop::timeLeft(user_ruby_event->Remain());
+    ruby_event_remain_time->text = uiText("EVENT_TIME_LIMIT") + " " + timeLeft(user_ruby_event->Remain());
     next_update_time.setIn(1);
 }
 
 void UICashShop_Economies::refreshBonusDescription() {
-    shop::write(ruby_event_desc, uiText("EVENT_JEWEL_PLUS_DESC2", 1, 2));
+    setText(ruby_event_desc, uiText("EVENT_JEWEL_PLUS_DESC2", 1, 2));
     setShown(ruby_event_desc, std::ranges::any_of(ruby_items, [](const auto& slot) {
                  return slot->obj_bonus_icon && slot->obj_bonus_icon->active();
              }));

@@ -92,7 +92,7 @@ void UICashShop_Hero_Item::OnBtnExprerience() {
     const auto bot = firstRow<RefBot>([](const RefBot&) { return true; });
     Rows<RefMatchMap> maps;
     userData().league()->cur_ref_league()->pickPlayableMapList(GameConst::client_code_version, maps);
-    if (!bot || maps.empty()) return UIInform::Single(UIInform::Type_Warn, uiText("ALARM_MAIN_NOT_YET"));
+    if (!bot || maps.empty()) return warn("ALARM_MAIN_NOT_YET");
     MatchClientFactory::getSingleton()->createTraining(maps.front()->id, selected()->ref_id, first_hero, bot->id, 0);
 }
 

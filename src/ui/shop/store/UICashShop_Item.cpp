@@ -40,12 +40,8 @@ RubyBonusTerms rubyBonusTerms(const RefShop& product) {
     return shop::entry(columns, product.id - 1);
 }
 
-bool isAmong(int type, std::initializer_list<int> types) {
-    return std::ranges::count(types, type) > 0;
-}
-
 bool changesTheShopPage(int product_type) {
-    return isAmong(product_type, {Product::Membership_Ruby, Product::StepupPackage, Product::CommonPackage,
+    return isAnyOf(product_type, {Product::Membership_Ruby, Product::StepupPackage, Product::CommonPackage,
                                   Product::SeasonalPackage_Saint, Product::SeasonalPackage_Legend_StepUp});
 }
 
@@ -62,14 +58,14 @@ void endPurchase() {
 void UICashShop_Item::Setup(const Row<RefShop>& row) {
     Setup(row, Product::Normal);
     txt_name->text = StringManager::FindString(31, row->id);
-    shop::hide(txt_amount, txt_amount_x2, txt_amount_before, obj_bonus_icon);
+    hideEach(txt_amount, txt_amount_x2, txt_amount_before, obj_bonus_icon);
     setShown(tr_ruby_icon, row->price_type == Const::ShopPriceType_Ruby);
-    if (row->type == Const::ShopItemType_Gold) shop::show(txt_amount, shop::grouped(row->amount));
+    if (row->type == Const::ShopItemType_Gold) showText(txt_amount, grouped(row->amount));
     if (row->type == Const::ShopItemType_Ruby) {
         showRubyAmount();
         txt_price->text = shop::storePrice(shop::storeProduct(Product::Normal, row->id));
     } else {
-        txt_price->text = shop::grouped(row->price);
+        txt_price->text = grouped(row->price);
     }
     setSprite(img_icon, row->icon);
 }
@@ -79,20 +75,20 @@ void UICashShop_Item::showRubyAmount() {
     setShown(img_ribbon, bonus >= 1);
     setShown(obj_bonus_icon, bonus >= 1);
     const bool compares = bonus >= 1 && txt_amount_x2;
-    shop::show(compares ? txt_amount_x2 : txt_amount, shop::grouped(shop_data->amount + bonus));
-    if (compares) shop::show(txt_amount_before, shop::grouped(shop_data->amount));
+    showText(compares ? txt_amount_x2 : txt_amount, grouped(shop_data->amount + bonus));
+    if (compares) showText(txt_amount_before, grouped(shop_data->amount));
 }
 
 int UICashShop_Item::getRubyBonusAmount_N_RefreshValue() {
     const RubyBonusTerms terms = rubyBonusTerms(*shop_data);
     if (terms.purchases_left <= 0) return 0;
-    shop::write(txt_bonus_buy_count, uiText("SHOP_LIMIT_PURCHASE_RUBY_COUNT", terms.purchases_left));
+    setText(txt_bonus_buy_count, uiText("SHOP_LIMIT_PURCHASE_RUBY_COUNT", terms.purchases_left));
     if (terms.is_ratio == 0) {
-        shop::write(txt_bonus_percent, "+ " + shop::grouped(terms.ratio));
+        setText(txt_bonus_percent, "+ " + grouped(terms.ratio));
         return toInt32(terms.ratio);
     }
     if (terms.is_ratio != 1) return 0;
-    shop::write(txt_bonus_percent, uiText("LEAGUE_PROMOTE_DATA", numberText(terms.ratio * 100, "F0")));
+    setText(txt_bonus_percent, uiText("LEAGUE_PROMOTE_DATA", numberText(terms.ratio * 100, "F0")));
     return toInt32(terms.ratio * static_cast<float>(shop_data->amount));
 }
 
@@ -118,18 +114,17 @@ void UICashShop_Item::OnBtnBuy() {
     PopupExtras extras;
     if (row->type == Const::ShopItemType_Gold) {
         if (!shop::canPayOrTell(Reward::cash, row->price)) return;
-        question = uiText("SHOP_CASHSHOP_QUESTION_BUY_GOLD", shop::grouped(row->amount));
+        question = uiText("SHOP_CASHSHOP_QUESTION_BUY_GOLD", grouped(row->amount));
     } else if (row->type == Const::ShopItemType_Ruby) {
         if (!shop::sellsForMoney("ALARM_MAIN_NOT_YET")) return;
-        question = uiText("SHOP_CASHSHOP_QUESTION_BUY_CASH", shop::grouped(getRubyTotalAmount()));
+        question = uiText("SHOP_CASHSHOP_QUESTION_BUY_CASH", grouped(getRubyTotalAmount()));
         extras.show_event_reward = true;
         extras.txt_event_amount = numberText(product ? product->price : 0);
     }
 
     // The page may be built anew while the box is up, and this slot be given another product.
     const auto confirmed = whileAlive(this, [=, this] {
-        if (shop_data->id != row->id || shop_data->price != row->price)
-            return UIInform::Single(UIInform::Type_Warn, uiText("SHOP_OFFER_CHANGED"));
+        if (shop_data->id != row->id || shop_data->price != row->price) return warn("SHOP_OFFER_CHANGED");
         if (row->type == Const::ShopItemType_Gold) SendBuyShopItemReq();
         if (row->type == Const::ShopItemType_Ruby) buyInStore(product);
     });
@@ -139,7 +134,7 @@ void UICashShop_Item::OnBtnBuy() {
 }
 
 void UICashShop_Item::OnBtnBuyGold() {
-    UIInform::Single(UIInform::Type_Warn, uiText("SHOP_CASHSHOP_TO_READY"));
+    warn("SHOP_CASHSHOP_TO_READY");
 }
 
 void UICashShop_Item::buyInStore(const Row<RefPurchaseInfo>& product, std::function<void()> answered) {
@@ -175,7 +170,7 @@ void UICashShop_Item::onBought(const MsgPackMessage& answer) {
             shop::prepareForPurchase();
             userData().PostProcess_Shop_Buy(answer);
             userData().card_summery()->Update();
-            if (isAmong(product_type, {Product::Skin_OutGame, Product::Skin_OutGameDiscount, Product::Emoticon_OutGame,
+            if (isAnyOf(product_type, {Product::Skin_OutGame, Product::Skin_OutGameDiscount, Product::Emoticon_OutGame,
                                        Product::Emoticon_OutGameDiscount}))
                 SoundControl::PlayUISound(nameHash("effect_default_pay_03"));
             else
@@ -197,7 +192,7 @@ Ref<UIPopup> UICashShop_Item::showResult(const RewardSet& rewards, bool with_eff
     const auto name = boughtPackageName();
     if (name) popup = UIPopupRoot::SpawnOk(uiText("SHOP_PACKAGE_BUY_CONFIRM", *name));
 
-    if (isAmong(product_type, {Product::ScheduledPackage, Product::CommonShopPackage}))
+    if (isAnyOf(product_type, {Product::ScheduledPackage, Product::CommonShopPackage}))
         with_effect = with_effect && shop_data->price_type == Const::ShopPriceType_Cash;
     if (name && with_effect)
         start(UIMain::instance(), ShowPackageItemObtainEffect(popup, rewards));
@@ -252,7 +247,7 @@ Routine UICashShop_Item::ShowObtainEffect(Ref<UIPopup> popup, Row<RefShop> row) 
     if (row->type == Const::ShopItemType_Ruby && row == shop_data) Setup(row);  // its bonus may be used up
 
     if (obtain_count <= 0 || !param.obj_base) shop::releaseAccountBar();
-    co_await shop::launchIcons(obtain_count, [flight = param, money]() mutable {
+    co_await launchIcons(obtain_count, [flight = param, money]() mutable {
         const auto icon = shop::makeIcon(flight, 0.8f);
         if (!icon) return;
         shop::dressAsMoney(*icon, money);

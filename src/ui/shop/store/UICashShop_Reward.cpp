@@ -19,13 +19,13 @@ void UICashShop_Reward::SetUp(const Row<RefShop>& content, int gold_ruby_count) 
 }
 
 void UICashShop_Reward::ResetItem() {
-    shop::showOnly(image_reward, 0);
-    shop::showOnly(txt_reward, -1);
+    showOnly(image_reward, 0);
+    showOnly(txt_reward, -1);
 }
 
 bool UICashShop_Reward::fill(int amount, int ref_id, const std::string& icon, int gold_ruby_count) {
     ResetItem();
-    shop::hide(txt_card_count, txt_skin_title);
+    hideEach(txt_card_count, txt_skin_title);
     if (txt_card_count) txt_card_count->node()->setAnchoredPosition({txt_card_count->node()->anchoredPosition().x, 10});
     if (gold_ruby_count >= 2) {
         shop::showPaymentIcon(shownImage(0), Reward::gold, 1);
@@ -37,7 +37,7 @@ bool UICashShop_Reward::fill(int amount, int ref_id, const std::string& icon, in
         case Reward::cash:
             setSprite(shownImage(0), icon);
             shop::showPaymentIcon(shownImage(1), reward_type);
-            showText(0, shop::grouped(amount));
+            showLine(0, grouped(amount));
             break;
         case Reward::event_coin:
         case Reward::event_treasure:
@@ -66,8 +66,8 @@ bool UICashShop_Reward::fill(int amount, int ref_id, const std::string& icon, in
 
 void UICashShop_Reward::showCounted(int ref_id, std::string name, int amount) {
     shop::showPaymentIcon(shownImage(0), reward_type, ref_id);
-    showText(0, std::move(name));
-    showText(1, "x" + shop::grouped(amount));
+    showLine(0, std::move(name));
+    showLine(1, "x" + grouped(amount));
 }
 
 bool UICashShop_Reward::showCard(int ref_id, int amount) {
@@ -77,8 +77,8 @@ bool UICashShop_Reward::showCard(int ref_id, int amount) {
     Icons::GetCardInfoNameBoard(card->rarity - 1, into(shownImage(1)));
     setSprite(shownImage(2), card->icon);
     Icons::GetUnitType(card, into(shownImage(3)));
-    showText(0, StringManager::GetName(ref_id));
-    shop::show(txt_card_count, shop::times(amount));
+    showLine(0, StringManager::GetName(ref_id));
+    showText(txt_card_count, times(amount));
     return true;
 }
 
@@ -86,10 +86,10 @@ bool UICashShop_Reward::showPack(int ref_id, int amount) {
     const auto pack = shop::row<RefCardPack>(ref_id);
     if (!pack) return false;
     setSprite(shownImage(0), pack->icon);
-    showText(0, StringManager::GetCardPackName(ref_id));
+    showLine(0, StringManager::GetCardPackName(ref_id));
     const bool counts_cards = shop::isRandomCardPack(*pack);
-    shop::show(counts_cards && txt_card_count ? txt_card_count : shop::entry(txt_reward, 1),
-               shop::times(counts_cards ? shop::cardsInPack(ref_id) : amount));
+    showText(counts_cards && txt_card_count ? txt_card_count : shop::entry(txt_reward, 1),
+             times(counts_cards ? shop::cardsInPack(ref_id) : amount));
     return true;
 }
 
@@ -99,12 +99,12 @@ bool UICashShop_Reward::showSkin(int skin_id) {
     if (SkinManager_Client::CheckPossession(skin_id)) {  // he gets its price instead
         shop::showPaymentIcon(shownImage(0), skin->payment_type(), 1);
         shop::showPaymentIcon(shownImage(1), skin->payment_type());
-        if (!skin->inapp_payment()) showText(0, numberText(skin->discount_payment_amount()));
+        if (!skin->inapp_payment()) showLine(0, numberText(skin->discount_payment_amount()));
         return true;
     }
     if (skin->actor_id() != Const::ActorID_TownHall) setSprite(shownImage(0), skin->icon());
-    showText(txt_reward.size() == 3 && txt_reward[2] ? 2 : 0, skin->str_skin_name());
-    shop::show(txt_skin_title, uiText("MENU_BUTTON_SKIN"));
+    showLine(txt_reward.size() == 3 && txt_reward[2] ? 2 : 0, skin->str_skin_name());
+    showText(txt_skin_title, uiText("MENU_BUTTON_SKIN"));
     return true;
 }
 
@@ -113,14 +113,14 @@ Ref<Image> UICashShop_Reward::shownImage(int index) const {
     return shop::entry(image_reward, index);
 }
 
-void UICashShop_Reward::showText(int index, std::string text) const {
-    shop::show(shop::entry(txt_reward, index), std::move(text));
+void UICashShop_Reward::showLine(int index, std::string text) const {
+    showText(shop::entry(txt_reward, index), std::move(text));
 }
 
 void UICashShop_Reward::setGrayscale(bool on) {
-    for (const auto& image : image_reward) shop::gray(image, on);
-    for (const auto& text : txt_reward) shop::gray(text, on);
-    shop::gray(txt_card_count, on);
+    for (const auto& image : image_reward) setGrayEach({image}, on);
+    for (const auto& text : txt_reward) setGrayEach({text}, on);
+    setGrayEach({txt_card_count}, on);
 }
 
 }  // namespace tarnhold

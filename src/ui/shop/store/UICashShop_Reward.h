@@ -31,7 +31,7 @@ private:
 
     void showCounted(int ref_id, std::string name, int amount);
     Ref<Image> shownImage(int index) const;
-    void showText(int index, std::string text) const;
+    void showLine(int index, std::string text) const;
     void setGrayscale(bool on);
 };
 

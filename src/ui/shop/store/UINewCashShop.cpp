@@ -43,9 +43,9 @@ void UINewCashShop::InitUserData() {
     scrollsnap_item->onPageChange.add(Ref(this), 0, [this](int index) { OnBtnPageChange(index); });
     scrollsnap_item->scroll->dragBegan.add(Ref(this), 0, [this] { OnBeginDrag(); });
     scrollsnap_item->scroll->dragEnded.add(Ref(this), 0, [this] { OnEndDrag(); });
-    shop::hide(item_package_source, item_package_leage, item_package_normal, item_package_legendStarter,
-               item_package_seasonal_krakan, item_package_seasonal_legend, item_package_seasonal_saint,
-               item_package_seasonal_legend_stepup, img_page_dot_source, tr_icon_notice, trTouchBlock);
+    hideEach(item_package_source, item_package_leage, item_package_normal, item_package_legendStarter,
+             item_package_seasonal_krakan, item_package_seasonal_legend, item_package_seasonal_saint,
+             item_package_seasonal_legend_stepup, img_page_dot_source, tr_icon_notice, trTouchBlock);
 }
 
 void UINewCashShop::Show() {
@@ -130,8 +130,7 @@ void UINewCashShop::OnAcquiredHeroCard(int ref_hero_id) {
 }
 
 Ref<UICashShop_Item> UINewCashShop::Find_N_ShowProduct(const std::string& product_id) {
-    const auto products =
-        shop::rowsWhere<RefPurchaseInfo>([&](const auto& each) { return each.purchase_key == product_id; });
+    const auto products = rowsWhere<RefPurchaseInfo>([&](const auto& each) { return each.purchase_key == product_id; });
     if (products.empty() || products.back()->product_type != Product::Normal) return {};
     UIMenu::instance()->OnBtnMenu(LobbyTab::shop);
     return UIVIPPointShop::instance()->Check_N_ShowProductSlot(products.back()->product_ref_id);
@@ -180,7 +179,7 @@ void UINewCashShop::SetupStepUpPackage() {
 
 void UINewCashShop::Check_N_Show_LeaguePackage() {
     const int best = shop::bestLeague() >= 1 ? shop::bestLeague() : userData().league()->cur_league_ref_id;
-    const auto offered = shop::rowsWhere<RefLeaguePackage>([&](const auto& package) {
+    const auto offered = rowsWhere<RefLeaguePackage>([&](const auto& package) {
         return userData().IsReviewServer() ||
                (best >= package.league_ref_id &&
                 shop::rows().isPossibleBuyLeaguePackage(package.league_ref_id, package.purchase_limit));

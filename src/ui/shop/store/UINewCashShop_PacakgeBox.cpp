@@ -18,7 +18,7 @@ void UINewCashShop_PacakgeBox::Setup(const Row<RefEventSequalPackageProduct>& pr
     const int step_index = product->product_sequence - 1;
     txt_title->lower = UIData::clr_shop_package_stepup_title[step_index];
     img_base->color = UIData::clr_shop_package_stepup[step_index];
-    shop::showOnly(_list_tf_stepup_effect, step_index);
+    showOnly(_list_tf_stepup_effect, step_index);
     SetBonusItems(product);
     Check_N_Refresh();
 }
@@ -42,9 +42,9 @@ void UINewCashShop_PacakgeBox::Setup(int nProductTYPE, const Shared<UserShopSeas
     if (!showPackage(nProductTYPE, step->product_ref_id)) return;
     const int step_index = step->product_sequence - 1;
     shop::tintByStep(img_background, step->product_sequence);
-    shop::showOnly(_list_seasonal_item_group, step_index);
+    showOnly(_list_seasonal_item_group, step_index);
     if (const auto group = shop::entry(_list_seasonal_item_group, step_index)) group->Setup(_shop_data);
-    shop::showOnly(_list_tf_stepup_effect, step_index);
+    showOnly(_list_tf_stepup_effect, step_index);
     SetBonusItems(row->package_id);
     showTimeLeft(row->refresh_remain_time());
     txt_buy_count->text = uiText("SHOP_PACKAGE_PURCHASE_MAX", row->package_sales_count, step->sales_count);
@@ -62,8 +62,8 @@ void UINewCashShop_PacakgeBox::Init() {
     _user_shop_seasonal_package = nullptr;
     _next_refresh_time.stop();
     _productTYPE = -1;
-    shop::hide(tr_icon_notice, item_bonus_source);
-    shop::showOnly(_list_tf_stepup_effect, -1);
+    hideEach(tr_icon_notice, item_bonus_source);
+    showOnly(_list_tf_stepup_effect, -1);
 }
 
 bool UINewCashShop_PacakgeBox::showPackage(int shop_type, int shop_id) {
@@ -85,7 +85,7 @@ bool UINewCashShop_PacakgeBox::showPackage(int shop_type, int shop_id) {
         if (!content) continue;
         const bool bare = shop_type == Product::LegendStarterPackage && content->type != Reward::card_ticket &&
                           content->type != Reward::unpack_card_pack;
-        amount->text = bare ? numberText(content->amount) : shop::times(content->amount);
+        amount->text = bare ? numberText(content->amount) : times(content->amount);
         shop::showPaymentIcon(shop::entry(img_product, index), content->type, content->ref_id);
     }
     return true;
@@ -127,7 +127,7 @@ void UINewCashShop_PacakgeBox::Check_N_Refresh() {
         showProgress(row->refresh_remain_time(), row->product_sequence == _ref_sequal_product->product_sequence);
     } else if (const auto& seasonal = _user_shop_seasonal_package) {
         if (seasonal->refresh_remain_time() < TimeSpan() || seasonal->bonus_received)
-            return shop::hide(node(), tr_icon_notice);
+            return hideEach(node(), tr_icon_notice);
         showProgress(seasonal->refresh_remain_time(),
                      seasonal->product_sequence == _ref_seasonal_package->product_sequence);
     }
@@ -136,7 +136,7 @@ void UINewCashShop_PacakgeBox::Check_N_Refresh() {
 void UINewCashShop_PacakgeBox::showProgress(TimeSpan time_left, bool all_bought) {
     _next_refresh_time.setIn(1);
     showTimeLeft(time_left);
-    shop::setUsable(btn_buy, !all_bought);
+    setUsable(btn_buy, !all_bought);
     setShown(tr_icon_notice, all_bought);
 }
 
@@ -192,7 +192,7 @@ void UINewCashShop_LegendStarterPacakgeBox::Check_N_Refresh() {
         _userStarterPackage->status != GameConst::LegendStarterPackage::Status::activated)
         return setShown(node(), false);
     _next_refresh_time.setIn(1);
-    txt_remain_time->text = shop::timeLeft(_userStarterPackage->remainTime());
+    txt_remain_time->text = timeLeft(_userStarterPackage->remainTime());
 }
 
 void UINewCashShop_LegendStarterPacakgeBox::OnBtnBuyLegendPackage() {

@@ -36,8 +36,8 @@ bool UINewCashShop_SeasonalItemGroup::showContent(int index, const RefShop& cont
     } else {
         shop::showPaymentIcon(icon, content.type, content.ref_id);
     }
-    shop::write(shop::entry(_list_seasonal_item_name, index), name);
-    shop::write(shop::entry(_list_seasonal_item_amount, index), shop::times(content.amount));
+    setText(shop::entry(_list_seasonal_item_name, index), name);
+    setText(shop::entry(_list_seasonal_item_amount, index), times(content.amount));
     return true;
 }
 

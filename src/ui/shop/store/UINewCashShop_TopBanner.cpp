@@ -61,9 +61,9 @@ bool UINewCashShop_TopBanner::showMembership() {
     if (!item) return false;
     const auto [days, total] = RefMemberShipSlot::GetTotalDayAndAmountMemebership(item->id);
     const int at_once = item->sub_item_list().at(0)->amount;
-    shop::write(shop::entry(txt_extra_desc, 0), shop::times(at_once));
-    shop::write(shop::entry(txt_extra_desc, 1), shop::times(days > 0 ? total / days : 0));
-    shop::write(shop::entry(txt_extra_desc, 2), shop::times(at_once + total));
+    setText(shop::entry(txt_extra_desc, 0), times(at_once));
+    setText(shop::entry(txt_extra_desc, 1), times(days > 0 ? total / days : 0));
+    setText(shop::entry(txt_extra_desc, 2), times(at_once + total));
     return showTexts(StringManager::GetPacakgeName(item->id), StringManager::GetPackageDesc(item->id));
 }
 
@@ -116,8 +116,8 @@ bool UINewCashShop_TopBanner::showLegendStepUp() {
     const int package_id = _legend_step.package->package_id;
     for (const auto& [key, step] : allRows<RefSeasonalPackage>())
         if (step->package_id == package_id)
-            shop::write(shop::entry(txt_extra_desc, step->product_sequence - 1),
-                        StringManager::GetPacakgeName(step->product_ref_id));
+            setText(shop::entry(txt_extra_desc, step->product_sequence - 1),
+                    StringManager::GetPacakgeName(step->product_ref_id));
     SetBonusItems(package_id);
     return showTexts(uiText("PACKAGE_BANNER_LEGEND_STEP_TITLE"),
                      StringManager::GetPackageDesc(_legend_step.step->product_ref_id));

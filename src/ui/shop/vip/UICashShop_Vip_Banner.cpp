@@ -21,8 +21,8 @@ void UICashShop_Vip_Banner::Setup(const Row<RefPurchaseInfo>& product) {
 }
 
 void UICashShop_Vip_Banner::RefreshBanner() {
-    shop::hide(tr_effect_monthly_buy1, tr_effect_monthly_buy2);
-    shop::showOnly(tr_effect_buy, -1);
+    hideEach(tr_effect_monthly_buy1, tr_effect_monthly_buy2);
+    showOnly(tr_effect_buy, -1);
     setShown(node(),
              _ref_purchase_info && shop::bestLeague() >= RefShopConfig::GetIntValue(hash31("premium_pass_league_id")));
     if (!node()->active()) return;
@@ -32,7 +32,7 @@ void UICashShop_Vip_Banner::RefreshBanner() {
     if (_user_monthly_amount && _user_monthly_amount->status == 0) _package_state |= package_state_att_activated;
     if (_user_monthly_amount && buffTimeLeft() > TimeSpan()) _package_state |= package_state_buff_activated;
     setShown(tr_buy_complete, attendance_activated());
-    shop::showOnly(arr_tr_monthly_amount_root, attendance_activated() ? 1 : 0);
+    showOnly(arr_tr_monthly_amount_root, attendance_activated() ? 1 : 0);
     attendance_activated() ? showPurchased() : showOffer();
 }
 
@@ -43,9 +43,9 @@ void UICashShop_Vip_Banner::showOffer() {
     setShown(tr_add, direct.type != -1);
     if (direct.type != -1) shop::showPaymentIcon(icon_direct_reward, direct.type, direct.ref_id);
     shop::showPaymentIcon(icon_daily_reward, daily.type, daily.ref_id);
-    txt_direct_give_amount->text = shop::grouped(direct.amount);
-    txt_daily_give_amount->text = shop::grouped(daily.amount);
-    txt_total_give_amount->text = shop::grouped(daily.total) + " " + StringManager::GetRewardString(Reward::cash, 0);
+    txt_direct_give_amount->text = grouped(direct.amount);
+    txt_daily_give_amount->text = grouped(daily.amount);
+    txt_total_give_amount->text = grouped(daily.total) + " " + StringManager::GetRewardString(Reward::cash, 0);
     txt_add_benefit->text = buffText();
     txt_buy_price->text = shop::storePrice(_ref_purchase_info);
     if (const auto item = shop::row<RefShop>(_ref_purchase_info->product_ref_id))
@@ -53,11 +53,11 @@ void UICashShop_Vip_Banner::showOffer() {
 }
 
 void UICashShop_Vip_Banner::showPurchased() {
-    for (const auto& effect : tr_effect_buy) setShown(effect, true);
+    showAll(tr_effect_buy, true);
     const auto daily = _reward_info.getDailyReward();
     txt_buy_daily_give_amount->color = txt_total_give_amount->color;
     txt_buy_daily_give_amount->text =
-        uiText("SHIOP_MONTH_EVERY2", shop::grouped(daily.amount) + " " + StringManager::GetRewardString(daily.type, 0));
+        uiText("SHIOP_MONTH_EVERY2", grouped(daily.amount) + " " + StringManager::GetRewardString(daily.type, 0));
     txt_add_benefit_in_buyRoot->text = buffText();
     txt_daily_reward_desc->text = uiText("SHOP_MONTH_DESC_3");
     setShown(txt_remain_period, _package_state != package_state_buff_activated);
@@ -81,7 +81,7 @@ void UICashShop_Vip_Banner::showTimeLeft() {
 
 std::string UICashShop_Vip_Banner::buffText() const {
     const int buffs = _reward_info.active_buff_count();
-    return uiText("SHOP_MONTH_ADD_BUFF", buffs > 1 ? shop::times(buffs) : "");
+    return uiText("SHOP_MONTH_ADD_BUFF", buffs > 1 ? times(buffs) : "");
 }
 
 TimeSpan UICashShop_Vip_Banner::buffTimeLeft() const {
@@ -116,7 +116,7 @@ void UICashShop_Vip_Banner::OnAnimationProcess(int step) {
         SoundControl::PlayUISound(Const::UISound_Premium_Activate);
         RefreshBanner();
     } else if (step == 0) {
-        shop::hide(tr_effect_monthly_buy1, tr_effect_monthly_buy2);
+        hideEach(tr_effect_monthly_buy1, tr_effect_monthly_buy2);
         fire(animator_monthly, "idle");
     }
 }

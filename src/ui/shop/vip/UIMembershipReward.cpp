@@ -29,12 +29,12 @@ void UIMembershipReward::Check_N_Show() {
 }
 
 bool UIMembershipReward::showGranted(const UserShopMemberShip& membership) {
-    const auto days = shop::rowsWhere<RefMemberShipSlot>([&](const auto& day) {
+    const auto days = rowsWhere<RefMemberShipSlot>([&](const auto& day) {
         return day.membership_id == membership.membership_id && std::ranges::count(membership.days_get, day.days) > 0;
     });
     int rubies = 0;
     for (const auto& day : days) rubies += day->reward_amount;
-    text_day_ruby->text = shop::times(rubies);
+    text_day_ruby->text = times(rubies);
     return !days.empty();
 }
 

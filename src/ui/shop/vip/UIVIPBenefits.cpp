@@ -10,7 +10,7 @@
 namespace tarnhold {
 
 void UIVipBenefitItem::Setup(VIPBenfitType type, float value, bool is_new) {
-    const std::string number = shop::grouped(value);
+    const std::string number = grouped(value);
     const auto show = [&](std::string_view title_key, std::string shown) {
         title_string->text = uiText(title_key);
         value_string->text = std::move(shown);
@@ -37,7 +37,7 @@ void UIVipBenefitItem::Setup(VIPBenfitType type, float value, bool is_new) {
 }
 
 void UIVipBenefitItem::SetupEmpty() {
-    shop::hide(prefix_common, prefix_new);
+    hideEach(prefix_common, prefix_new);
     title_string->text = uiText("VIP_NO_BONUS");
     value_string->text.clear();
 }
@@ -61,8 +61,8 @@ void UIVIPBenefits::RewardSlot::SetupRewardItem(int reward_type, int ref_id, int
     if (!is_valid) return clear();
 
     shop::showUnlessEmpty(title, *name);
-    shop::show(amount, (money ? "" : "x") +
-                           shop::grouped(pack && shop::isRandomCardPack(*pack) ? shop::cardsInPack(ref_id) : count));
+    showText(amount,
+             (money ? "" : "x") + grouped(pack && shop::isRandomCardPack(*pack) ? shop::cardsInPack(ref_id) : count));
     shop::showPaymentIcon(icon, reward_type, ref_id);
     board->setEnabled(card != nullptr);
     if (card) Icons::GetCardFrame(card->rarity - 1, into(board));
@@ -72,14 +72,14 @@ void UIVIPBenefits::RewardSlot::set_reward_state(VIPRewardState state) {
     reward_state = state;
     const bool waits = state == VIPRewardState::Activate;
     setShown(board, true);
-    shop::setUsable(root, waits);
+    setUsable(root, waits);
     setShown(rewarded_deco, state == VIPRewardState::Rewarded);
     setGray(rewarded_deco, false);
 }
 
 void UIVIPBenefits::RewardSlot::clear() {
     set_reward_state(VIPRewardState::Closed);
-    shop::hide(amount, title, board, icon);
+    hideEach(amount, title, board, icon);
 }
 
 // ---- the view
@@ -172,7 +172,7 @@ std::function<void(const MsgPackMessage&)> UIVIPBenefits::collecting() {
 }
 
 Routine UIVIPBenefits::MoveEffectStart_(int reward_type, int amount) {
-    co_await shop::launchIcons(amount - 1, [this, reward_type] {
+    co_await launchIcons(amount - 1, [this, reward_type] {
         const auto icon = shop::makeIcon(UIVIPInfo::instance()->move_param, 5);
         if (!icon) return;
         if (reward_type == Reward::card) icon->node()->get<Image>()->sprite = daily_reward.icon->sprite;

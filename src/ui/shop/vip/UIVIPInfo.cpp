@@ -16,7 +16,7 @@ float UIVIPInfo::progress() {
 
 void UIVIPInfo::InitSingleton() {
     UIWindow::InitSingleton();
-    shop::hide(root_info, move_template);
+    hideEach(root_info, move_template);
 }
 
 void UIVIPInfo::Show() {
@@ -50,23 +50,22 @@ void UIVIPInfo::OnChangeRevision() {
     const int step = manager->vip_daily_point()->attend_step;
     const auto today = shop::row<RefVIPAttendance>(step), tomorrow = shop::row<RefVIPAttendance>(step + 1);
     _points_today = today ? today->vip_point : 0;
-    txt_current_step->text = shop::grouped(step);
-    txt_current_step_point->text = shop::grouped(_points_today);
-    txt_next_step_point->text = shop::grouped(tomorrow ? tomorrow->vip_point : _points_today);
+    txt_current_step->text = grouped(step);
+    txt_current_step_point->text = grouped(_points_today);
+    txt_next_step_point->text = grouped(tomorrow ? tomorrow->vip_point : _points_today);
     showDailyPoint();
 }
 
 void UIVIPInfo::showDailyPoint() {
     const auto manager = userData().vip_manager();
-    txt_daily_point->text = uiText("VIP_POPUP_POINT", shop::grouped(_points_today));
-    txt_continuous_login_count->text =
-        uiText("VIP_POPUP_LOGIN", shop::grouped(manager->vip_daily_point()->attend_step));
+    txt_daily_point->text = uiText("VIP_POPUP_POINT", grouped(_points_today));
+    txt_continuous_login_count->text = uiText("VIP_POPUP_LOGIN", grouped(manager->vip_daily_point()->attend_step));
     _daily_point_reward_state = manager->vip_level() == 0            ? RewardState::Closed
                                 : manager->vip_daily_point()->opened ? RewardState::Rewarded
                                                                      : RewardState::Activate;
     const bool waits = _daily_point_reward_state == RewardState::Activate;
-    value_daily_point_get->text = waits && _points_today >= 1 ? shop::grouped(_points_today) : "-";
-    shop::setUsable(btn_daily_point_reward, waits);
+    value_daily_point_get->text = waits && _points_today >= 1 ? grouped(_points_today) : "-";
+    setUsable(btn_daily_point_reward, waits);
 }
 
 void UIVIPInfo::OnBtnDailyPointGet() {
@@ -85,7 +84,7 @@ Routine UIVIPInfo::flyPoints(int count) {
     move_param.obj_base = move_template->node();
     move_param.dest_tr = gauge_icon->node();
     move_param.block_scaleing = true;
-    co_await shop::launchIcons(count, [this] {
+    co_await launchIcons(count, [this] {
         const auto icon = shop::makeIcon(move_param, 0.8f);
         if (!icon) return;
         SoundControl::PlayGroupSound("snd_ui_outgame.reward_gold_01", icon->node());

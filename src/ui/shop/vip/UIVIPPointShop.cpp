@@ -12,7 +12,7 @@ void UIVIPPointShop_Item::Setup(int shop_id) {
     shop_item_template()->Setup(ref_shop, product_type);
     setSprite(item_icon, ref_shop->icon);
     item_name->text = StringManager::FindString(31, shop_id);
-    item_amount->text = shop::grouped(ref_shop->amount);
+    item_amount->text = grouped(ref_shop->amount);
     // By the id under which it is bought.
     item_price->text = shop::priceOf(*ref_shop, shop::storeProduct(Product::Normal, shop_id));
     shop::showPaymentIcon(icon_price_type, shop::paymentTypeOf(*ref_shop));
@@ -47,7 +47,7 @@ void UIVIPPointShop::Show() {
 void UIVIPPointShop::showLevel() {
     const auto& vip = userData().vip_manager()->vip();
     txt_vip_rank->text = numberText(vip->vip_level);
-    txt_vip_exp->text = shop::grouped(vip->vip_point) + " / " + shop::grouped(vip->next_vip_point);
+    txt_vip_exp->text = grouped(vip->vip_point) + " / " + grouped(vip->next_vip_point);
     img_vip_exp_gauge->fill_amount = UIVIPInfo::progress();
 }
 

@@ -74,7 +74,7 @@ void ProductionManager::ClearEffect(int index) {
 
 void ProductionManager::ClearEffect() {
     _follower = nullptr;
-    for (const Ref<Node>& one : array_tr_effect) setShown(one, false);
+    showAll(array_tr_effect, false);
     setShown(circle_fade, false);
 }
 

@@ -27,16 +27,6 @@
 namespace tarnhold {
 namespace {
 
-int longestName() {
-    constexpr int unless_configured = 16;
-    const int configured = toInt32(RefCommonConfig::GetValue(GameConst::ConfigKey::user_name_max_length));
-    return configured > 0 ? configured : unless_configured;
-}
-
-int renameCost() {
-    return toInt32(RefCommonConfig::GetValue(GameConst::ConfigKey::rename_cost));
-}
-
 void goOnToStarterPackage() {
     if (UITutorial_TEST::isRemainShowPackageStep()) UITutorial_TEST::instance()->StartShowStarterPackage();
 }
@@ -80,7 +70,7 @@ void UIRename::Show(const std::string& init_name, bool bTutorial, std::function<
 
 void UIRename::setPhase(int phase) {
     _showPhase = phase;
-    for (int index = 0; index < phase_count; ++index) setShown(phase_contents[index], index == phase);
+    showOnly(phase_contents, phase);
     const bool paid = phase == phase_common;
     setShown(btn_change, !paid);
     setShown(btn_change_with_cash, paid);
@@ -103,13 +93,23 @@ void UIRename::OnChangeNormal() {
                            inBackground(this, {.refused = [this] { onRefused(); }, .then = [this] { onRenamed(); }}));
 }
 
+int UIRename::renameCost() {
+    return RefCommonConfig::GetValueInt(GameConst::ConfigKey::rename_cost);
+}
+
+int UIRename::longestName() {
+    constexpr int unless_configured = 16;
+    const int configured = RefCommonConfig::GetValueInt(GameConst::ConfigKey::user_name_max_length);
+    return configured > 0 ? configured : unless_configured;
+}
+
 bool UIRename::Check_n_Inform(const std::string& new_name) {
     const int length = static_cast<int>(utf16Length(new_name));
     const char* const fault = length == 0                                        ? "ERROR_INPUT_NAME_EMPTY"
                               : length < 2 || length > longestName()             ? "NAMECARD_CHANGE_ALARM"
                               : RefBlackListManager::containsBlacklist(new_name) ? "ERROR_INPUT_NAME_SLANG"
                                                                                  : nullptr;
-    if (fault) UIInform::Single(UIInform::Type_Warn, uiText(fault));
+    if (fault) warn(fault);
     return !fault;
 }
 

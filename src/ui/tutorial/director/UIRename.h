@@ -26,6 +26,13 @@ public:
     void OnChangeNormal();
     void OnCancel() { close(); }
     void OnValueChange(const std::string& text) {}
+
+    // The rules of a name, also for the profile's page.
+    static int renameCost();
+    static int longestName();
+    // The player is told why a name can't be his.
+    static bool Check_n_Inform(const std::string& new_name);
+
     // Offers the beginner's package behind the attendance board, and the starter package after it.
     void CheckNShowBeginnerPackage();
 
@@ -36,7 +43,6 @@ public:
 
 private:
     void setPhase(int phase);
-    static bool Check_n_Inform(const std::string& new_name);
     void keepName();
     void onRenamed();
     void onRefused();

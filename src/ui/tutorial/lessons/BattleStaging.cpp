@@ -86,7 +86,7 @@ void UITutorial_TEST::SetUnlockBoardTabIndex(int index) {
 }
 
 void UITutorial_TEST::CheckAndCloseUnlockBoard() {
-    if (UIUnlockBoard::isShown()) UIUnlockBoard::instance()->Hide();
+    hideIfShown<UIUnlockBoard>();
 }
 
 void UITutorial_TEST::ResetSelectedSkill() {

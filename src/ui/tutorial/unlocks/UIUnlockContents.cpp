@@ -66,7 +66,7 @@ void UIUnlockContent_Item::OnBtnClick() {
 
 void UIUnlockContents::InitSingleton() {
     UISingleton::InitSingleton();
-    for (const auto& source : arr_lock_ui_type) setShown(source, false);
+    showAll(arr_lock_ui_type, false);
     setShown(unlock_content_focus_source, false);
 }
 
