@@ -174,7 +174,9 @@ void Robot::pass(TimeSpan time) {
 
 void Robot::arrange(const std::function<void(server::Dealing&)>& step) {
     _servers->run([&, user_id = HttpClient::instance()->client_id()] {
-        server::Dealing dealing{_servers->game(), *_servers->game().player(user_id)};
+        server::Player* player = _servers->game().player(user_id);
+        if (!player) return;  // he has just deleted his account
+        server::Dealing dealing{_servers->game(), *player};
         step(dealing);
     });
     HttpClient::RefreshTimeBasedContent(0U, [](const MsgPackMessage& answer) { userData().SyncData(answer); });
