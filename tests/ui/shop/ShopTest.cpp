@@ -26,6 +26,7 @@ TEST_F(Shop, GoldCostsTheRubiesShownHoweverOftenOneTapsAndARefusalCostsNothing) 
     tap(buyButton(11));
     refuseNext(NetConst::ErrorCode::INVALID_PARAM);
     confirm();
+    EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::INVALID_PARAM)));
     EXPECT_EQ(rubies(), had_rubies);
 
     EXPECT_EQ(buyButton(11)->find("price/amount")->get<Text>()->text, "60");

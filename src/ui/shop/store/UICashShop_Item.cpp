@@ -177,6 +177,8 @@ void UICashShop_Item::onBought(const MsgPackMessage& answer) {
                 SoundControl::PlayGroupSound("snd_ui_outgame.reward_buy", node());
             showResult(rewardsOf(answer));
         });
+    else if (answer.error_code() != NetConst::ErrorCode::ALREADY_COMPLETED)  // delivered before
+        tellFailure(answer);
     endPurchase();
 }
 
