@@ -61,6 +61,7 @@ TEST_F(Guilds, AnOpenOneIsJoinedAfterARefusalAndTalkedTo) {
     lookAt("Reed Runners");
     refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
     tapText("GUILD_INFO_JOIN");
+    EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::INVALID_CONDITION)));
     EXPECT_FALSE(guilds::isMember());
     wait(3);
     tapText("GUILD_INFO_JOIN");

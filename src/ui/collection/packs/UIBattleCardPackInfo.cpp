@@ -176,8 +176,9 @@ void UIBattleCardPackInfo::onFrame() {
 
 void UIBattleCardPackInfo::OnBtnStartUnlock() {
     const auto refresh = [] { chestStrip()->Refresh(); };
-    HttpClient::CardPackSlotBegin(user_cardpack_slot->slot_sequence,
-                                  underLock(this, {.always = [this] { Hide(); }, .refused = refresh, .then = refresh}));
+    HttpClient::CardPackSlotBegin(
+        user_cardpack_slot->slot_sequence,
+        underLock(this, {.always = [this] { Hide(); }, .refused = tellFailureAnd(refresh), .then = refresh}));
 }
 
 void UIBattleCardPackInfo::OnBtnUnlockImmediate() {
@@ -186,7 +187,7 @@ void UIBattleCardPackInfo::OnBtnUnlockImmediate() {
     HttpClient::CardPackSlotEnd(
         true, user_cardpack_slot->slot_sequence,
         underLock(this, {.always = [this] { Hide(); },
-                         .refused = [] { chestStrip()->Refresh(); },
+                         .refused = tellFailureAnd([] { chestStrip()->Refresh(); }),
                          .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
                          .then = [](const MsgPackMessage& answer) { chestStrip()->presentClaim(answer); }}));
 }

@@ -136,7 +136,8 @@ void UIBattlePass2::OnBtnBuyPoint(std::function<void(bool)> callback) {
     };
     const auto buy = [=, this] {
         putBarBack();
-        HttpClient::BattlePass_GetPointInstantly(underLock(this, {.refused = notBought, .then = bought}));
+        HttpClient::BattlePass_GetPointInstantly(
+            underLock(this, {.refused = tellFailureAnd(notBought), .then = bought}));
     };
     const auto cancel = [=] {
         putBarBack();

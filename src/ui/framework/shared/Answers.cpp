@@ -68,6 +68,13 @@ void tellFailure(const MsgPackMessage& answer) {
     inform("ERROR_SERVER_RESPONSE_FAIL", answer.error_code());
 }
 
+AnswerStep tellFailureAnd(std::function<void()> step) {
+    return [step = std::move(step)](const MsgPackMessage& answer) {
+        tellFailure(answer);
+        step();
+    };
+}
+
 void prepareForRewards() {
     UIAccount::instance()->LockUpdate_SaveValue();
     UINewOpenCardPack::instance()->PrepareOpenCardPack();

@@ -51,6 +51,8 @@ AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps);
 
 // For `refused`: a toast with the server's words or else its error code, unless the player has been told already.
 void tellFailure(const MsgPackMessage& answer);
+// The same, and then what else there is to do.
+AnswerStep tellFailureAnd(std::function<void()> step);
 // For `before_merge`: the account bar keeps its figures until the icons land, and the opening of packs notes what the
 // player had before.
 void prepareForRewards();

@@ -113,10 +113,6 @@ void UISocial_ChatItem_JoinRequest::EnableBtn(bool enable) {
 }
 
 void UISocial_ChatItem_JoinRequest::OnBtnConfirm(int accept) {
-    const auto refused = [this](const MsgPackMessage& answer) {
-        tellFailure(answer);
-        EnableBtn(true);
-    };
     const auto answered = [](const MsgPackMessage& answer) {
         if (const Value settled = answer.get("is_not_match"); settled.is<bool>() && *settled.getIf<bool>())
             warn("GUILD_MESSAGE_ALREADY");
@@ -124,8 +120,9 @@ void UISocial_ChatItem_JoinRequest::OnBtnConfirm(int accept) {
         owner()->update_chat_state = UIGuildPage_Chat::update_send_chat;
     };
     EnableBtn(false);
-    HttpClient::Guild_Join_Ack(_message->ack_user.user_id, _slot_id, accept != 0,
-                               inBackground(this, {.refused = refused, .then = answered}));
+    HttpClient::Guild_Join_Ack(
+        _message->ack_user.user_id, _slot_id, accept != 0,
+        inBackground(this, {.refused = tellFailureAnd([this] { EnableBtn(true); }), .then = answered}));
 }
 
 // ---- an invitation to a match

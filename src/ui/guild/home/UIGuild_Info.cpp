@@ -130,7 +130,7 @@ void UIGuild_Info::Call_JoinReq() {
     btn_joined->setEnabled(false);
     HttpClient::Guild_Join_Req(_view_guild_data->guild->guild_id,
                                underLock(this, {.always = enableSoon,
-                                                .refused = [this] { reloadAfterRefusal(); },
+                                                .refused = tellFailureAnd([this] { reloadAfterRefusal(); }),
                                                 .then = [this] { onJoinAnswered(); }}));
 }
 

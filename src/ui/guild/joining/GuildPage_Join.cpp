@@ -155,12 +155,12 @@ void GuildPage_Search::Call_GuildFind() {
     setShown(trLoding, true);
     setShown(trEmptyData, false);
     setUsable(btn_search, false);
-    searchGuilds(find_option, underLock(this, {.always = stopWaiting,
-                                               .refused = [this] { setShown(trEmptyData, guildRankerList.empty()); },
-                                               .then =
-                                                   [this](const MsgPackMessage& answer) {
-                                                       showGuilds(rowsOfAnswer<GuildRanker>(answer, "data"));
-                                                   }}));
+    searchGuilds(find_option,
+                 underLock(this, {.always = stopWaiting,
+                                  .refused = tellFailureAnd([this] { setShown(trEmptyData, guildRankerList.empty()); }),
+                                  .then = [this](const MsgPackMessage& answer) {
+                                      showGuilds(rowsOfAnswer<GuildRanker>(answer, "data"));
+                                  }}));
 }
 
 void GuildPage_Search::showGuilds(std::vector<Shared<GuildRanker>> found) {

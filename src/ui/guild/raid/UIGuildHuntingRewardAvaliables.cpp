@@ -53,7 +53,7 @@ void UIGuildHuntingRewardAvaliables::OnBtnClaimAll() {
         UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
     HttpClient::Guild_Match_Raid_ClearReward(
-        underLock(this, {.refused = [this] { Hide(); },
+        underLock(this, {.refused = tellFailureAnd([this] { Hide(); }),
                          .before_merge = prepare,
                          .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }

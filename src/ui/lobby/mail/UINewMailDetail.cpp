@@ -96,14 +96,11 @@ void UINewMailDetail::OnBtnDelete() {
 
 void UINewMailDetail::OnBtnClaim() {
     if (std::exchange(in_claim, true)) return;
-    const auto giveUp = [this](const MsgPackMessage& answer) {
-        in_claim = false;
-        tellFailure(answer);
-    };
     const auto present = [this](const MsgPackMessage& answer) { start(this, ClaimedItem(rewardsOf(answer))); };
-    UserMailManager::instance()->claimMail(
-        reward_pocess_target_mail,
-        underLock(this, {.refused = giveUp, .before_merge = prepareForRewards, .then = present}));
+    UserMailManager::instance()->claimMail(reward_pocess_target_mail,
+                                           underLock(this, {.refused = tellFailureAnd([this] { in_claim = false; }),
+                                                            .before_merge = prepareForRewards,
+                                                            .then = present}));
 }
 
 // ---- after a claim

@@ -119,12 +119,8 @@ void UINewQuest::callGetQuestReward(const Shared<UserQuest>& quest, Ref<Image> i
         RefreshSummeryRewardState();
         UISC_Quest::refreshOnBattleTab();
     };
-    const auto offerAgain = [this](const MsgPackMessage& answer) {
-        tellFailure(answer);
-        Refresh();
-    };
     HttpClient::Quest_Complete(quest->slot_id, underLock(this, {.always = [this] { call_get_reward = false; },
-                                                                .refused = offerAgain,
+                                                                .refused = tellFailureAnd([this] { Refresh(); }),
                                                                 .before_merge = prepareForRewards,
                                                                 .then = showReward}));
 }

@@ -88,7 +88,7 @@ void UICashShop_GuildItem::BuyItemRequest() {
     };
     HttpClient::GuildProductShop_Buy(
         _ware->slot_id,
-        underLockAndIndicator(this, {.refused = refresh,
+        underLockAndIndicator(this, {.refused = tellFailureAnd(refresh),
                                      .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
                                      .then = then}));
 }

@@ -245,7 +245,7 @@ void UIEventPackage::OnBtnGetPaymentReward() {
     HttpClient::Event_IAP_First_Receive(
         _payment_reward_event_id,
         underLockAndIndicator(this, {.always = [this] { _send_msg = false, _payment_reward_event_id = 0; },
-                                     .refused = [this] { OnBtnClose(); },
+                                     .refused = tellFailureAnd([this] { OnBtnClose(); }),
                                      .before_merge = prepareForRewards,
                                      .then = claimed}));
 }
