@@ -240,7 +240,7 @@ void UISelectCardDeck::onRefused(const MsgPackMessage& answer) {
     }
     HttpClient::RefreshTimeBasedContent(
         GameConst::TimeBasedContentType::challenge_season_seq,
-        inBackground(this, {.then = [this](const MsgPackMessage& refresh) { onNewSeason(refresh); }}));
+        underLock(this, {.then = [this](const MsgPackMessage& refresh) { onNewSeason(refresh); }}));
 }
 
 void UISelectCardDeck::onNewSeason(const MsgPackMessage& answer) {
