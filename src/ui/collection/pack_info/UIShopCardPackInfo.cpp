@@ -42,6 +42,7 @@ void UIShopCardPackInfo::forgetOffer() {
     refCardPackGacha = nullptr;
     _product_slot = nullptr;
     buy_process_hooker = {};
+    _next_price_time.stop();
 }
 
 int UIShopCardPackInfo::card_pack_id() const {
@@ -111,7 +112,12 @@ void UIShopCardPackInfo::showPrice() {
         txt_buy_payment->text = grouped(_product_slot->payment_amount);
     } else if (const PackOffer offer(refCardPackGacha, false); offer.isForSale()) {
         offer.showPrice(img_buy_payment, txt_buy_payment);
+        offer.wait() > TimeSpan() ? _next_price_time.setIn(1) : _next_price_time.stop();
     }
+}
+
+void UIShopCardPackInfo::onFrame() {
+    if (_next_price_time.isDue()) showPrice();
 }
 
 void UIShopCardPackInfo::OnAppearIconEffect() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "refdata/store/RefDataItem.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -29,6 +30,7 @@ public:
     void Show(const Shared<WareRow>& product_slot, std::function<void()> hook);
     void Hide() override;
     void InitUserData() override { _call_buy = false; }
+    void onFrame() override;
 
     int card_pack_id() const;
     int effect_index() const;
@@ -58,6 +60,7 @@ private:
     std::function<void()> buy_process_hooker;
     bool _call_buy = false;
     Ref<Item_CardPack> _current_item;
+    ScreenTimer _next_price_time;  // the free chest's price is a clock until it is free again
 };
 
 }  // namespace tarnhold
