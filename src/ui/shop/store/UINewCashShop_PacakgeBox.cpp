@@ -1,5 +1,6 @@
 #include "ui/shop/store/UINewCashShop_PacakgeBox.h"
 
+#include "ui/events/Countdown.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/packages/UIEventPackage.h"
 #include "ui/shop/packages/UISaleItem.h"
@@ -140,9 +141,8 @@ void UINewCashShop_PacakgeBox::showProgress(TimeSpan time_left, bool all_bought)
     setShown(tr_icon_notice, all_bought);
 }
 
-// An offer that ends in years has no end for its reader.
 void UINewCashShop_PacakgeBox::showTimeLeft(TimeSpan time_left) {
-    setShown(txt_remain_time, time_left.days() < 365);
+    setShown(txt_remain_time, !events::isOpenEnded(time_left));
     txt_remain_time->text = StringManager::MakeTimeSpanString(time_left);
 }
 
