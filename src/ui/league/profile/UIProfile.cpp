@@ -28,6 +28,7 @@
 #include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {
+
 void UIProfile::open(int user_id) {
     instance()->Show();
     instance()->load(user_id, user_id == league::ownId(), 0);

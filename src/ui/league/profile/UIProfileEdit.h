@@ -101,7 +101,6 @@ public:
     void HidePage() override;
     void OnValueChanged(const std::string& value);
     void OnBtnChangeName();
-    // Tells the player what is wrong with it.
 
     FIELDS(ProfileEditPageRename, input_field, btn_change, btn_change_cost, txt_change_cost, txt_free_change_count)
     BUTTONS(ProfileEditPageRename, OnBtnChangeName)
