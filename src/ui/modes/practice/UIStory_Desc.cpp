@@ -44,8 +44,7 @@ void UIStory_Desc_Item::show(const RefHonorStoryMission& mission, int number, St
     setShown(txt_mission_desc, !locked);
     setShown(txt_clear_count, !cleared);
     setShown(txt_complete, cleared);
-    for (const auto& text : {txt_chapter, txt_mission_desc, txt_clear_count}) setGrayEach({text}, locked);
-    setGrayEach({img_base}, locked);
+    setGrayEach({txt_chapter, txt_mission_desc, txt_clear_count, img_base}, locked);
     img_gauge->fill_amount =
         cleared               ? 1
         : locked || count < 1 ? 0

@@ -302,8 +302,7 @@ void UICashShop_SpecialProduct::showSoldOut(bool sold_out) {
     for (const auto& tile : _list_reward) sold_out ? tile->SetGrayscaleMaterial() : tile->RemoveMaterial();
     for (const auto& image : reward_type3_icon) setGrayEach({image}, sold_out);
     showAll(tr_eff, !sold_out);
-    setGrayEach({txt_reward}, sold_out);
-    setGrayEach({img_base}, sold_out);
+    setGrayEach({txt_reward, img_base}, sold_out);
     if (btn_detail) btn_detail->setEnabled(!sold_out);
     if (const auto animator = node()->get<Animator>()) animator->setEnabled(!sold_out);
     if (sale_badge) sale_badge->SetupMaterial(sold_out);
