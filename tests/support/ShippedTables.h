@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "balance/HeadlessMatch.h"
 #include "core/base/Log.h"
 #include "refdata/store/RefDataManager.h"

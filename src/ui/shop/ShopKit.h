@@ -4,6 +4,7 @@
 #include "net/api/HttpClient.h"
 #include "refdata/store/RefConfig.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/shared/Answers.h"
 #include "ui/framework/shared/UIItem.h"
 #include "ui/framework/shared/UIRewardRoot.h"

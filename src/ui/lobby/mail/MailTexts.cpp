@@ -6,6 +6,7 @@
 #include "refdata/store/RefConfig.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/shop/vip/UICashShop_Vip_Banner.h"
 #include "userdata/guild/GuildDataManager.h"

@@ -4,6 +4,7 @@
 #include "engine/loop/Clocks.h"
 #include "engine/picture/PresentationHandles.h"
 #include "refdata/battle/RefMatchConfig.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/ModeKit.h"

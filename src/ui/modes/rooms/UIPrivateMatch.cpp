@@ -7,6 +7,7 @@
 #include "match/client/MatchClientFactory.h"
 #include "platform/Platform.h"
 #include "refdata/battle/RefMatchMap.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/modes/ModeKit.h"

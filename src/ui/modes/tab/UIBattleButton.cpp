@@ -7,6 +7,7 @@
 #include "engine/loop/Clocks.h"
 #include "ui/events/Countdown.h"
 #include "ui/events/panel/UIBurningEventTooltip.h"
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/modes/ModeKit.h"
 #include "userdata/events/BurningEventDataManager_Client.h"
 
