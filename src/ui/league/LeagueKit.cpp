@@ -48,9 +48,4 @@ void showTabs(std::span<const Ref<Image>> tabs, int chosen) {
     }
 }
 
-void setUsable(Ref<Button> button, bool usable) {
-    button->interactable = usable;
-    setGray(button->node(), !usable);
-}
-
 }  // namespace tarnhold::league

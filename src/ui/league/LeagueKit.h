@@ -63,8 +63,6 @@ std::string victoryGoldText(int league_id);
 
 // The chosen tab is white and in front, the others are greyer.
 void showTabs(std::span<const Ref<Image>> tabs, int chosen);
-// A button that can't be used is grey. Unlike with the setUsable of all screens, it still catches the touch.
-void setUsable(Ref<Button> button, bool usable);
 
 }  // namespace league
 

@@ -16,11 +16,6 @@ namespace {
 
 constexpr float desc_raised_button = 40;
 
-void setDescButton(Ref<Button> button, bool usable) {
-    button->interactable = usable;
-    setGray(button->node(), !usable);
-}
-
 void raiseDescButton(Ref<Button> button) {
     button->node()->setPosition({button->node()->position().x, desc_raised_button, 0});
 }
@@ -39,7 +34,7 @@ void UIDeck_Desc::Setup(Ref<UIDeck_SlotRow_Item> item, std::function<void()> inf
     init = true;
     setOnlyClick(btn_info, std::move(info_handler));
     setOnlyClick(btn_upgrade, std::move(upgrade_handler));
-    setDescButton(btn_info, true);
+    setInteractable(btn_info, true);
 
     const CardItem& card = *item->card();
     const Row<RefActor> actor = card.ref_data();
@@ -74,7 +69,7 @@ void UIDeck_Desc::RefreshLockState(const CardItem& card) {
         showText(txt_lockedReason, uiText("CARD_INFO_AVALIABLE_DESC"));
     } else if (card.card_state == CardState::coming_soon) {
         showText(txt_lockedReason, uiText("CARD_INFO_COMING_SOON"));
-        setDescButton(btn_info, false);
+        setInteractable(btn_info, false);
     } else if (bestLeagueId() < actor->unlock_league_ref_id) {
         showText(txt_lockedReason, descLeagueReason(*actor));
     } else {
@@ -98,7 +93,7 @@ void UIDeck_Desc::RefreshOpenState(const CardItem& card) {
 
 void UIDeck_Desc::showCosts(const CardItem& card) {
     const bool at_max = card.is_max_level();
-    setDescButton(btn_upgrade, !at_max);
+    setInteractable(btn_upgrade, !at_max);
     setShown(icon_gold, !at_max);
     if (at_max) {
         txt_card_count->text = copiesText(card, localText("Max Lv") + "  {0}/{1}");

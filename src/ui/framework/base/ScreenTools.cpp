@@ -35,6 +35,12 @@ void setUsable(Ref<Button> button, bool usable) {
     setGray(button->node(), !usable);
 }
 
+void setInteractable(Ref<Button> button, bool interactable) {
+    if (!button) return;
+    button->interactable = interactable;
+    setGray(button->node(), !interactable);
+}
+
 void enableButtons(Ref<Node> node, bool enabled) {
     for (const Ref<Button>& button : node->below<Button>(Inactive::count)) button->setEnabled(enabled);
 }

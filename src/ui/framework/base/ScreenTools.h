@@ -65,6 +65,8 @@ void setGray(Ref<Node> node, bool gray);
 void setGrayEach(std::initializer_list<Ref<engine::Graphic>> graphics, bool gray);
 // Grey and deaf to touches, or as usual.
 void setUsable(Ref<Button> button, bool usable);
+// The same, but it still catches the touch, which else goes to what the button lies in.
+void setInteractable(Ref<Button> button, bool interactable);
 // Switches all buttons from the node down.
 void enableButtons(Ref<Node> node, bool enabled);
 // The same for the slides of all ShowAnimations: locked, they stand at their end at once.

@@ -90,7 +90,7 @@ void ProfileBattleLogItem_1v1::Setup(const Shared<UserMatchLog4>& matchLog4, con
     engine::stopAll(this);
     show_replay = false;
     node()->setHeight(default_height);
-    league::setUsable(btn_replay, matchLog4->canReplay());
+    setInteractable(btn_replay, matchLog4->canReplay());
 }
 
 void ProfileBattleLogItem_1v1::OnBtnShowReplayButton() {
@@ -105,7 +105,7 @@ void ProfileBattleLogItem_1v1::ShowReplayButton(std::function<void()> callback) 
 
 void ProfileBattleLogItem_1v1::OnBtnReplay() {
     hideIfShown<UINewMatchOver>();
-    league::setUsable(btn_replay, false);
+    setInteractable(btn_replay, false);
     fetchReplay(_user_match_log, [log = _user_match_log, owner = _owner_id](bool readable) {
         if (!readable || !UIProfile::isShown()) return;
         MatchClientFactory::getSingleton()->createReplay(log, owner);

@@ -54,7 +54,7 @@ void UISocial_ChatItem_Replay::Setup(const Shared<GuildMessage>& message, int ty
         txt_share_subtitle->text = message->msg.empty() ? uiText("MAIL_SHARE_DESC") : league::literal(message->msg);
     if (type == set_type_guild_ship) UpdateCreationTime();
     SetupMember();
-    league::setUsable(btn_play, _user_match_log->canReplay());
+    setInteractable(btn_play, _user_match_log->canReplay());
     if (const auto motion = node()->get<Animator>())
         fire(motion, std::exchange(message->new_message, false) ? "idle" : "old");
     OnHeroEdgeAni();
@@ -71,7 +71,7 @@ void UISocial_ChatItem_Replay::SetupRtMask(Ref<Node> mask) {
 
 void UISocial_ChatItem_Replay::OnBtnPlay() {
     fetchReplay(_user_match_log, whileAlive(this, [this, asked = _user_match_log](bool readable) {
-                    if (!readable && asked == _user_match_log) league::setUsable(btn_play, false);
+                    if (!readable && asked == _user_match_log) setInteractable(btn_play, false);
                 }));
 }
 

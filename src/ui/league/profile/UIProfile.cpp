@@ -238,9 +238,9 @@ bool UIProfile::refreshBtnState_() {
     const int own = rights->my_info() ? rights->my_info()->grade : UserGrade::normal, his = _member_data->grade;
     const bool may_degrade = rights->GetAuthority(MemberAuthority::auth_degrade);
     const bool hands_over = own == UserGrade::representation && his == UserGrade::vice_representation;
-    league::setUsable(btn_guild_promote, rights->GetAuthority(MemberAuthority::auth_upgrade) && his > own);
-    league::setUsable(btn_guild_demote, may_degrade && his != UserGrade::normal && his > own);
-    league::setUsable(btn_guild_ban, may_degrade && his == UserGrade::normal);
+    setInteractable(btn_guild_promote, rights->GetAuthority(MemberAuthority::auth_upgrade) && his > own);
+    setInteractable(btn_guild_demote, may_degrade && his != UserGrade::normal && his > own);
+    setInteractable(btn_guild_ban, may_degrade && his == UserGrade::normal);
     setShown(btn_guild_mandate, hands_over);
     setShown(btn_guild_promote, !hands_over);
     return hands_over || btn_guild_promote->interactable || btn_guild_demote->interactable ||

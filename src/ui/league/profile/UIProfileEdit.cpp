@@ -160,7 +160,7 @@ void ProfileEditPageRename::OnBtnChangeName() {
 }
 
 void ProfileEditPageRename::UpdateButtnMaterial(bool usable) {
-    if (_current_button) league::setUsable(_current_button, usable);
+    if (_current_button) setInteractable(_current_button, usable);
 }
 
 void ProfileEditPageRename::tellSuccess() {

@@ -28,8 +28,8 @@ void UIProfilePage_SeasonRecord::turnTo(int index) {
     showStanding(record);
     showHeroes(record);
     showCards(record);
-    league::setUsable(btn_left, index > 0);
-    league::setUsable(btn_right, index + 1 < std::ssize(list_season_record));
+    setInteractable(btn_left, index > 0);
+    setInteractable(btn_right, index + 1 < std::ssize(list_season_record));
 }
 
 void UIProfilePage_SeasonRecord::showStanding(const PrevSeasonRecrod& record) {

@@ -55,8 +55,8 @@ void UIRanking2_Page_GuildLocal::chooseSlot(int index) {
 }
 
 void UIRanking2_Page_GuildLocal::RefreshGuildHuntingControllButtonState() {
-    league::setUsable(btn_before_map, guildhunting_slot_idx > 0);
-    league::setUsable(btn_next_map, guildhunting_slot_idx + 1 < std::ssize(raid_slot_ids));
+    setInteractable(btn_before_map, guildhunting_slot_idx > 0);
+    setInteractable(btn_next_map, guildhunting_slot_idx + 1 < std::ssize(raid_slot_ids));
 }
 
 }  // namespace tarnhold

@@ -28,7 +28,7 @@ void UISelectMilestone::Show(const Shared<MilestoneRewardInfo>& rewardInfo, std:
     showAll(items, false);
     for (int at = 0; at < std::ssize(rewardInfo->milestoneRewardList); ++at)
         items.at(at)->Setup(at, rewardInfo->milestoneRewardList[at], [this](int index) { OnBtnSelect(index); });
-    league::setUsable(btn_confirm, false);
+    setInteractable(btn_confirm, false);
     Show();
 }
 
@@ -36,7 +36,7 @@ void UISelectMilestone::OnBtnSelect(int index) {
     _reward_selection = index;
     for (const auto& item : items) item->OnDeselected();
     items.at(index)->OnSelected();
-    league::setUsable(btn_confirm, true);
+    setInteractable(btn_confirm, true);
 }
 
 void UISelectMilestone::OnBtnConfirm() {
