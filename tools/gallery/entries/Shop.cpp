@@ -74,8 +74,7 @@ void addShop(Entries& entries) {
     entries.add("UINewCashShop.spare", showSpareSlots);
 
     entries.add("UIEventPackage", [](Robot&) {
-        UIEventPackage::instance()->ShowLeaguePackage(
-            rowsWhere<RefLeaguePackage>([](const auto&) { return true; }));
+        UIEventPackage::instance()->ShowLeaguePackage(rowsWhere<RefLeaguePackage>([](const auto&) { return true; }));
     });
     entries.add("UIEventPackage.beginner", [](Robot&) {
         UIEventPackage::instance()->ShowBeginnerPackage(std::make_shared<UserShopBeginnerPackage>());
