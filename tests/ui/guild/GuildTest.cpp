@@ -2,6 +2,7 @@
 #include "core/constants/NetConst.h"
 #include "match/client/MatchClient.h"
 #include "robot/Match.h"
+#include "server/game/GameServer.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/collection/deck/SelectDeckView.h"
 #include "ui/guild/chat/UIGuildChatEmoticon.h"
@@ -216,6 +217,12 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     waitFor<UIGuild>();
     robot::enterRaid(*this);
     EXPECT_EQ(GuildHuntingSystem::remain_play_ticket(), tickets - 1);
+
+    arrange([](server::Dealing& dealing) { dealing.player.game().set("hero", 0); });
+    tap(UIGuildHunting::instance()->stages.at(0));
+    EXPECT_TRUE(sees("BATTLE_HERONAME_RANDOM"));
+    deck->btn_start_battle->click();
+    robot::Match(*this, engine::findActive<MatchClient>()).end();
 }
 
 }  // namespace

@@ -66,13 +66,14 @@ void UIGuildHuntingDeck::UpdateBossInfo(const RefGuildMatchRaidBoss& boss) {
 
 void UIGuildHuntingDeck::RefreshHero() {
     const auto hero = userData().FindCard(userData().game_data()->hero);
-    if (!hero_puppet || !hero_card_item || hero_card_item->ref_id != hero->ref_id) LoadHeroPuppet(hero);
+    if (!hero || !hero_puppet || !hero_card_item || hero_card_item->ref_id != hero->ref_id) LoadHeroPuppet(hero);
 }
 
 void UIGuildHuntingDeck::LoadHeroPuppet(const Shared<CardItem>& hero_card) {
     if (hero_puppet) SceneObjectCache::Delete(std::exchange(hero_puppet, {})->node());
     hero_card_item = hero_card;
-    txt_hero_name->text = StringManager::GetName(hero_card->ref_id);
+    txt_hero_name->text = hero_card ? StringManager::GetName(hero_card->ref_id) : uiText("BATTLE_HERONAME_RANDOM");
+    if (!hero_card) return;
     const auto take = [this, hero_card](Ref<Item_Skin> model) {
         if (!model) return;
         if (hero_card != hero_card_item || hero_puppet) return SceneObjectCache::Delete(model->node());

@@ -89,7 +89,7 @@ void UIChellengeModeRank_Desc::onReplayStep(int step, const Shared<UserMatchLogR
 }
 
 void UIChellengeModeRank_Desc::startReplay() const {
-    MatchClientFactory::getSingleton()->createReplay(_user_match_log, HttpClient::instance()->client_id());
+    MatchClientFactory::getSingleton()->createReplay(_user_match_log, _ranker->user_id);
 }
 
 void UIChellengeModeRank_Desc::OnBtnProfile() {
