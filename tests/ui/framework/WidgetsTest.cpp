@@ -158,6 +158,7 @@ TEST_F(Widgets, OnlyTheNewestWebImageCountsAndNoFileIsRead) {
     // What is kept comes sooner than what was asked before it.
     image->Setup("https://pictures.example/a/flag.png");
     image->Setup("https://pictures.example/b/flag.png");
+    ASSERT_TRUE(world.waitFor([&] { return image->texture != nullptr; }));
     world.run(3);
     EXPECT_EQ(image->texture->width, 40);
     image->Setup("https://pictures.example/a/flag.png");
