@@ -19,7 +19,8 @@ int RecordedRaidServices::client_id() const {
 }
 
 Shared<BattleCardItem> RecordedRaidServices::selectedHeroCard() const {
-    return recordedCard(_setup.getJsonObject("hero"));
+    const Shared<BattleCardItem> hero = recordedCard(_setup.getJsonObject("hero"));
+    return hero->ref_id != 0 ? hero : nullptr;  // none: he was drawn, and leads the deck
 }
 
 std::optional<GuildRaidSetup> RecordedRaidServices::guildRaid(int) const {
