@@ -313,10 +313,16 @@ bool Monkey::isIdle() {
 void Monkey::checkBalances() {
     const Ref<HttpClient> client = HttpClient::instance();
     const int session = client->session_id();
+    const auto difference = [&] {
+        const bool is_quiet = client->is_online() && client->session_id() == session && !UIPopupRoot::newest();
+        return is_quiet ? _robot.differingBalances() : std::string();
+    };
     if (!isIdle()) return;
-    _robot.arrange([](server::Dealing&) {});
-    if (!client->is_online() || client->session_id() != session || UIPopupRoot::newest()) return;
-    if (const std::string difference = _robot.differingBalances(); !difference.empty()) report(difference);
+    _robot.settle();
+    if (difference().empty()) return;
+    // What a lost answer had told, the lobby hears when it asks next.
+    if (_settings.faults) _robot.arrange([](server::Dealing&) {});
+    if (const std::string left = difference(); !left.empty()) report(left);
 }
 
 void Monkey::checkGrowth() {

@@ -210,13 +210,15 @@ std::vector<std::string> Robot::faults() const {
 
 std::string Robot::differingBalances() {
     std::int64_t gold = 0, rubies = 0;
+    bool is_told = false;  // else the next answer brings it
     _servers->run([&, user_id = HttpClient::instance()->client_id()] {
         server::SyncRow& game = _servers->game().player(user_id)->game();
+        is_told = !game.changed;
         gold = game.integer("gold");
         rubies = game.integer("cash_system") + game.integer("cash_bought");
     });
     const UserGameData& own = *userData().game_data();
-    if (own.gold == gold && own.cash_system + own.cash_bought == rubies) return {};
+    if (!is_told || (own.gold == gold && own.cash_system + own.cash_bought == rubies)) return {};
     return formatText("the server has {0} gold and {1} rubies, the client {2} and {3}", gold, rubies, own.gold,
                       own.cash_system + own.cash_bought);
 }

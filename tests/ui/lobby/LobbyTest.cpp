@@ -46,6 +46,16 @@ TEST_F(Lobby, WhatHasRunOutIsAskedForOnceAndNotWhileTheMaskIsBlocked) {
     EXPECT_GT(userData().RemainNextShopSeasonTime(), TimeSpan());
 }
 
+TEST_F(Lobby, WhatALostAnswerHadToldIsHeardWithinAMinute) {
+    expectError("the connection broke");
+    enterLobby();
+    network().next(robot::WatchedNetwork::Mishap::answer_lost);
+    give(GameConst::RewardType::cash, 110);
+    EXPECT_NE(differingBalances(), "");
+    wait(65);
+    EXPECT_EQ(differingBalances(), "");
+}
+
 TEST_F(Lobby, PictureNoticesCloseOneByOneAndTheirDotsFollow) {
     constexpr int picture = GameConst::NoticeType::popup_image;
     enterLobby();
