@@ -1,3 +1,4 @@
+#include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -95,6 +96,27 @@ TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
     EXPECT_TRUE(sound.playing(number));
     world.run(0.2);
     EXPECT_FALSE(sound.playing(number));
+
+    for (int i = 0; i < 20; ++i) sound.play(bell);
+    world.run(0.1);
+    EXPECT_EQ(Mix_Playing(-1), 1) << "as many as strike at once are heard once";
+    sound.play(bell);
+    EXPECT_EQ(Mix_Playing(-1), 2);
+}
+
+TEST(Limiter, TurnsDownWhatIsTooLoudAndComesBack) {
+    Limiter limiter;
+    const auto aSecondOf = [&](float left, float right) {
+        std::vector<float> samples(88200);
+        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = i % 2 == 0 ? left : right;
+        limiter.apply(samples, 2);
+        return samples;
+    };
+    const auto loud = aSecondOf(4, -1), quiet = aSecondOf(0.5f, 0);
+    EXPECT_NEAR(loud.front(), 0.95f, 0.001);
+    EXPECT_NEAR(loud.back(), -0.95f / 4, 0.001) << "both sides give way alike";
+    EXPECT_LT(quiet.front(), 0.2f);
+    EXPECT_NEAR(quiet[quiet.size() - 2], 0.5f, 0.01);
 }
 
 }  // namespace

@@ -53,8 +53,13 @@ struct VoiceList {
 struct SoundFile {
     OrderedMap<std::string, std::vector<std::string>> ui_sounds;  // a clip, and the names that it is played by
     std::vector<VoiceList> voices;
-    OrderedMap<std::string, std::vector<Clip>> playlists;
+    OrderedMap<std::string, std::vector<std::string>> playlists;
     FIELDS(SoundFile, ui_sounds, voices, playlists)
+};
+
+struct Fanfare {
+    std::string group;
+    SoundControl::Place place;
 };
 
 // What SoundControl remembers. It lives on a node, so it ends with the scene's world.
@@ -67,6 +72,7 @@ public:
     float bgm_volume = 1, sfx_volume = 1;
     float bgm_ratio = 1;  // below 1 while a clip has the music lowered
     engine::Tween lowering;
+    Fanfare fanfare;
 
     void onCreated() override {
         engine::registerType<VoiceClipContainer>();
@@ -97,7 +103,11 @@ private:
         const auto file = engine::valueOf<SoundFile>(whole);
         for (const auto& [clip, names] : file.ui_sounds)
             for (const std::string& name : names) ui_clips[nameHash(name)] = engine::clipNamed(clip);
-        for (const auto& [name, songs] : file.playlists) sound().addPlaylist(name, songs);
+        for (const auto& [name, songs] : file.playlists) {
+            std::vector<Clip> clips;
+            for (const std::string& song : songs) clips.push_back(engine::songNamed(song));
+            sound().addPlaylist(name, std::move(clips));
+        }
         for (const VoiceList& list : file.voices) {
             const auto holder = engine::Node::make("voices", node());
             holder->setActive(false);
@@ -149,8 +159,29 @@ std::uint64_t flagsOf(const SoundSet& set, std::span<const std::string_view> kin
     return flags;
 }
 
+void lowerMusic(float ratio, double seconds) {
+    const auto setRatio = [](float to) {
+        state().bgm_ratio = to;
+        state().applyVolumes();
+    };
+    setRatio(ratio);
+    state().lowering.cancel();
+    state().lowering = engine::realTween<float>(
+        state().node(), 0, 1, seconds, engine::Ease::linear, [](float) {}, [=] { setRatio(1); });
+}
+
+// Two melodies at once are one too many: a fanfare has the music step back, and gives way when other music begins.
+void makeRoomForFanfare(const std::string& name, SoundControl::Place node, double seconds) {
+    if (seconds <= 0 || name.find(".mfx_") == name.npos) return;
+    state().fanfare = {name, node};
+    lowerMusic(0.4f, seconds);
+}
+
 void playList(const std::string& name) {
     SoundControl::Init();
+    if (sound().playingList() == name) return;
+    const Fanfare fanfare = std::exchange(state().fanfare, {});
+    SoundControl::StopGroupSound(fanfare.group, fanfare.place, 0.5f);
     sound().playList(name);
 }
 
@@ -190,7 +221,7 @@ void SoundControl::PlayGroupSound(const std::string& name, Place node, float del
     if (const std::size_t dot = name.find('.'); dot != name.npos) prepareSet(name.substr(0, dot));
     // An actor has only those of its kind's sounds and lines that suit it; the shared sets have to be whole.
     if (on_missing && name.starts_with("snd_") && !sound().hasGroup(name)) on_missing(name);
-    sound().playGroup(name, node, 1, delay);
+    makeRoomForFanfare(name, node, sound().playGroup(name, node, 1, delay));
 }
 
 void SoundControl::StopGroupSound(const std::string& name, Place node, float fade) {
@@ -237,14 +268,7 @@ void SoundControl::PlayUISound_WithDownVolumeBGM(int id, float ratio) {
     const Clip clip = FindUISound(id);
     if (!clip) return;
     PlayUISound(clip, 1);
-    const auto setRatio = [](float to) {
-        state().bgm_ratio = to;
-        state().applyVolumes();
-    };
-    setRatio(ratio);
-    state().lowering.cancel();
-    state().lowering = engine::realTween<float>(
-        state().node(), 0, 1, clip->seconds, engine::Ease::linear, [](float) {}, [=] { setRatio(1); });
+    lowerMusic(ratio, clip->seconds);
 }
 
 void SoundControl::PlayUISoundLoop(int id) {

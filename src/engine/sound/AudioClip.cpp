@@ -7,9 +7,19 @@
 #include "engine/storage/Package.h"
 
 namespace tarnhold::engine {
+namespace {
+
+std::string soundFile(const std::string& name) {
+    auto bytes = readPackageFile("sounds/" + name + ".ogg");
+    if (!bytes) bytes = readPackageFile("sounds/" + name + ".wav");
+    return bytes.value_or("");
+}
+
+}  // namespace
 
 AudioClip::~AudioClip() {
     if (samples) Mix_FreeChunk(static_cast<Mix_Chunk*>(samples));
+    if (stream) Mix_FreeMusic(static_cast<Mix_Music*>(stream));
 }
 
 Shared<AudioClip> readAudioClip(std::string_view bytes) {
@@ -27,12 +37,25 @@ Shared<AudioClip> readAudioClip(std::string_view bytes) {
 Shared<AudioClip> clipNamed(const std::string& name) {
     static std::unordered_map<std::string, std::weak_ptr<AudioClip>> known;
     if (const auto held = known[name].lock()) return held;
-    auto bytes = readPackageFile("sounds/" + name + ".ogg");
-    if (!bytes) bytes = readPackageFile("sounds/" + name + ".wav");
-    const Shared<AudioClip> clip = readAudioClip(bytes.value_or(""));
+    const Shared<AudioClip> clip = readAudioClip(soundFile(name));
     clip->name = name;
     known[name] = clip;
     return clip;
+}
+
+Shared<AudioClip> songNamed(const std::string& name) {
+    const auto song = std::make_shared<AudioClip>();
+    song->name = name;
+    song->file = soundFile(name);
+    int rate = 0, channels = 0;
+    std::uint16_t format = 0;
+    if (song->file.empty() || Mix_QuerySpec(&rate, &format, &channels) == 0) return song;
+    const auto source = SDL_RWFromConstMem(song->file.data(), static_cast<int>(song->file.size()));
+    if (Mix_Music* const music = Mix_LoadMUS_RW(source, 1)) {
+        song->stream = music;
+        song->seconds = Mix_MusicDuration(music);
+    }
+    return song;
 }
 
 }  // namespace tarnhold::engine

@@ -14,12 +14,17 @@ public:
     ~AudioClip() override;
 
     double seconds = 0.3;
-    void* samples = nullptr;  // of the mixer; none without a file or a device
+    // Of the mixer; none without a file or a device. A song has a stream in place of samples.
+    void* samples = nullptr;
+    void* stream = nullptr;
+    std::string file;  // what the stream reads
 };
 
 // Of the bytes of an Ogg or WAV file.
 Shared<AudioClip> readAudioClip(std::string_view bytes);
 // sounds/<name>.ogg or .wav of the package. The same object for as long as somebody holds it.
 Shared<AudioClip> clipNamed(const std::string& name);
+// Likewise, for a playlist: it is decoded while it plays.
+Shared<AudioClip> songNamed(const std::string& name);
 
 }  // namespace tarnhold::engine

@@ -13,9 +13,22 @@
 namespace tarnhold::engine {
 namespace {
 
+constexpr double song_fade = 0.5;
+constexpr double from_silence_to_full = 0.3;  // for the volume of music
+
+// Half way up a slider sounds half as loud.
+float levelOf(float volume) {
+    return volume * volume;
+}
+
+int mixerVolume(float level) {
+    return static_cast<int>(std::lround(std::clamp(level, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+}
+
 // Loudness of both sides for something that stands there: half a screen outside nothing is left.
 struct Sides {
     float left = 1, right = 1;
+    bool isSilent() const { return left <= 0 && right <= 0; }
 };
 Sides heardAt(const Node& node) {
     const Float3 at = node.worldPosition();
@@ -32,6 +45,7 @@ Sides heardAt(const Node& node) {
 Sound::~Sound() {
     if (!_open) return;
     Mix_HaltChannel(-1);
+    Mix_HaltMusic();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -42,12 +56,26 @@ bool Sound::open() {
         SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // nobody hears it, but clips have their lengths
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
     }
-    _open = Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) == 0;
-    if (_open)
-        Mix_AllocateChannels(channels);
-    else
+    // In floats, so that the sum of loud sounds reaches the limiter whole.
+    _open = Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 512) == 0;
+    if (!_open) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return _open;
+        return false;
+    }
+    Mix_AllocateChannels(channels);
+    Mix_QuerySpec(nullptr, nullptr, &_sides);
+    const auto limit = [](void* sound, std::uint8_t* bytes, int size) {
+        Sound& self = *static_cast<Sound*>(sound);
+        self._limiter.apply({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(size) / sizeof(float)},
+                            self._sides);
+    };
+    Mix_SetPostMix(limit, this);
+    return true;
+}
+
+void Sound::setMusicVolume(float volume) {
+    _music_volume = volume;
+    if (_list.empty()) _present_music_volume = volume;
 }
 
 Sound::Voice* Sound::find(int number) {
@@ -66,20 +94,48 @@ int Sound::play(const Shared<AudioClip>& clip, float volume, bool loop, Ref<Node
 
 // Starts it on the device, or brings its loudness up to date.
 void Sound::sound(Voice& voice) {
-    if (!_open || !voice.clip->samples) return;
-    if (voice.channel < 0) {
-        voice.channel = Mix_PlayChannel(-1, static_cast<Mix_Chunk*>(voice.clip->samples), voice.loop ? -1 : 0);
-        if (voice.channel < 0) return;  // too many at once
-        _heard[static_cast<std::size_t>(voice.channel)] = voice.number;
-    }
-    if (!holdsChannel(voice)) return;
+    if (!_open || voice.unheard) return;
     const float fade = voice.fade > 0 ? static_cast<float>(voice.fade_left / voice.fade) : 1;
-    const float volume = voice.volume * fade * (voice.music ? _music_volume : _effect_volume);
-    Mix_Volume(voice.channel, static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+    if (voice.music) return soundSong(voice, fade);
+    if (voice.channel < 0) begin(voice);
+    if (!holdsChannel(voice)) return;
+    Mix_Volume(voice.channel, mixerVolume(voice.volume * fade * levelOf(_effect_volume)));
     if (!voice.placed || !voice.node) return;
     const Sides sides = heardAt(*voice.node);
     Mix_SetPanning(voice.channel, static_cast<std::uint8_t>(sides.left * 255),
                    static_cast<std::uint8_t>(sides.right * 255));
+}
+
+void Sound::soundSong(Voice& voice, float fade) {
+    if (!voice.clip->stream) return;
+    const int volume = mixerVolume(fade * levelOf(_present_music_volume));
+    if (holdsChannel(voice) || voice.channel < 0) Mix_VolumeMusic(volume);
+    if (voice.channel >= 0) return;
+    Mix_PlayMusic(static_cast<Mix_Music*>(voice.clip->stream), voice.loop ? -1 : 0);
+    voice.channel = song_channel;
+    _heard[song_channel] = voice.number;
+}
+
+void Sound::begin(Voice& voice) {
+    const auto clip = static_cast<Mix_Chunk*>(voice.clip->samples);
+    if (clip && (voice.loop || !isLostInCrowd(voice))) voice.channel = Mix_PlayChannel(-1, clip, voice.loop ? -1 : 0);
+    voice.unheard = voice.channel < 0;
+    if (voice.unheard) return;
+    voice.begun = _time;
+    _heard[static_cast<std::size_t>(voice.channel)] = voice.number;
+}
+
+// Twenty swords that fall at once are one blow, and what is out of hearing covers nobody.
+bool Sound::isLostInCrowd(const Voice& voice) const {
+    constexpr double at_once = 0.04;
+    constexpr int most = 4;
+    if (voice.placed && voice.node && heardAt(*voice.node).isSilent()) return true;
+    int alike = 0;
+    for (const Voice& other : _voices) {
+        if (other.clip != voice.clip || !holdsChannel(other)) continue;
+        if (++alike == most || _time - other.begun < at_once) return true;
+    }
+    return false;
 }
 
 // The device may end a clip a little earlier and give its channel to another.
@@ -88,7 +144,7 @@ bool Sound::holdsChannel(const Voice& voice) const {
 }
 
 void Sound::end(Voice& voice) {
-    if (holdsChannel(voice)) Mix_HaltChannel(voice.channel);
+    if (holdsChannel(voice)) voice.music ? Mix_HaltMusic() : Mix_HaltChannel(voice.channel);
     voice.channel = -1;
     voice.number = 0;
 }
@@ -109,12 +165,15 @@ void Sound::setVolume(int number, float volume) {
     if (Voice* voice = number == 0 ? nullptr : find(number)) voice->volume = volume;
 }
 
-void Sound::playGroup(const std::string& name, Ref<Node> node, float volume, float delay) {
+double Sound::playGroup(const std::string& name, Ref<Node> node, float volume, float delay) {
     const auto group = _groups.find(name);
-    if (group == _groups.end() || group->second.empty()) return;
+    if (group == _groups.end() || group->second.empty()) return 0;
     const int chosen = Random::Range(0, static_cast<int>(group->second.size()));
     const int number = play(group->second[static_cast<std::size_t>(chosen)], volume, false, node, delay);
-    if (Voice* voice = number == 0 ? nullptr : find(number)) voice->group = name;
+    Voice* const voice = number == 0 ? nullptr : find(number);
+    if (!voice) return 0;
+    voice->group = name;
+    return voice->delay + voice->left;
 }
 
 void Sound::stopGroup(const std::string& name, Ref<Node> node, float fade) {
@@ -146,7 +205,7 @@ void Sound::playList(const std::string& name) {
 }
 
 void Sound::stopList() {
-    stop(std::exchange(_song_number, 0));
+    stop(std::exchange(_song_number, 0), song_fade);
     _list.clear();
     _song = 0;
 }
@@ -162,13 +221,20 @@ void Sound::nextSong() {
     if (songs.empty()) return;
     const Shared<AudioClip>& song = songs[_song++ % songs.size()];
     if (!song) return;
+    double wait = 0;  // until the last list has faded
+    for (const Voice& voice : _voices)
+        if (voice.music) wait = std::max(wait, voice.fade_left);
     _song_number = ++_last_number;
     // the device repeats a single song without a gap
-    sound(_voices.emplace_back(Voice{_song_number, song, 1, songs.size() == 1, true, {}, false, song->seconds, 0, {}}));
+    Voice& voice =
+        _voices.emplace_back(Voice{_song_number, song, 1, songs.size() == 1, true, {}, false, song->seconds, wait, {}});
+    if (wait <= 0) sound(voice);
 }
 
 void Sound::frame(double seconds) {
     _time += seconds;
+    const auto change = static_cast<float>(seconds / from_silence_to_full);
+    _present_music_volume += std::clamp(_music_volume - _present_music_volume, -change, change);
     for (Voice& voice : _voices) {
         if (voice.number == 0) continue;
         double passed = seconds;
@@ -190,7 +256,9 @@ void Sound::frame(double seconds) {
 }
 
 void Sound::pause(bool paused) {
-    if (_open) paused ? Mix_Pause(-1) : Mix_Resume(-1);
+    if (!_open) return;
+    paused ? Mix_Pause(-1) : Mix_Resume(-1);
+    paused ? Mix_PauseMusic() : Mix_ResumeMusic();
 }
 
 Sound& sound() {

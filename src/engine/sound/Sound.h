@@ -8,6 +8,7 @@
 
 #include "engine/objects/Component.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/Limiter.h"
 
 namespace tarnhold::engine {
 
@@ -21,16 +22,16 @@ public:
     // On the system's device, or none; false when not even that works.
     bool open();
 
-    // 0 to 1, for everything that isn't music, and for music.
+    // 0 to 1, for everything that isn't music, and for music, which gets there in a moment.
     void setEffectVolume(float volume) { _effect_volume = volume; }
-    void setMusicVolume(float volume) { _music_volume = volume; }
+    void setMusicVolume(float volume);
 
-    // One clip of a group at random, from where the node stands on the screen. The answer is 0 when none plays.
+    // One clip of a group at random, from where the node stands on the screen. Answers the seconds until it has ended.
     void addGroup(const std::string& name, std::vector<Shared<AudioClip>> clips) { _groups[name] = std::move(clips); }
     void removeGroup(const std::string& name) { _groups.erase(name); }
     bool hasGroup(const std::string& name) const { return _groups.contains(name); }
     void removeAllGroups() { _groups.clear(); }
-    void playGroup(const std::string& name, Ref<Node> node = {}, float volume = 1, float delay = 0);
+    double playGroup(const std::string& name, Ref<Node> node = {}, float volume = 1, float delay = 0);
     void stopGroup(const std::string& name, Ref<Node> node = {}, float fade = 0);
     bool playingGroup(const std::string& name, Ref<Node> node = {}) const;
 
@@ -38,7 +39,7 @@ public:
     // opens.
     bool allow(const Shared<AudioClip>& clip, int most);
 
-    // Songs in turn, for ever. One list plays at a time.
+    // Songs in turn, for ever. One list plays at a time; it fades before another begins.
     void addPlaylist(const std::string& name, std::vector<Shared<AudioClip>> songs) { _lists[name] = std::move(songs); }
     void playList(const std::string& name);  // no effect while it plays
     void stopList();
@@ -67,15 +68,20 @@ private:
         std::string group;
         double fade = 0, fade_left = 0;
         int channel = -1;
+        double begun = 0;      // when it got its channel
+        bool unheard = false;  // it only keeps its time
     };
     Voice* find(int number);
     void sound(Voice& voice);
+    void soundSong(Voice& voice, float fade);
+    void begin(Voice& voice);
+    bool isLostInCrowd(const Voice& voice) const;
     bool holdsChannel(const Voice& voice) const;
     void end(Voice& voice);
     void nextSong();
 
-    static constexpr int channels = 48;
-    std::array<int, channels> _heard{};  // the number of the last voice on each channel
+    static constexpr int channels = 48, song_channel = channels;
+    std::array<int, channels + 1> _heard{};  // the number of the last voice on each channel
     std::vector<Voice> _voices;
     std::map<std::string, std::vector<Shared<AudioClip>>> _groups, _lists;
     struct Window {
@@ -86,9 +92,11 @@ private:
     std::string _list;
     std::size_t _song = 0;
     int _song_number = 0, _last_number = 0;
-    float _effect_volume = 1, _music_volume = 1;
+    float _effect_volume = 1, _music_volume = 1, _present_music_volume = 1;
     double _time = 0;
     bool _open = false;
+    int _sides = 2;
+    Limiter _limiter;
 };
 // Of the running loop.
 Sound& sound();

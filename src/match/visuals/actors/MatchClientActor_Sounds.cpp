@@ -35,7 +35,7 @@ void MatchClientActor::registSoundInfoSet() {
 }
 
 void MatchClientActor::playSound(const Shared<AudioClip>& clip, float volume) {
-    if (canPlayEffectSound(clip)) _audio_source->oneShot(clip, SoundControl::sfx_volume() * volume);
+    if (canPlayEffectSound(clip)) _audio_source->oneShot(clip, volume);
 }
 
 bool MatchClientActor::canPlayEffectSound(const Shared<AudioClip>& clip) const {
