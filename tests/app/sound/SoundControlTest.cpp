@@ -75,9 +75,11 @@ TEST_F(SoundControlTest, MusicStartsWithThePlayersVolumes) {
 TEST_F(SoundControlTest, TheMixerReadsWhatThePackerRendered) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     ASSERT_TRUE(engine::sound().open());
-    const auto music = engine::clipNamed("music_lobby");
-    EXPECT_TRUE(music->samples);
-    EXPECT_NEAR(music->seconds, 96 * 0.33, 0.01);
+    const auto click = engine::clipNamed("click"), music = engine::songNamed("music_lobby");
+    EXPECT_TRUE(click->samples);
+    EXPECT_NEAR(click->seconds, 0.1, 0.01);
+    EXPECT_TRUE(music->stream);
+    EXPECT_NEAR(music->seconds, 240 * 0.3, 0.01);
 }
 
 TEST_F(SoundControlTest, OfTwoVoicesOfOneNameTheFirstCounts) {

@@ -49,17 +49,19 @@ TEST(SoundRecipe, TheGamesSoundsAreEvenAndNeitherClipNorClick) {
         SCOPED_TRACE(name);
         const std::vector<float> samples = render(recipe);
         EXPECT_TRUE(std::ranges::all_of(samples, [](float sample) { return std::abs(sample) < 0.95f; }));
-        const double decibels = 20 * std::log10(loudnessOf(samples) / common_loudness);
-        EXPECT_NEAR(decibels, -3, 3.1);
+        const double decibels = 20 * std::log10(loudnessOf(samples, recipe.sides()) / common_loudness);
+        EXPECT_NEAR(decibels, recipe.loop ? -7.5 : -3, recipe.loop ? 0.6 : 3.1) << "music stays below all else";
         if (!recipe.loop) {
             EXPECT_LT(std::abs(samples.front()) + std::abs(samples.back()), 0.002);
             continue;
         }
         // the step over the seam is like those just before it
+        const std::size_t sides = recipe.sides();
         float usual = 0;
-        for (std::size_t i = samples.size() - 200; i < samples.size(); ++i)
-            usual = std::max(usual, std::abs(samples[i] - samples[i - 1]));
-        EXPECT_LE(std::abs(samples.front() - samples.back()), usual * 1.5f);
+        for (std::size_t i = samples.size() - 200 * sides; i < samples.size(); ++i)
+            usual = std::max(usual, std::abs(samples[i] - samples[i - sides]));
+        for (std::size_t side = 0; side < sides; ++side)
+            EXPECT_LE(std::abs(samples[side] - samples[samples.size() - sides + side]), usual * 1.5f);
     }
 }
 

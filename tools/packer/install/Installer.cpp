@@ -11,8 +11,8 @@
 #include "packer/SourceFiles.h"
 #include "packer/TableSource.h"
 #include "packer/install/CardClips.h"
+#include "packer/install/SoundFiles.h"
 #include "packer/pictures/PictureCheck.h"
-#include "packer/sound/Synthesizer.h"
 
 namespace tarnhold::packer {
 namespace {

@@ -31,7 +31,8 @@ double numberOf(const JsonValue& value) {
 void setMember(Instrument& instrument, const std::string& name, const JsonValue& value) {
     static const std::map<std::string, double Instrument::*> numbers{
         {"noise", &Instrument::noise},     {"attack", &Instrument::attack}, {"decay", &Instrument::decay},
-        {"release", &Instrument::release}, {"slide", &Instrument::slide},   {"vibrato", &Instrument::vibrato}};
+        {"release", &Instrument::release}, {"slide", &Instrument::slide},   {"vibrato", &Instrument::vibrato},
+        {"pan", &Instrument::pan}};
     if (const auto number = numbers.find(name); number != numbers.end()) {
         instrument.*number->second = numberOf(value);
     } else if (name == "partials") {
@@ -55,23 +56,38 @@ double hertzOf(const std::string& note) {
     return 440 * std::exp2((static_cast<int>(letter) + sign - 9) / 12.0 + (note.back() - '4'));
 }
 
+struct Measure {
+    double step = 0.1, beat = 0;  // seconds, steps
+    Members phrases;
+
+    double levelAt(double start) const {
+        constexpr double between_beats = 0.7;
+        return beat <= 0 || std::abs(std::remainder(start / step, beat)) < 0.01 ? 1 : between_beats;
+    }
+};
+
 // Answers where the last step ends.
-double addNotes(Recipe::Part& part, const std::string& notes, double start, double step) {
+double addNotes(Recipe::Part& part, const std::string& notes, double start, const Measure& measure) {
     std::istringstream words(notes);
     for (std::string word; words >> word;) {
         if (word == "|") continue;
+        if (measure.phrases.contains(word)) {
+            start = addNotes(part, held<std::string>(measure.phrases.at(word), "text of notes"), start,
+                             {measure.step, measure.beat, {}});
+            continue;
+        }
         const std::size_t colon = word.find(':');
-        const double seconds = step * (colon == word.npos ? 1 : std::atof(word.c_str() + colon + 1));
+        const double seconds = measure.step * (colon == word.npos ? 1 : std::atof(word.c_str() + colon + 1));
         if (!(seconds > 0)) throw FormatError(word + " has no length");
         std::istringstream chord(word.substr(0, colon));
         for (std::string note; std::getline(chord, note, '+');)
-            if (note != "-") part.notes.push_back({start, seconds, hertzOf(note)});
+            if (note != "-") part.notes.push_back({start, seconds, hertzOf(note), measure.levelAt(start)});
         start += seconds;
     }
     return start;
 }
 
-void addPart(Recipe& recipe, const Members& members, double step, const Members& instruments) {
+void addPart(Recipe& recipe, const Members& members, const Measure& measure, const Members& instruments) {
     Recipe::Part& part = recipe.parts.emplace_back();
     const std::string on = held<std::string>(members.get("on"), "name of an instrument");
     if (!instruments.contains(on)) throw FormatError("there is no instrument " + on);
@@ -87,29 +103,35 @@ void addPart(Recipe& recipe, const Members& members, double step, const Members&
     }
     double end = 0;
     for (; repeat > 0; --repeat)
-        end = addNotes(part, held<std::string>(members.get("notes"), "text of notes"), end, step);
-    if (recipe.loop && recipe.seconds > 0 && std::abs(end - recipe.seconds) > step / 100)
+        end = addNotes(part, held<std::string>(members.get("notes"), "text of notes"), end, measure);
+    if (recipe.loop && recipe.seconds > 0 && std::abs(end - recipe.seconds) > measure.step / 100)
         throw FormatError("the part on " + on + " isn't as long as the first");
     recipe.seconds = std::max(recipe.seconds, end);
 }
 
 Recipe recipeOf(const Members& members, const Members& instruments) {
     Recipe recipe;
-    double step = 0.1;
+    Measure measure;
     for (const auto& [name, value] : members) {
         if (name == "step")
-            step = numberOf(value);
+            measure.step = numberOf(value);
+        else if (name == "beat")
+            measure.beat = numberOf(value);
+        else if (name == "phrases")
+            measure.phrases = membersOf(value);
         else if (name == "echo")
             recipe.echo = numberOf(value);
         else if (name == "level")
             recipe.level = numberOf(value);
         else if (name == "loop")
             recipe.loop = held<bool>(value, "true or false");
+        else if (name == "stereo")
+            recipe.stereo = held<bool>(value, "true or false");
         else if (name != "parts")
             throw FormatError("there is no member " + name);
     }
     const JsonValue parts = members.get("parts");
-    for (const JsonValue& part : elementsOf(parts)) addPart(recipe, membersOf(part), step, instruments);
+    for (const JsonValue& part : elementsOf(parts)) addPart(recipe, membersOf(part), measure, instruments);
     if (recipe.seconds <= 0) throw FormatError("it has no notes");
     return recipe;
 }

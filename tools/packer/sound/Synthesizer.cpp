@@ -1,18 +1,16 @@
 #include "packer/sound/Synthesizer.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <filesystem>
-#include <fstream>
+#include <complex>
 #include <numbers>
 #include <random>
-
-#include "core/base/Error.h"
 
 namespace tarnhold::packer {
 namespace {
 
-constexpr double full_turn = 2 * std::numbers::pi, highest_peak = 0.9, vibrato_hertz = 5.5;
+constexpr double full_turn = 2 * std::numbers::pi, highest_peak = 0.9, vibrato_hertz = 5.5, vibrato_grows = 0.25;
 constexpr double echo_delays[]{0.083, 0.149, 0.229, 0.331};  // no two in a simple ratio: a room, not a canyon
 
 std::size_t samplesIn(double seconds) {
@@ -37,40 +35,56 @@ private:
     double _low = 0, _band = 0;
 };
 
-void addNote(std::vector<float>& samples, const Recipe::Part& part, const Recipe::Note& note) {
+// A partial as a pointer that turns and shrinks: its height is the sample.
+struct Ringing {
+    double ratio, kept;
+    std::complex<double> pointer, turn;
+};
+
+void addNote(std::vector<float>& samples, const Recipe& recipe, const Recipe::Part& part, const Recipe::Note& note) {
+    constexpr std::size_t steady = 32;  // samples of one pitch
     const Instrument& voice = part.instrument;
     const std::size_t first = samplesIn(note.start), count = samplesIn(note.seconds + voice.release);
-    samples.resize(std::max(samples.size(), first + count));
-    struct Ringing {
-        double ratio, level, kept;
-    };
+    const std::size_t sides = recipe.sides();
+    samples.resize(std::max(samples.size(), (first + count) * sides));
+    const double angle = (voice.pan + 1) * std::numbers::pi / 4, volume = part.volume * note.level;
+    const std::array gains{sides == 1 ? volume : volume * std::cos(angle), volume * std::sin(angle)};
+
     const auto keptAt = [&](double ratio) { return std::exp(-std::sqrt(ratio) / (voice.decay * sample_rate)); };
     std::vector<Ringing> partials;
     for (const auto& [ratio, level] : voice.partials)
-        if (note.hertz * ratio < sample_rate * 0.45) partials.push_back({ratio, level, keptAt(ratio)});
-    Ringing hiss{1, voice.noise, keptAt(1)};
+        if (note.hertz * ratio < sample_rate * 0.45) partials.push_back({ratio, keptAt(ratio), level, 0});
+    double hiss = voice.noise, hertz = note.hertz;
     BandNoise noise(first);
-    double phase = 0;
     for (std::size_t i = 0; i < count; ++i) {
         const double time = static_cast<double>(i) / sample_rate;
-        const double bend = voice.slide * std::min(time / note.seconds, 1.0) +
-                            (voice.vibrato != 0 ? voice.vibrato * std::sin(full_turn * vibrato_hertz * time) : 0);
-        const double hertz = bend == 0 ? note.hertz : note.hertz * std::exp2(bend / 12);
-        phase += full_turn * hertz / sample_rate;
-        double value = voice.noise > 0 ? noise.next(hertz) * (hiss.level *= hiss.kept) : 0;
-        for (Ringing& partial : partials) value += std::sin(phase * partial.ratio) * (partial.level *= partial.kept);
+        if (i % steady == 0) {
+            const double trembling = voice.vibrato * std::min(time / vibrato_grows, 1.0);
+            const double bend = voice.slide * std::min(time / note.seconds, 1.0) +
+                                trembling * std::sin(full_turn * vibrato_hertz * time);
+            hertz = note.hertz * std::exp2(bend / 12);
+            for (Ringing& partial : partials)
+                partial.turn = std::polar(partial.kept, full_turn * hertz * partial.ratio / sample_rate);
+        }
+        double value = voice.noise > 0 ? noise.next(hertz) * (hiss *= keptAt(1)) : 0;
+        for (Ringing& partial : partials) value += (partial.pointer *= partial.turn).imag();
         const double released = std::clamp(1 - (time - note.seconds) / voice.release, 0.0, 1.0);
-        samples[first + i] +=
-            static_cast<float>(value * part.volume * std::min(time / voice.attack, 1.0) * released * released);
+        value *= std::min(time / voice.attack, 1.0) * released * released;
+        for (std::size_t side = 0; side < sides; ++side)
+            samples[(first + i) * sides + side] += static_cast<float>(value * gains[side]);
     }
 }
 
-void addEcho(std::vector<float>& samples, double strength) {
+// It comes back from the other side each time.
+void addEcho(std::vector<float>& samples, double strength, std::size_t sides) {
     const std::vector<float> dry = samples;
+    std::size_t swapped = 0;
     for (const double delay : echo_delays) {
-        const std::size_t shift = samplesIn(delay);
+        const std::size_t shift = samplesIn(delay) * sides;
+        swapped = sides - 1 - swapped;
         samples.resize(dry.size() + shift);
-        for (std::size_t i = 0; i < dry.size(); ++i) samples[i + shift] += static_cast<float>(dry[i] * strength);
+        for (std::size_t i = 0; i < dry.size(); ++i)
+            samples[(i ^ swapped) + shift] += static_cast<float>(dry[i] * strength);
         strength *= 0.6;
     }
 }
@@ -80,12 +94,12 @@ void wrapAround(std::vector<float>& samples, std::size_t length) {
     samples.resize(length);
 }
 
-void bringToLevel(std::vector<float>& samples, double decibels) {
+void bringToLevel(std::vector<float>& samples, double decibels, std::size_t sides) {
     double peak = 0;
     for (const float sample : samples) peak = std::max<double>(peak, std::abs(sample));
     if (peak == 0) return;
     const double gain =
-        std::min(common_loudness * std::pow(10, decibels / 20) / loudnessOf(samples), highest_peak / peak);
+        std::min(common_loudness * std::pow(10, decibels / 20) / loudnessOf(samples, sides), highest_peak / peak);
     for (float& sample : samples) sample = static_cast<float>(sample * gain);
 }
 
@@ -94,25 +108,25 @@ void bringToLevel(std::vector<float>& samples, double decibels) {
 std::vector<float> render(const Recipe& recipe) {
     std::vector<float> samples;
     for (const Recipe::Part& part : recipe.parts)
-        for (const Recipe::Note& note : part.notes) addNote(samples, part, note);
-    if (recipe.echo > 0) addEcho(samples, recipe.echo);
-    if (recipe.loop) wrapAround(samples, samplesIn(recipe.seconds));
-    bringToLevel(samples, recipe.level);
+        for (const Recipe::Note& note : part.notes) addNote(samples, recipe, part, note);
+    if (recipe.echo > 0) addEcho(samples, recipe.echo, recipe.sides());
+    if (recipe.loop) wrapAround(samples, samplesIn(recipe.seconds) * recipe.sides());
+    bringToLevel(samples, recipe.level, recipe.sides());
     return samples;
 }
 
-double loudnessOf(std::span<const float> samples) {
-    constexpr std::size_t window = sample_rate / 20;
+double loudnessOf(std::span<const float> samples, std::size_t sides) {
+    const std::size_t window = sample_rate / 20 * sides;
     double energy = 0, most = 0;
     for (std::size_t i = 0; i < samples.size(); ++i) {
         energy += double{samples[i]} * samples[i];
         if (i >= window) energy -= double{samples[i - window]} * samples[i - window];
         most = std::max(most, energy);
     }
-    return std::sqrt(most / window);
+    return std::sqrt(most / static_cast<double>(window));
 }
 
-std::string wavFile(std::span<const float> samples) {
+std::string wavFile(std::span<const float> samples, std::size_t sides) {
     std::string bytes;
     const auto put = [&](std::size_t value, int size) {
         for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> 8 * i);
@@ -122,24 +136,15 @@ std::string wavFile(std::span<const float> samples) {
     bytes += "WAVEfmt ";
     put(16, 4);
     put(1, 2);  // plain samples
-    put(1, 2);  // channels
+    put(sides, 2);
     put(sample_rate, 4);
-    put(sample_rate * 2, 4);  // bytes a second
-    put(2, 2);                // bytes a sample
-    put(16, 2);               // bits
+    put(sample_rate * 2 * sides, 4);  // bytes a second
+    put(2 * sides, 2);                // bytes of a moment
+    put(16, 2);                       // bits
     bytes += "data";
     put(samples.size() * 2, 4);
     for (const float sample : samples) put(static_cast<std::size_t>(std::lround(sample * 32767)), 2);
     return bytes;
-}
-
-void renderSounds(const std::string& data_folder, const std::string& package_folder) {
-    std::filesystem::create_directories(package_folder + "/sounds");
-    for (const auto& [name, recipe] : readRecipes(data_folder + "/sounds")) {
-        const std::string path = package_folder + "/sounds/" + name + ".wav";
-        if (!(std::ofstream(path, std::ios::binary) << wavFile(render(recipe)) << std::flush))
-            throw Error(path + " can't be written");
-    }
 }
 
 }  // namespace tarnhold::packer

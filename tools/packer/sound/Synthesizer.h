@@ -8,17 +8,14 @@
 
 namespace tarnhold::packer {
 
-inline constexpr int sample_rate = 22050;
+inline constexpr int sample_rate = 32000;
 // Of every sound at level 0, unless its peak would clip.
-inline constexpr double common_loudness = 0.14;
+inline constexpr double common_loudness = 0.2;
 
-// One channel, from -1 to 1. The same samples every time.
+// From -1 to 1; of stereo, left and right in turn. The same samples every time.
 std::vector<float> render(const Recipe& recipe);
 // The root mean square of the loudest twentieth of a second.
-double loudnessOf(std::span<const float> samples);
-std::string wavFile(std::span<const float> samples);
-
-// Each recipe of <data>/sounds as <package>/sounds/<name>.wav.
-void renderSounds(const std::string& data_folder, const std::string& package_folder);
+double loudnessOf(std::span<const float> samples, std::size_t sides);
+std::string wavFile(std::span<const float> samples, std::size_t sides);
 
 }  // namespace tarnhold::packer
