@@ -84,10 +84,9 @@ std::string oggFile(std::span<const float> samples, std::size_t sides) {
 void renderSounds(const std::string& data_folder, const std::string& out_folder) {
     std::filesystem::create_directories(out_folder + "/sounds");
     for (const auto& [name, recipe] : readRecipes(data_folder + "/sounds")) {
-        const std::vector<float> samples = render(recipe);
-        const std::string path = out_folder + "/sounds/" + name + (recipe.loop ? ".ogg" : ".wav");
-        const std::string bytes = recipe.loop ? oggFile(samples, recipe.sides()) : wavFile(samples, recipe.sides());
-        if (!(std::ofstream(path, std::ios::binary) << bytes << std::flush)) throw Error(path + " can't be written");
+        const std::string path = out_folder + "/sounds/" + name + ".ogg";
+        if (!(std::ofstream(path, std::ios::binary) << oggFile(render(recipe), recipe.sides()) << std::flush))
+            throw Error(path + " can't be written");
     }
 }
 

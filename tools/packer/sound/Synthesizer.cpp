@@ -126,25 +126,4 @@ double loudnessOf(std::span<const float> samples, std::size_t sides) {
     return std::sqrt(most / static_cast<double>(window));
 }
 
-std::string wavFile(std::span<const float> samples, std::size_t sides) {
-    std::string bytes;
-    const auto put = [&](std::size_t value, int size) {
-        for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> 8 * i);
-    };
-    bytes += "RIFF";
-    put(36 + samples.size() * 2, 4);
-    bytes += "WAVEfmt ";
-    put(16, 4);
-    put(1, 2);  // plain samples
-    put(sides, 2);
-    put(sample_rate, 4);
-    put(sample_rate * 2 * sides, 4);  // bytes a second
-    put(2 * sides, 2);                // bytes of a moment
-    put(16, 2);                       // bits
-    bytes += "data";
-    put(samples.size() * 2, 4);
-    for (const float sample : samples) put(static_cast<std::size_t>(std::lround(sample * 32767)), 2);
-    return bytes;
-}
-
 }  // namespace tarnhold::packer

@@ -8,7 +8,7 @@
 
 namespace tarnhold::packer {
 
-inline constexpr int sample_rate = 32000;
+inline constexpr int sample_rate = 44100;
 // Of every sound at level 0, unless its peak would clip.
 inline constexpr double common_loudness = 0.2;
 
@@ -16,6 +16,5 @@ inline constexpr double common_loudness = 0.2;
 std::vector<float> render(const Recipe& recipe);
 // The root mean square of the loudest twentieth of a second.
 double loudnessOf(std::span<const float> samples, std::size_t sides);
-std::string wavFile(std::span<const float> samples, std::size_t sides);
 
 }  // namespace tarnhold::packer
