@@ -159,29 +159,35 @@ std::uint64_t flagsOf(const SoundSet& set, std::span<const std::string_view> kin
     return flags;
 }
 
-void lowerMusic(float ratio, double seconds) {
-    const auto setRatio = [](float to) {
-        state().bgm_ratio = to;
-        state().applyVolumes();
-    };
-    setRatio(ratio);
+void setMusicRatio(float ratio) {
     state().lowering.cancel();
-    state().lowering = engine::realTween<float>(
-        state().node(), 0, 1, seconds, engine::Ease::linear, [](float) {}, [=] { setRatio(1); });
+    state().bgm_ratio = ratio;
+    state().applyVolumes();
 }
 
-// Two melodies at once are one too many: a fanfare has the music step back, and gives way when other music begins.
+void lowerMusic(float ratio, double seconds) {
+    setMusicRatio(ratio);
+    state().lowering = engine::realTween<float>(
+        state().node(), 0, 1, seconds, engine::Ease::linear, [](float) {}, [] { setMusicRatio(1); });
+}
+
+// Two melodies at once are one too many: the music steps back for a fanfare, which gives way when other music begins.
 void makeRoomForFanfare(const std::string& name, SoundControl::Place node, double seconds) {
     if (seconds <= 0 || name.find(".mfx_") == name.npos) return;
     state().fanfare = {name, node};
     lowerMusic(0.4f, seconds);
 }
 
+void endFanfare() {
+    const Fanfare fanfare = std::exchange(state().fanfare, {});
+    if (fanfare.group.empty()) return;
+    sound().stopGroup(fanfare.group, fanfare.place, 0.5f);
+    setMusicRatio(1);
+}
+
 void playList(const std::string& name) {
     SoundControl::Init();
-    if (sound().playingList() == name) return;
-    const Fanfare fanfare = std::exchange(state().fanfare, {});
-    SoundControl::StopGroupSound(fanfare.group, fanfare.place, 0.5f);
+    if (sound().playingList() != name) endFanfare();
     sound().playList(name);
 }
 

@@ -72,6 +72,22 @@ TEST_F(SoundControlTest, MusicStartsWithThePlayersVolumes) {
     EXPECT_EQ(SoundControl::sfx_volume(), 1);
 }
 
+TEST_F(SoundControlTest, AFanfareGivesWayToOtherMusic) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(engine::sound().open());
+    const std::string fanfare = "snd_ui_ingame.mfx_battle_win", bells = "snd_ui_ingame.sys_victory";
+    SoundControl::PlayGroupSound(fanfare);
+    SoundControl::PlayGroupSound(bells);
+    SoundControl::PlayBGM_UI();
+    world.run(0.6);
+    EXPECT_FALSE(SoundControl::IsPlayingGroupSound(fanfare));
+    EXPECT_TRUE(SoundControl::IsPlayingGroupSound(bells));
+    SoundControl::PlayGroupSound(fanfare);
+    SoundControl::PlayBGM_UI();  // it plays already
+    world.run(0.6);
+    EXPECT_TRUE(SoundControl::IsPlayingGroupSound(fanfare));
+}
+
 TEST_F(SoundControlTest, TheMixerReadsWhatThePackerRendered) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     ASSERT_TRUE(engine::sound().open());
