@@ -143,8 +143,12 @@ Shared<SoundSet> prepareSet(const std::string& name) {
     Shared<SoundSet>& set = state().prepared[name];
     if (set || name.empty()) return set;
     set = loadSet(name);
-    if (set)
-        for (const auto& [group, clips] : set->groups) sound().addGroup(lastSegment(name) + "." + group, clips);
+    if (!set) return set;
+    for (const auto& [group, clips] : set->groups) {
+        std::vector<Clip> takes;
+        for (const Clip& clip : clips) std::ranges::copy(engine::takesOf(clip), std::back_inserter(takes));
+        sound().addGroup(lastSegment(name) + "." + group, std::move(takes));
+    }
     return set;
 }
 

@@ -43,6 +43,16 @@ Shared<AudioClip> clipNamed(const std::string& name) {
     return clip;
 }
 
+std::vector<Shared<AudioClip>> takesOf(const Shared<AudioClip>& clip) {
+    std::vector<Shared<AudioClip>> takes{clip};
+    while (clip) {
+        const std::string next = clip->name + "_" + std::to_string(takes.size() + 1);
+        if (soundFile(next).empty()) break;
+        takes.push_back(clipNamed(next));
+    }
+    return takes;
+}
+
 Shared<AudioClip> songNamed(const std::string& name) {
     const auto song = std::make_shared<AudioClip>();
     song->name = name;

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/base/Ptr.h"
 #include "engine/assets/Asset.h"
@@ -26,5 +27,7 @@ Shared<AudioClip> readAudioClip(std::string_view bytes);
 Shared<AudioClip> clipNamed(const std::string& name);
 // Likewise, for a playlist: it is decoded while it plays.
 Shared<AudioClip> songNamed(const std::string& name);
+// This clip and its other takes: what is heard often has some, named after it with "_2" and so on.
+std::vector<Shared<AudioClip>> takesOf(const Shared<AudioClip>& clip);
 
 }  // namespace tarnhold::engine

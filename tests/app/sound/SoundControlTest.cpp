@@ -2,11 +2,13 @@
 
 #include "app/sound/SoundControl.h"
 #include "app/sound/VoiceClipContainer.h"
+#include "core/constants/ActorConst.h"
 #include "core/constants/PrefKeys.h"
 #include "core/constants/PresentationConst.h"
 #include "core/services/LocalPref.h"
 #include "refdata/battle/RefActor.h"
 #include "support/InstalledGame.h"
+#include "support/ShippedTables.h"
 #include "support/World.h"
 
 namespace tarnhold {
@@ -34,6 +36,20 @@ TEST_F(SoundControlTest, AUnitsFlagsTellItsGroups) {
     actor.snd_data = "Sounds/nobody";
     SoundControl::PrepareUnitSound(actor, sounds, voices);
     EXPECT_EQ(sounds | voices, 0u);
+}
+
+TEST_F(SoundControlTest, WhateverActsInAMatchIsHeard) {
+    using namespace GameConst::SoundSetType;
+    const support::ShippedTables tables;
+    for (const auto& [id, actor] : allRows<RefActor>()) {
+        std::uint64_t sounds = 0, voices = 0;
+        SoundControl::PrepareUnitSound(*actor, sounds, voices);
+        const bool is_spell = actor->type == Const::ActorType_Spell, attacks = actor->attack_type != 0;
+        if (is_spell) EXPECT_TRUE(sounds & (ActReady | ActShot)) << actor->snd_data;
+        if (attacks) EXPECT_TRUE(sounds & (Attack01 | Attack02)) << actor->snd_data;
+        if (attacks) EXPECT_TRUE(sounds & (Hit01 | Attack01)) << actor->snd_data << ": no shot is heard to hit";
+        if (attacks) EXPECT_TRUE(sounds & Die) << actor->snd_data;
+    }
 }
 
 TEST_F(SoundControlTest, AGroupPlaysAtItsNodeAlsoAfterAllWereRemoved) {

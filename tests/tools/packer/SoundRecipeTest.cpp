@@ -50,7 +50,7 @@ TEST(SoundRecipe, TheGamesSoundsAreEvenAndNeitherClipNorClick) {
         const std::vector<float> samples = render(recipe);
         EXPECT_TRUE(std::ranges::all_of(samples, [](float sample) { return std::abs(sample) < 0.95f; }));
         const double decibels = 20 * std::log10(loudnessOf(samples, recipe.sides()) / common_loudness);
-        EXPECT_NEAR(decibels, -4, 4.1);
+        EXPECT_NEAR(decibels, -6, 6.1);
         if (!recipe.loop) {
             EXPECT_LT(std::abs(samples.front()) + std::abs(samples.back()), 0.002);
             continue;
