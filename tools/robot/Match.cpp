@@ -7,6 +7,7 @@
 #include "match/client/MatchClientFactory.h"
 #include "match/client/input/MatchClient_PlayEventMaker.h"
 #include "match/field/LogicField.h"
+#include "match/field/domination/LogicDominationData.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
@@ -202,7 +203,12 @@ void Match::setMana(int mana) {
 }
 
 Ptr<LogicActor> Match::place(LogicMatchBrain& owner, int card_id, IntVector2 cell) {
-    return owner.SpawnCard(makeShared<LogicMatchCard>(&owner.getCardDeck(), -1, card_id), positionOf(cell));
+    const auto card = makeShared<LogicMatchCard>(&owner.getCardDeck(), -1, card_id);
+    if (!card->isBuilding()) return owner.SpawnCard(card, positionOf(cell));
+    // these are told their cell, counted from the other corner in the upper seat
+    const LogicDominationData& cells = room().getDominationData();
+    if (_client->isMirror()) cell = {cells.size_x().toInt() - 1 - cell.x, cells.size_y().toInt() - 1 - cell.y};
+    return owner.SpawnCard(card, Vector2::fromInts(cell.x, cell.y));
 }
 
 }  // namespace tarnhold::robot

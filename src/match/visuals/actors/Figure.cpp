@@ -19,6 +19,7 @@ constexpr float least_run_speed = 2;       // below it the figure is only being 
 
 void Figure::onCreated() {
     _animator = node()->get<Animator>();
+    _place = node()->position();
     _animator->entered.add(Ref(this), 0, [this](int state, int layer) { onEntered(state, layer); });
 }
 
@@ -35,6 +36,7 @@ void Figure::onFrame() {
     gait->speed = _has_fallen ? 0 : animator.getFloat(Const::Param_MoveSpeedRatio);
     if (_has_fallen) return;
 
+    aimStrike();
     face(animator.getFloat(Const::Param_DirectionX));
     const bool runs = animator.getFloat(Const::Param_Velocity) > least_run_speed;
     // anywhere in the clip, so that a troop doesn't march in step
@@ -49,6 +51,16 @@ void Figure::onEntered(int state, int layer) {
     const Ref<MatchClientActor> visual = node()->above<MatchClientActor>();
     if (const Ptr<LogicActor> actor = visual ? visual->getLogicActor() : nullptr)
         _strike_speed = authored_hit_time / std::max(actor->getRefData().hit_time.toFloat(), 0.15f);
+}
+
+// The clips of a strike know only forwards; its way is turned to where the target stands.
+void Figure::aimStrike() {
+    const float forwards = facing->scale().x, way = gait->node()->parent()->position().x;
+    const Float2 aim =
+        normalized(Float2{_animator->getFloat(Const::Param_DirectionX), _animator->getFloat(Const::Param_DirectionY)});
+    const bool aims = _strike_speed > 0 && aim != Float2();
+    const Float2 turned = aims ? aim * (std::abs(forwards) * way) - Float2{forwards * way, 0} : Float2();
+    node()->setPosition(_place + flat(turned));
 }
 
 void Figure::face(float direction_x) {

@@ -18,9 +18,11 @@ public:
 
 private:
     void onEntered(int state, int layer);
+    void aimStrike();
     void face(float direction_x);
 
     Ref<Animator> _animator;
+    Float3 _place;
     float _strike_speed = 0;  // 0 while it doesn't strike
     bool _runs = false, _has_fallen = false;
 };
