@@ -83,8 +83,11 @@ AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, 
         if (merged) merged();
         start(UIMain::instance(), presentClaimed(rewards, rewardsOf(answer), presented));
     };
-    return underLockAndIndicator(
-        screen, {.before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = present});
+    const auto prepare = [pays = std::ranges::any_of(rewards, isMoney, &UIRewardRoot::MoveInfo::reward_type)] {
+        if (pays) UIAccount::instance()->LockUpdate_SaveValue();
+        UINewOpenCardPack::instance()->PrepareOpenCardPack();
+    };
+    return underLockAndIndicator(screen, {.before_merge = prepare, .then = present});
 }
 
 Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound) {

@@ -44,6 +44,12 @@ struct EventsJourney : support::Journey {
         tapText(name);
     }
     static std::int64_t ownGold() { return userData().game_data()->gold; }
+    // As the account bar has counted so far.
+    static std::int64_t shownGold() {
+        std::string digits = UIAccount::instance()->gold->text;
+        std::erase(digits, ',');
+        return std::stoll(digits);
+    }
     static Ref<UISC_BattlePass> passGauge() { return UIMainBattle3::instance()->shortcut_battlepass; }
     static Ref<UIBattlePassItemOwner> step(int number) {
         return UIBattlePass2::instance()->page_reward->getCurrentStepItem(number);
@@ -180,9 +186,9 @@ TEST_F(EventsJourney, TheLobbyGaugeCrossesAStepAndCallsBackOnceEvenWhenItIsHidde
 TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     const std::int64_t before = ownGold();
     openEvent("ATTENDANCE_RELAY_TITLE");
-    tapText("BATTLEPASS_REWARD_GET_BTN");
-    wait(3);
-    EXPECT_EQ(ownGold(), before + 70);
+    touch(all<UIEventAttendanceReward_Item_Day>(UIEventAttendanceReward::instance()).at(0)->btn_get->node());
+    for (double left = 4; left > 0; left -= 0.1, wait(0.1)) ASSERT_GE(shownGold(), before);
+    EXPECT_EQ(shownGold(), before + 70);
     EXPECT_EQ(UIEventAttendanceReward::instance()->getAttendanceCount(), 1);
     EXPECT_EQ(UIEventReward2::monthlyBoardPushSeconds().size(), 27u);
     back();

@@ -24,6 +24,12 @@ void MilestoneBanner::UpdateSeasonRemainTime() {
         left < TimeSpan() ? "-" : uiText("RANKING_NOW_END_TIME", StringManager::MakeTimeSpanString(left));
 }
 
+void MilestoneBanner::OnBtnTip() {
+    const bool is_high = rt_root->worldPosition().y > engine::sceneTop().worldPosition().y;
+    rt_bannner->setAnchoredPosition({0, is_high ? -tip_distance : tip_distance});
+    rt_bannner->setActive(!rt_bannner->active());
+}
+
 void UILeagueMilestones::InitSingleton() {
     UIWindow::InitSingleton();
     viewport_ori_size = scrollRect->viewport->size();

@@ -13,11 +13,13 @@ class MilestonePageRoot;
 // Marks where a new season begins to take points away.
 class MilestoneBanner : public Component {
 public:
+    static constexpr float tip_distance = 62;
+
     Ref<Node> rt_root, rt_bannner;
     Ref<Text> txt_sesaon_remain_time;
 
     void UpdateSeasonRemainTime();
-    void OnBtnTip() { rt_bannner->setActive(!rt_bannner->active()); }
+    void OnBtnTip();
     void HideTip() { rt_bannner->setActive(false); }
 
     FIELDS(MilestoneBanner, rt_root, rt_bannner, txt_sesaon_remain_time)
