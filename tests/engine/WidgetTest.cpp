@@ -369,6 +369,16 @@ TEST_F(WidgetTest, GroupsPlaceWhatIsShown) {
     EXPECT_EQ(column->node()->size(), (Float2{50, 40}));
 }
 
+TEST_F(WidgetTest, WhatDropsIntoItsPlaceDoesNotJoinTheFlow) {
+    const auto tile = Node::make("tile")->add<FlowGroup>();
+    const auto icon = Node::make("icon", tile->node());
+    icon->setSize({20, 20});
+    tile->node()->setSize({60, 60});
+    for (const float height : {50, 0}) icon->setPosition({0, height, 0});
+    engine::rebuild(tile->node());
+    EXPECT_EQ(icon->position(), Float3());
+}
+
 TEST_F(WidgetTest, PagesComeToRest) {
     const auto pager = make<ScrollSnap>();
     const Ref<Node> row = pager->scroll->content;

@@ -141,7 +141,7 @@ void Node::setPosition(Float3 position) {
 
 void Node::setAnchoredPosition(Float2 position) {
     _position = {position.x, position.y, _position.z};
-    _flows = position == Float2();
+    if (position != Float2()) _flows = false;
 }
 
 void Node::putInto(Float2 local) {

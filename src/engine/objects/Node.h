@@ -90,7 +90,7 @@ public:
     // Bottom left, top left, top right, bottom right.
     std::array<Float3, 4> localCorners() const;
     std::array<Float3, 4> worldCorners() const;
-    // For layouts. Whoever else places a node, except at 0, takes it out of the flow of its parent.
+    // For layouts. Whoever else moves a node away from 0 takes it out of the flow of its parent for good.
     void putInto(Float2 local);
     bool flows() const { return _flows; }
     void stay() { _flows = false; }
