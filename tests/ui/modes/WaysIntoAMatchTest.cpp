@@ -297,6 +297,9 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     tap(line->slot_item->btn_desc);
     EXPECT_TRUE(line->desc_item->active() && line->desc_item->unit_icons[0]->active());
     EXPECT_TRUE(robot::reachablePoint(line->slot_item->btn_desc->node())) << "the line stays in view";
+    tap(line->desc_item->btn_play);
+    leaveResult();
+    EXPECT_TRUE(UIChellengeModeRank::isShown()) << "he comes back from the replay to where he was";
     back();
     back();
 

@@ -5,13 +5,12 @@
 #include "net/wire/ApiRecords.h"
 #include "refdata/battle/RefActor.h"
 #include "ui/framework/widgets/Transitions.h"
+#include "ui/league/logs/BattleLogMember.h"
 #include "ui/league/profile/UIProfile.h"
-#include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/challenge/UIChellengeModeRank.h"
 #include "userdata/history/UserMatchLog4.h"
 #include "userdata/history/UserMatchLogManager.h"
-#include "userdata/history/UserMatchLogReplay.h"
 #include "userdata/social/Ranker.h"
 
 namespace tarnhold {
@@ -68,28 +67,9 @@ bool UIChellengeModeRank_Desc::canReplay() const {
 
 void UIChellengeModeRank_Desc::OnBtnPlay() {
     if (_call_get_log || !canReplay()) return;
-    if (_user_match_log->replay_data) return startReplay();
-    UserMatchLogManager::instance()->queryReplayData(
-        _ranker->user_id, _best_match->best_match_id,
-        whileAlive(this, [this, asked = _best_match](int step, const Shared<UserMatchLogReplay>& replay) {
-            if (step == UserMatchLogManager::ReplayStep::requested) return UINetworkLoading::instance()->Show();
-            UINetworkLoading::instance()->Hide();
-            if (asked == _best_match) onReplayStep(step, replay);
-        }));
-}
-
-void UIChellengeModeRank_Desc::onReplayStep(int step, const Shared<UserMatchLogReplay>& replay) {
-    if (replay && replay->match_log()) {
-        _user_match_log->replay_data = replay;
-        startReplay();
-    } else if (step == UserMatchLogManager::ReplayStep::answered) {
-        btn_play->interactable = canReplay();
-        warn("ERROR_LOAD_REPLAY");
-    }
-}
-
-void UIChellengeModeRank_Desc::startReplay() const {
-    MatchClientFactory::getSingleton()->createReplay(_user_match_log, _ranker->user_id);
+    fetchReplay(_user_match_log, [log = _user_match_log, ranker = _ranker->user_id](bool readable) {
+        if (readable && UIChellengeModeRank::isShown()) MatchClientFactory::getSingleton()->createReplay(log, ranker);
+    });
 }
 
 void UIChellengeModeRank_Desc::OnBtnProfile() {

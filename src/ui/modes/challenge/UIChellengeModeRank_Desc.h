@@ -11,7 +11,6 @@ namespace tarnhold {
 struct ChallengeModeBestMatch;
 struct Ranker;
 struct UserMatchLog4;
-struct UserMatchLogReplay;
 
 // Folds open below a ranker: the cards of his best match, its replay, and his profile.
 class UIChellengeModeRank_Desc : public Component {
@@ -34,8 +33,6 @@ public:
 private:
     void queryMatchLog();
     bool canReplay() const;
-    void onReplayStep(int step, const Shared<UserMatchLogReplay>& replay);
-    void startReplay() const;
 
     Shared<ChallengeModeBestMatch> _best_match;
     Shared<UserMatchLog4> _user_match_log;
