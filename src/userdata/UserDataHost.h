@@ -8,6 +8,7 @@
 
 namespace tarnhold {
 
+class MsgPackMessage;
 struct RefHonorStoryMission;
 struct UserHonorPlayerIconMission;
 struct UserQuest;
@@ -30,6 +31,9 @@ public:
     virtual bool isMainShown() { return false; }
     // A pack opening, a rank-up, or the end of a league or challenge season.
     virtual bool isCeremonyShown() { return false; }
+
+    // The server has refused what the player waits for.
+    virtual void TellFailure(const MsgPackMessage& answer) {}
 
     // Starts the ticker of notices, after each login.
     virtual void InitRealTimeNotice() {}

@@ -2,6 +2,7 @@
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/popups/UIPopupRoot.h"
+#include "ui/framework/shared/Answers.h"
 #include "ui/framework/shared/UINewNotiBanner.h"
 #include "ui/hosts/Hosts.h"
 #include "ui/league/season/UIRankUp.h"
@@ -38,6 +39,7 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
         return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown() ||
                UISeasonEndChallenge::isShown();
     }
+    void TellFailure(const MsgPackMessage& answer) override { tellFailure(answer); }
     void InitRealTimeNotice() override { RealTimeNotice_Client::instance()->Init(); }
 
     bool CheckPurchasePossible(int payment_type, int amount, std::function<void()> bought) override {

@@ -151,6 +151,7 @@ bool SkillManager_Client::take(const MsgPackMessage& answer, std::string_view ca
     if (!userData().PostProcess(answer)) {
         logError(
             formatText("{2} call failed code : {0}, msg : {1}", answer.error_code(), answer.error_message(), call));
+        userDataHost().TellFailure(answer);
         return false;
     }
     RefreshSkillData();

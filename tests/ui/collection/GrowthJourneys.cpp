@@ -1,3 +1,4 @@
+#include "core/constants/NetConst.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "robot/Collector.h"
 #include "support/Journey.h"
@@ -72,6 +73,10 @@ TEST_F(Growth, AResearchIsLearnedAndReset) {
     const auto research = waitFor<UIUserSkillTree>();
     EXPECT_FALSE(research->btn_reset->interactable);
 
+    expectError("upgrade call failed");
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    tap(research->btn_upgrade);
+    EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::INVALID_CONDITION)));
     tap(research->btn_upgrade);
     EXPECT_EQ(research->txt_current_skill_value->text, "1.02");
     EXPECT_LT(userData().coin()->skill_point, points);

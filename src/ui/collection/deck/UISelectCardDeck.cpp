@@ -240,7 +240,8 @@ void UISelectCardDeck::onRefused(const MsgPackMessage& answer) {
     }
     HttpClient::RefreshTimeBasedContent(
         GameConst::TimeBasedContentType::challenge_season_seq,
-        underLock(this, {.then = [this](const MsgPackMessage& refresh) { onNewSeason(refresh); }}));
+        underLock(this, {.refused = tellFailureAnd([this] { enableOffers(true); }),
+                         .then = [this](const MsgPackMessage& refresh) { onNewSeason(refresh); }}));
 }
 
 void UISelectCardDeck::onNewSeason(const MsgPackMessage& answer) {
