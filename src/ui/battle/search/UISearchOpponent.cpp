@@ -115,7 +115,10 @@ void UISearchOpponent::Show() {
 void UISearchOpponent::StartOpenAnimation_NewMatchClient(Ref<MatchClient> match_client,
                                                          std::function<void()> complete_callback) {
     _match_client = match_client;
-    _match_type = match_client->getCreateParam().get(MatchClientConst::Param::match_type);
+    const MatchParams& param = match_client->getCreateParam();
+    _match_type = param.get(MatchClientConst::Param::match_type);
+    const bool is_found = param.get(MatchClientConst::Param::match_id) != 0;
+    setMatchStepText(is_found ? "BATTLE_LOADING_SEARCHING_STEP_4" : "BATTLE_LOADING_SEARCHING_STEP_1");
     Show();
     start(this, open(std::move(complete_callback)));
 }
@@ -150,7 +153,6 @@ void UISearchOpponent::setupMode() {
     _elapsed_seconds = 0;
     _start_time = engine::now();
     _next_update_time = _start_time + 1;
-    txt_searching->text.clear();
     refreshTimeTexts();
 
     _list_one_line_tips = _match_type == casual     ? &_list_one_line_tips_casual
@@ -210,6 +212,8 @@ void UISearchOpponent::refreshTimeTexts() {
                                  : _estimated_seconds < 60
                                      ? StringManager::MakeTimeString_MinuteSecond(_estimated_seconds)
                                      : uiText("BATTLE_LOADING_ESTIMATED_TIME_LONG");
+    setShown(txt_estimated_time, is_known);
+    setShown(txt_elapsed_time, is_known);
     txt_estimated_time->text = uiText("BATTLE_LOADING_ESTIMATED_TIME", estimate);
     txt_elapsed_time->text = uiText("BATTLE_LOADING_ELAPSED_TIME",
                                     is_known ? StringManager::MakeTimeString_MinuteSecond(_elapsed_seconds) : "-");
