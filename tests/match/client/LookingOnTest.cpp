@@ -210,6 +210,24 @@ INSTANTIATE_TEST_SUITE_P(Type, EveryMode,
                                          GameConst::MatchType::single_mode, GameConst::MatchType::guild_raid),
                          testing::PrintToStringParamName());
 
+TEST_F(LookingOn, ARaidWithAHeroDrawnByLuckIsReplayedToThePlayedState) {
+    openRaid();
+    arrange([](server::Dealing& dealing) { dealing.player.game().set("hero", 0); });
+    fetchNews();
+    const Client client = factory().createGuildHuntingMode(0, raid_slot, raid_slot);
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    script(client);
+    runTo(client, 203);
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    const std::uint64_t played = hashOf(client);
+
+    const auto row = loggedRow(match_id);
+    loginAsNewPlayer();
+    expectTheSameEnd(factory().createReplay(row, row->user_id), played);
+}
+
 TEST_F(LookingOn, ACutLinkLeavesNoGapInTheRecordOfAMatchPlayedAlone) {
     support::SlowRoad road(servers.battle().port(), 0);
     goBy(road);

@@ -158,7 +158,9 @@ TEST_F(Widgets, OnlyTheNewestWebImageCountsAndNoFileIsRead) {
     // What is kept comes sooner than what was asked before it.
     image->Setup("https://pictures.example/a/flag.png");
     image->Setup("https://pictures.example/b/flag.png");
-    ASSERT_TRUE(world.waitFor([&] { return image->texture != nullptr; }));
+    const auto later = addNode({})->add<DWebImage>();
+    later->Setup("https://pictures.example/a/flag.png");
+    ASSERT_TRUE(world.waitFor([&] { return image->texture && later->texture; }));
     world.run(3);
     EXPECT_EQ(image->texture->width, 40);
     image->Setup("https://pictures.example/a/flag.png");
