@@ -1,5 +1,6 @@
 #include "core/codec/JsonObject.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "core/math/IntFloat.h"
@@ -95,28 +96,55 @@ Shared<Branch> decode(std::string_view text) {
     return branch ? *branch : Shared<Branch>();
 }
 
-Json encoded(const JsonValue& value) {
-    return std::visit(
-        [](const auto& v) -> Json {
+std::string leafText(const Json& leaf) {
+    return leaf.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+void write(const std::string& v, std::string& text) {
+    const auto isPlain = [](char c) { return c >= ' ' && c != '"' && c != '\\'; };
+    if (!std::ranges::all_of(v, isPlain)) return void(text += leafText(v));
+    text += '"';
+    text += v;
+    text += '"';
+}
+void write(const JsonValue& value, std::string& text) {
+    const auto separate = [&text] {
+        if (text.back() != '{' && text.back() != '[') text += ',';
+    };
+    std::visit(
+        [&](const auto& v) {
             using T = std::decay_t<decltype(v)>;
-            if constexpr (std::is_same_v<T, std::monostate>) {
-                return nullptr;
-            } else if constexpr (std::is_same_v<T, Shared<Map>>) {
-                Json map = Json::object();
-                for (const auto& [name, member] : *v) map[name] = encoded(member);
-                return map;
+            if constexpr (std::is_same_v<T, Shared<Map>>) {
+                text += '{';
+                for (const auto& [name, member] : *v) {
+                    separate();
+                    write(name, text);
+                    text += ':';
+                    write(member, text);
+                }
+                text += '}';
             } else if constexpr (std::is_same_v<T, Shared<List>>) {
-                Json list = Json::array();
-                for (const JsonValue& element : *v) list.push_back(encoded(element));
-                return list;
+                text += '[';
+                for (const JsonValue& element : *v) {
+                    separate();
+                    write(element, text);
+                }
+                text += ']';
+            } else if constexpr (std::is_same_v<T, std::monostate>) {
+                text += "null";
+            } else if constexpr (std::is_same_v<T, std::string>) {
+                write(v, text);
+            } else if constexpr (std::is_same_v<T, std::int64_t>) {
+                text += std::to_string(v);
             } else {
-                return v;
+                text += leafText(v);
             }
         },
         value.content);
 }
 std::string textOf(const JsonValue& value) {
-    return encoded(value).dump(-1, ' ', false, Json::error_handler_t::replace);
+    std::string text;
+    write(value, text);
+    return text;
 }
 
 const char* kindOf(const JsonValue& value) {
