@@ -17,12 +17,15 @@ MatchScreens::ChatCursor ScreensForRooms::chatCursor() {
     return {social->last_chat_slot_id, social->last_event_time};
 }
 
-// Who has closed the screen meanwhile wants no room any more.
+// Who has closed the screen meanwhile wants no room any more. If he has asked for another one, that has taken the place
+// of this on the server, and a cancel would hit it.
 void ScreensForRooms::onCreateRoomSuccess(Room room, Client match_client, const std::string& match_code,
                                           std::int64_t match_id, int server_id) {
     const bool is_awaited = room == Room::guild_coop ? UICoopInfo::instance()->awaits(match_client)
                                                      : UIPrivateMatch::instance()->awaits(match_client);
-    if (!is_awaited)
+    if (!is_awaited && (UICoopInfo::instance()->awaitsRoom() || UIPrivateMatch::instance()->awaitsRoom()))
+        match_client->deleteAtNextFrame();
+    else if (!is_awaited)
         match_client->cancelRoom(room == Room::private_match ? StateType::privatematch_cancel_createroom
                                                              : StateType::guildshipmatch_cancel_createroom,
                                  server_id, match_id);

@@ -406,6 +406,21 @@ TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
     ASSERT_TRUE(engine::findAny<MatchClient>());
     network().release();
     waitForItsEnd();
+
+    open();
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
+    tap(coop->btn_request);
+    back();
+    open();
+    tap(coop->btn_request);
+    EXPECT_TRUE(coop->root_waiting->active());
+    network().release();
+    wait(3);
+    bool is_open = false;
+    servers().run([&] {
+        for (const auto& [id, match] : servers().battle().rooms()) is_open = is_open || match.entering();
+    });
+    EXPECT_TRUE(is_open) << "the first answer leaves the second room alone";
 }
 
 }  // namespace

@@ -52,6 +52,7 @@ public:
     void StartFirstMatch();
     void OnBtnRequestMatch();
     bool awaits(Ref<MatchClient> match_client) const { return match_client == _match_client_guild; }
+    bool awaitsRoom() const { return static_cast<bool>(_match_client_guild); }
     void onCreateRoomSuccess(Ref<MatchClient> match_client, const std::string& match_code, std::int64_t match_id,
                              int server_id);
     void onCreateRoomFail(int error_code);

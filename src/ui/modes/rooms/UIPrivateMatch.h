@@ -53,6 +53,7 @@ public:
     void OnBtnCreateRoom();
     void OnBtnMakeGuildMatch();
     bool awaits(Ref<MatchClient> match_client) const { return isOpen() && match_client == _match_client; }
+    bool awaitsRoom() const { return isOpen() && _match_client; }
     void onCreateRoomSuccess(Ref<MatchClient> match_client, const std::string& match_code, std::int64_t match_id,
                              int server_id);
     void onCreateRoomFail(int error_code);
