@@ -28,4 +28,8 @@ void ServerThread::run(const std::function<void()>& step) {
     ended.get();
 }
 
+void ServerThread::post(std::function<void()> step) {
+    asio::post(*_context, std::move(step));
+}
+
 }  // namespace tarnhold::server

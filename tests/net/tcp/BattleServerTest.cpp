@@ -140,6 +140,18 @@ TEST_F(LonelyBattleServer, OnePlayerPlaysOnHisDevice) {
     EXPECT_EQ(player.await(TcpMessageID::MatchEndFirstAck)->getResult(), 1);
 }
 
+TEST_F(BattleServer, AnAiTakesThePlaceOfWhoWasFoundAndStaysAway) {
+    servers.run([this] { servers.battle().settings().frames_until_ai = 300; });
+    Player away(world, 501), player(world, 502);
+    for (Player* each : {&away, &player}) each->connect(servers.battle().port());
+    for (Player* each : {&away, &player}) each->login(GameConst::MatchType::ranked);
+    player.enter();
+    player.start();
+    EXPECT_EQ(player.member_id, 0);
+    EXPECT_EQ(player.members.at(1)->client_id, 0);
+    EXPECT_EQ(player.await(TcpMessageID::MatchReadyAck)->getResult(), 1);
+}
+
 // A wrong client is told to the tester and loses its connection.
 TEST_F(BattleServer, NoticesWhatARightClientNeverSends) {
     const support::LogLines log;

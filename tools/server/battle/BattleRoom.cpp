@@ -1,6 +1,7 @@
 #include "server/battle/BattleRoom.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "core/codec/MsgPackReader.h"
@@ -54,13 +55,19 @@ Shared<TcpMapPacket> answer(int id, int result) {
 BattleRoom::BattleRoom(std::int64_t match_id, int match_type, int map_id, Players& players)
     : _match_id(match_id), _match_type(match_type), _map_id(map_id), _players(players) {
     _record.create_time = pingTime();
-    const Places places = placesOf(match_type);
-    for (const int team : places.teams) {
-        Member& member = _members.emplace_back();
-        member.id = static_cast<int>(_members.size()) - 1;
-        member.team = team;
-        member.role = static_cast<int>(std::ranges::count(_members, team, &Member::team)) - 1;
-        member.for_player = member.id < places.players;
+    _members.resize(placesOf(match_type).teams.size());
+    numberPlaces();
+}
+
+void BattleRoom::numberPlaces() {
+    const auto [players, teams] = placesOf(_match_type);
+    std::map<int, int> taken;
+    for (int id = 0; id < std::ssize(_members); ++id) {
+        Member& member = _members[id];
+        member.id = id;
+        member.team = teams[id];
+        member.role = taken[member.team]++;
+        member.for_player = id < players;
     }
 }
 
@@ -84,7 +91,11 @@ bool BattleRoom::allPresent(Test test) const {
 }
 
 bool BattleRoom::finished() const {
-    return _phase == Phase::over && allPresent([](const Member&) { return false; }) && !awaitsAnybody();
+    return _phase == Phase::over && isEmpty() && !awaitsAnybody();
+}
+
+bool BattleRoom::isEmpty() const {
+    return allPresent([](const Member&) { return false; });
 }
 
 bool BattleRoom::awaits(int client_id) const {
@@ -179,7 +190,8 @@ bool BattleRoom::admit(int client_id) {
     return true;
 }
 
-void BattleRoom::closeEntry() {
+void BattleRoom::closeEntry(int patience) {
+    _patience = patience;
     for (Member& member : _members) member.for_player = member.client_id != 0;
 }
 
@@ -228,6 +240,14 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
     _record.start = message;
     _phase = Phase::preparing;
     sendAll(*message);
+}
+
+// Players have the first places, and who comes now is too late.
+void BattleRoom::startWithoutAbsent() {
+    const auto isHere = [](const Member& m) { return m.connection != nullptr; };
+    for (Member& absent : std::ranges::stable_partition(_members, isHere)) absent = {};
+    numberPlaces();
+    start({});
 }
 
 void BattleRoom::cancel(int end_reason) {
@@ -319,7 +339,7 @@ void BattleRoom::onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>&
 void BattleRoom::onLateReport(Member& member, const Shared<TcpMapPacket>& report) {
     if (_deserter && !std::exchange(member.end_report, report))
         _players.reportedLate(member.client_id, playedBy(member, *_record.results, *report));
-    tellResultsTo(member);
+    tellOnceKept(member, [this, &member] { tellResultsTo(member); });
 }
 
 void BattleRoom::onReady(BattleConnection& player, Member& member, int member_id) {
@@ -378,9 +398,11 @@ void BattleRoom::onSummary(BattleConnection& player, const SummeryData& summarie
 
 void BattleRoom::step() {
     ++_steps;
+    tellWhatIsKept();
     const auto hasGone = [this](const Member& m) {
         return m.start.user_data && !m.connection && _steps - m.away_since > return_limit;
     };
+    if (_phase == Phase::entering && _steps > _patience && !isEmpty()) startWithoutAbsent();
     if (_phase == Phase::entering && (_steps > enter_limit || std::ranges::any_of(_members, hasGone)))
         return cancel(GameConst::MatchEndReason::wait_enter_timeout);
     if (_phase == Phase::preparing && allPresent([](const Member& m) { return m.ready; })) {
@@ -483,11 +505,25 @@ void BattleRoom::tellResults() {
     _record.results = first;
     _record.rewards = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     _record.rewards->put("array_member", Value::of(std::move(rewards)));
-    close();  // which saves what they were given, before they hear of it
+    close();  // which saves what they were given
 
     _results_time = pingTime();
     for (const Member& member : _members)
-        if (member.connection) tellRewards(member, rows[member.id]);
+        tellOnceKept(member, [this, &member, own = rows[member.id]] { tellRewards(member, own); });
+}
+
+// Nobody hears of what a server that is killed now wouldn't know any more. Who goes meanwhile is told when he is back.
+void BattleRoom::tellOnceKept(const Member& member, std::function<void()> tell) {
+    if (!member.connection) return;
+    _untold.push_back([&member, link = member.connection->shared_from_this(), tell = std::move(tell)] {
+        if (member.connection == link.get()) tell();
+    });
+    tellWhatIsKept();
+}
+
+void BattleRoom::tellWhatIsKept() {
+    if (_untold.empty() || !_players.isKept()) return;
+    for (const auto& tell : std::exchange(_untold, {})) tell();
 }
 
 PlayedMatch BattleRoom::playedBy(const Member& member, const TcpMapPacket& results, const TcpMapPacket& report) const {

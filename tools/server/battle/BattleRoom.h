@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <limits>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,8 +25,9 @@ public:
     static int playersIn(int match_type);
     // Keeps a place for a player; false when there is none.
     bool admit(int client_id);
-    // Nobody else will come: AIs take the places that are free.
-    void closeEntry();
+    // Nobody else will come: AIs take the places that are free, and after so many steps also those of players who stay
+    // away while others wait.
+    void closeEntry(int patience);
 
     void enter(BattleConnection& player, const TcpMapPacket& request);
     void reconnect(BattleConnection& player, const TcpMapPacket& request);
@@ -74,16 +77,19 @@ private:
         SummeryData_Member summary;
     };
 
+    void numberPlaces();
     Member* find(int client_id);
     const Member* find(int client_id) const { return const_cast<BattleRoom*>(this)->find(client_id); }
     void take(Member& member, BattleConnection& player);
     int playerCount() const;
+    bool isEmpty() const;
     // Of all players who are connected.
     template <class Test>
     bool allPresent(Test test) const;
     void sendAll(const TcpMessage& message);
 
     void start(const TcpMapPacket& last_request);
+    void startWithoutAbsent();
     void onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>& message);
     void onLateReport(Member& member, const Shared<TcpMapPacket>& report);
     void onReady(BattleConnection& player, Member& member, int member_id);
@@ -97,6 +103,8 @@ private:
     void endForDeserters();
     void tellResults();
     PlayedMatch playedBy(const Member& member, const TcpMapPacket& results, const TcpMapPacket& report) const;
+    void tellOnceKept(const Member& member, std::function<void()> tell);
+    void tellWhatIsKept();
     void tellResultsTo(const Member& latecomer);
     void tellRewards(const Member& member, const Shared<SyncData>& rows);
     void close();
@@ -107,6 +115,7 @@ private:
     Players& _players;
     std::vector<Member> _members;
     Phase _phase = Phase::entering;
+    int _patience = std::numeric_limits<int>::max();
     int _steps = 0;
     int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
     Shared<TcpMapPacket> _end_report;
@@ -114,7 +123,8 @@ private:
     const Member* _deserter = nullptr;  // of the losing side, when everybody has left the match
     int _over_since = 0;
     std::int64_t _results_time = 0;  // as pings carry it
-    MatchRecord _record;             // the times and messages of it
+    std::vector<std::function<void()>> _untold;
+    MatchRecord _record;  // the times and messages of it
 };
 
 }  // namespace tarnhold::server

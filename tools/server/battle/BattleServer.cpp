@@ -177,7 +177,7 @@ void BattleServer::onWaitingRoom(BattleConnection& from, const TcpMapPacket& req
 std::int64_t BattleServer::openRoomFor(const std::vector<std::shared_ptr<BattleConnection>>& players, int match_type) {
     const std::int64_t match_id = openRoom(match_type, 0);
     for (const auto& player : players) room(match_id)->admit(player->client_id);
-    room(match_id)->closeEntry();
+    room(match_id)->closeEntry(_settings.frames_until_ai);
     return match_id;
 }
 

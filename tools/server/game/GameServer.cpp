@@ -151,8 +151,8 @@ void GameServer::on(std::initializer_list<std::string_view> requests, Handler ha
 }
 
 void GameServer::keepIn(const std::string& folder) {
-    SavedState saved(folder);
-    saved.load(*this);
+    auto saved = std::make_unique<SavedState>(folder);
+    saved->load(*this);
     _saved = std::move(saved);
 }
 
@@ -166,9 +166,14 @@ void GameServer::announce(const std::string& notices_file, const std::string& pi
     notices = readNotices(readJson(notices_file), clock.start, pictures);
 }
 
-void GameServer::saveChanges() {
+void GameServer::beginSaving() {
     if (_saved) _saved->save(*this, _has_changes);
     _has_changes = false;
+}
+
+void GameServer::saveChanges() {
+    beginSaving();
+    if (_saved) _saved->finish();
 }
 
 void GameServer::answerNext(const Shared<MsgPackMessage>& answer, int times) {
@@ -459,11 +464,15 @@ void GameServer::roomClosed(const MatchRecord& match) {
         if (finished_matches.size() > kept_matches) finished_matches.pop_front();
     }
     for (const auto& field : on_room_closed) guarded("room closed", [&] { field(match); });
-    if (match.results) guarded("saving", [&] { saveChanges(); });
+    if (match.results) guarded("saving", [&] { beginSaving(); });
 }
 
 void GameServer::resultHeard() {
-    guarded("saving", [&] { saveChanges(); });
+    guarded("saving", [&] { beginSaving(); });
+}
+
+bool GameServer::isKept() const {
+    return !_saved || _saved->isWritten();
 }
 
 }  // namespace tarnhold::server

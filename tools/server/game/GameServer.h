@@ -4,8 +4,8 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
-#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -123,9 +123,11 @@ public:
     std::vector<std::function<void(const JsonObject&)>> on_load;
 
     // Goes on with what that folder holds, and keeps everything there. New accounts, whatever is paid for and what a
-    // match has brought are written before the player hears of it; all else with the next saveChanges().
+    // match has brought are written before the player hears of it; all else with the next of the two calls below.
     void keepIn(const std::string& folder);
     void saveChanges();
+    // The same without waiting for the files, which would hold up matches.
+    void beginSaving();
     // A server that has nobody yet gets the players and guilds of this file.
     void settle(const std::string& residents_file);
     // Tells everybody what this file says. Its pictures lie below the address.
@@ -193,6 +195,7 @@ public:
     void reportedLate(int client_id, const PlayedMatch& match) override;
     Shared<SyncData> missedRowsOf(int client_id) override;
     void roomClosed(const MatchRecord& match) override;
+    bool isKept() const override;
     void resultHeard() override;
 
 private:
@@ -234,7 +237,7 @@ private:
     const int _revision;
     std::map<std::string, Handler, std::less<>> _handlers;
     std::map<int, Player> _players;
-    std::optional<SavedState> _saved;
+    std::unique_ptr<SavedState> _saved;
     bool _has_changes = false;
     std::deque<Shared<MsgPackMessage>> _next_answers;
 };

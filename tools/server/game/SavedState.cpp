@@ -114,17 +114,58 @@ void SavedState::load(GameServer& server) {
 }
 
 void SavedState::save(GameServer& server, bool has_changes) {
-    const std::set<std::string> rooms = saveRooms(*server.battle);
-    if (has_changes || !std::ranges::includes(_rooms, rooms)) {
-        writeState(server, rooms);
-        _rooms = rooms;
-        saveMatches(server);
+    auto taken = std::make_shared<Snapshot>();
+    if (taken->is_whole = _has_failed; taken->is_whole) {
+        has_changes = true;
+        _last_saved_match = 0;
     }
-    for (const std::string& name : files::list(_folder + "/rooms"))
-        if (!rooms.contains(name)) files::remove(_folder + "/rooms/" + name);
+    taken->rooms = roomsOf(*server.battle);
+    std::set<std::string> names;
+    for (const auto& [name, bytes] : taken->rooms) names.insert(name);
+    if (has_changes || !std::ranges::includes(_rooms, names)) {
+        taken->state = stateOf(server, taken->rooms);
+        taken->matches = newMatches(server);
+        if (!taken->matches.empty()) taken->oldest_match = matchFile(server.finished_matches.front());
+        _rooms = names;
+    }
+    ++_unwritten;
+    _writer.post([this, taken] {
+        if (!_has_failed || taken->is_whole) tryToWrite(*taken);  // else it builds on what isn't there
+        --_unwritten;
+    });
 }
 
-void SavedState::writeState(GameServer& server, const std::set<std::string>& rooms) {
+void SavedState::tryToWrite(const Snapshot& taken) {
+    try {
+        write(taken);
+        _has_failed = false;
+    } catch (const std::exception& error) {
+        logError("saving: " + messageOf(error));
+        _fault = std::current_exception();
+        _has_failed = true;
+    }
+}
+
+void SavedState::finish() {
+    _writer.run([] {});
+    if (_has_failed) std::rethrow_exception(_fault);
+}
+
+// In this order: see above.
+void SavedState::write(const Snapshot& taken) const {
+    const std::string rooms = _folder + "/rooms/", matches = _folder + "/matches/";
+    for (const auto& [name, bytes] : taken.rooms) files::replace(rooms + name, bytes);
+    if (!taken.state.empty())
+        files::replace(_folder + "/state.json", taken.state, files::Readers::own_user);  // it holds the access keys
+    for (const auto& [name, bytes] : taken.matches) files::replace(matches + name, bytes);
+    if (!taken.oldest_match.empty())
+        for (const std::string& name : files::list(matches, "*.match"))
+            if (name < taken.oldest_match) files::remove(matches + name);
+    for (const std::string& name : files::list(rooms))
+        if (!taken.rooms.contains(name)) files::remove(rooms + name);
+}
+
+std::string SavedState::stateOf(GameServer& server, const Files& rooms) const {
     JsonObject state = rowOf({{"clock_start", server.clock.start},
                               {"luck", PrivateRandom(server.luck).Next()},  // a seed, so that no draws repeat
                               {"highest_user_id", server.highest_user_id},
@@ -137,12 +178,12 @@ void SavedState::writeState(GameServer& server, const std::set<std::string>& roo
     state.put("players", players);
     state.put("guilds", guilds);
     state.put("used_receipts", receipts);
-    for (const std::string& name : rooms) room_files.add(name);
+    for (const auto& [name, bytes] : rooms) room_files.add(name);
     state.put("rooms", room_files);
     state.put("rules", Cell(server.revision()).value);
     state.put("last_match_id", Cell(server.battle->last_match_id).value);
     for (const auto& field : server.on_save) field(state);
-    files::replace(_folder + "/state.json", state.encode(), files::Readers::own_user);  // it holds the access keys
+    return state.encode();
 }
 
 void SavedState::loadMatches(GameServer& server) {
@@ -156,14 +197,12 @@ void SavedState::loadMatches(GameServer& server) {
         });
 }
 
-void SavedState::saveMatches(GameServer& server) {
-    const auto& matches = server.finished_matches;
-    if (matches.empty() || matches.back().end_time == _last_saved_match) return;
-    for (const FinishedMatch& match : matches)
-        if (match.end_time > _last_saved_match) files::replace(_folder + "/matches/" + matchFile(match), packed(match));
-    _last_saved_match = matches.back().end_time;
-    for (const std::string& name : files::list(_folder + "/matches", "*.match"))
-        if (name < matchFile(matches.front())) files::remove(_folder + "/matches/" + name);
+SavedState::Files SavedState::newMatches(const GameServer& server) {
+    Files matches;
+    for (const FinishedMatch& match : server.finished_matches)
+        if (match.end_time > _last_saved_match) matches[matchFile(match)] = packed(match);
+    if (!matches.empty()) _last_saved_match = server.finished_matches.back().end_time;
+    return matches;
 }
 
 // ---- rooms
@@ -186,16 +225,12 @@ void SavedState::loadRooms(GameServer& server, const JsonObject& state) {
     }
 }
 
-std::set<std::string> SavedState::saveRooms(const BattleServer& battle) {
-    std::set<std::string> names;
-    for (const auto& [id, room] : battle.rooms()) {
-        const bool begins_anew = room.matchType() == GameConst::MatchType::tutorial;
-        if (begins_anew || !room.awaitsAnybody()) continue;
-        const std::string name = std::to_string(id) + (room.over() ? ".over" : ".running");
-        files::replace(_folder + "/rooms/" + name, room.saved());
-        names.insert(name);
-    }
-    return names;
+SavedState::Files SavedState::roomsOf(const BattleServer& battle) {
+    Files rooms;
+    for (const auto& [id, room] : battle.rooms())
+        if (room.matchType() != GameConst::MatchType::tutorial && room.awaitsAnybody())  // a lesson begins anew
+            rooms[std::to_string(id) + (room.over() ? ".over" : ".running")] = room.saved();
+    return rooms;
 }
 
 }  // namespace tarnhold::server

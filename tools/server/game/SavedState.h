@@ -1,8 +1,13 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
+#include <exception>
+#include <map>
 #include <set>
 #include <string>
+
+#include "server/ServerThread.h"
 
 namespace tarnhold {
 class JsonObject;
@@ -22,22 +27,47 @@ class GameServer;
 class SavedState {
 public:
     explicit SavedState(std::string folder) : _folder(std::move(folder)) {}
+    // What it has taken is written before it ends.
+    ~SavedState() {
+        _writer.run([] {});
+    }
 
     // Without a state it changes nothing. Throws for a damaged file, which it leaves as it is.
     void load(GameServer& server);
-    // Without changes only the rooms are written, which run on by themselves.
+    // Takes what there is now. The files follow on a thread of their own, in the order of these calls. Without changes
+    // only the rooms are written, which run on by themselves.
     void save(GameServer& server, bool has_changes = true);
+    // Whether they hold all that was taken.
+    bool isWritten() const { return _unwritten == 0; }
+    // Waits for that. Throws when something can't be written; the next save() takes everything again.
+    void finish();
 
 private:
-    void writeState(GameServer& server, const std::set<std::string>& rooms);
-    void loadMatches(GameServer& server);
-    void saveMatches(GameServer& server);
-    void loadRooms(GameServer& server, const JsonObject& state);
-    std::set<std::string> saveRooms(const BattleServer& battle);
+    using Files = std::map<std::string, std::string>;  // by name
+    struct Snapshot {
+        bool is_whole = false;  // because an earlier one couldn't be written
+        Files rooms;
+        std::string state;  // empty: only the rooms
+        Files matches;      // new ones
+        std::string oldest_match;
+    };
 
-    std::string _folder;
+    void tryToWrite(const Snapshot& taken);
+    void write(const Snapshot& taken) const;
+    std::string stateOf(GameServer& server, const Files& rooms) const;
+    void loadMatches(GameServer& server);
+    Files newMatches(const GameServer& server);
+    void loadRooms(GameServer& server, const JsonObject& state);
+    static Files roomsOf(const BattleServer& battle);
+
+    const std::string _folder;
     std::int64_t _last_saved_match = 0;  // its end time
     std::set<std::string> _rooms;        // the files that state.json names
+
+    std::atomic<int> _unwritten = 0;
+    std::atomic<bool> _has_failed = false;
+    std::exception_ptr _fault;  // of the writer, and read while it is idle
+    ServerThread _writer;
 };
 
 }  // namespace tarnhold::server

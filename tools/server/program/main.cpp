@@ -86,7 +86,7 @@ void serve(Options options) {
     const timespec between_saves{2, 0};
     for (bool stopped = false; !stopped;) {
         stopped = sigtimedwait(&stop, nullptr, &between_saves) > 0;
-        guarded("saving", [&] { servers.run([&] { servers.game().saveChanges(); }); });
+        guarded("saving", [&] { servers.run([&] { servers.game().beginSaving(); }); });
     }
 }
 

@@ -70,6 +70,11 @@ struct Matches : Together {
         return packet.getRecords<BattleWatchRecord>("records");
     }
 
+    int points(Session who) {
+        int now = 0;
+        servers.run([&] { now = servers.game().player(who.user_id)->points(); });
+        return now;
+    }
     void restart() {
         restartServers();
         servers.run([&] {  // nobody has to log in again
@@ -195,12 +200,10 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
     const std::string running = world.folder + "/running", ended = world.folder + "/ended";
     const auto copy = [&](const std::string& from, const std::string& to) {
         using enum std::filesystem::copy_options;
-        servers.run([&] { std::filesystem::copy(from, to, recursive | overwrite_existing); });  // between two saves
-    };
-    const auto points = [&](Session who) {
-        int now = 0;
-        servers.run([&] { now = servers.game().player(who.user_id)->points(); });
-        return now;
+        servers.run([&] {  // which can begin no other save
+            while (!servers.game().isKept()) std::this_thread::yield();
+            std::filesystem::copy(from, to, recursive | overwrite_existing);
+        });
     };
     const auto awaits = [&](Session who) {
         bool awaited = false;
@@ -254,6 +257,27 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
         EXPECT_FALSE(awaits(ann));
         EXPECT_EQ(points(bob), after);
     }
+}
+
+TEST_F(Matches, WhatCouldNotBeWrittenSpoilsNothingAndFollowsLater) {
+    namespace fs = std::filesystem;
+    keepState();
+    const int before = points(bob);
+    begin(openRankedRoom(), {&first, &second});
+    saveState();
+    const std::string state = state_folder + "/state.json", running = std::to_string(match_id) + ".running";
+    fs::rename(state, state_folder + "/aside");
+    fs::create_directories(state + "/in the way");
+    const support::LogLines log;
+    end({&first, &second}, 50, 1);
+    EXPECT_GT(log.count("saving"), 0);
+    EXPECT_TRUE(fs::exists(state_folder + "/rooms/" + running)) << "the state that is there names it";
+
+    fs::remove_all(state);
+    fs::rename(state_folder + "/aside", state);
+    saveState();
+    restartServers();
+    EXPECT_GT(points(bob), before);
 }
 
 // All that he owns wouldn't fit into a message.
