@@ -4,6 +4,8 @@
 #include "robot/Notices.h"
 #include "server/game/GameServer.h"
 #include "server/game/player/Mail.h"
+#include "ui/framework/Kit.h"
+#include "ui/framework/popups/UIPopupRoot.h"
 #include "ui/framework/shared/UIBubbleMenu.h"
 #include "ui/framework/shared/UIInputChat.h"
 #include "ui/framework/shared/UINewNotiBanner.h"
@@ -152,6 +154,17 @@ void addSettings(Entries& entries) {
     entries.alsoShows({"UIMail_KelmoraHelp"});
 }
 
+// What every screen asks and tells with.
+void addBoxes(Entries& entries) {
+    entries.add("UIPopup", [](Robot&) { UIPopupRoot::SpawnQuitPopup(); });
+    entries.add("UIPopup.price",
+                [](Robot&) { UIPopupRoot::SpawnPopupPartialBuy(GameConst::PaymentType::gold, 1200, {}); });
+    entries.add("UIInform", [](Robot& robot) {
+        UIInform::Single(UIInform::Type_Warn, uiText("ERROR_LEVEL_LIMIT_2", 8));
+        robot.wait(0.5);
+    });
+}
+
 void addSharedScreens(Entries& entries) {
     entries.add("UISelectPopup",
                 [](Robot&) { UISelectPopup::instance()->Show(UISelectPopup::Select_CC_Change, "US"); });
@@ -170,6 +183,7 @@ void addLobby(Entries& entries) {
     addMail(entries);
     addNotices(entries);
     addSettings(entries);
+    addBoxes(entries);
     addSharedScreens(entries);
 }
 

@@ -42,7 +42,7 @@ void UIPlayerNetStatus::refreshPing() {
     if (getPlayerMemberID() < 0) return;
     const int latency = std::max(getMatchClient()->getPlayerBrain().getLatency(), 1);
     const int level = calcPingLevel(latency == unmeasured ? 0 : latency);
-    txt_ping->text = latency == unmeasured ? "-" : formatText("{0} ms", latency);
+    txt_ping->text = latency == unmeasured ? "-" : formatText("{0}ms", latency);
     txt_ping->color = UIData::getNetPing(getPingClrIndex(level));
     setShown(txt_warning, level < 2);
     antenna->SetLevel(level);
