@@ -97,6 +97,7 @@ TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
     world.run(0.2);
     EXPECT_FALSE(sound.playing(number));
 
+    Mix_HaltChannel(-1);  // it still fades
     for (int i = 0; i < 20; ++i) sound.play(bell);
     world.run(0.1);
     EXPECT_EQ(Mix_Playing(-1), 1) << "as many as strike at once are heard once";

@@ -14,6 +14,7 @@ namespace tarnhold::engine {
 namespace {
 
 constexpr double song_fade = 0.5;
+constexpr int end_milliseconds = 40;          // a sound that is cut off clicks
 constexpr double from_silence_to_full = 0.3;  // for the volume of music
 
 // Half way up a slider sounds half as loud.
@@ -57,7 +58,7 @@ bool Sound::open() {
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
     }
     // In floats, so that the sum of loud sounds reaches the limiter whole.
-    _open = Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 512) == 0;
+    _open = Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
     if (!_open) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
@@ -144,7 +145,7 @@ bool Sound::holdsChannel(const Voice& voice) const {
 }
 
 void Sound::end(Voice& voice) {
-    if (holdsChannel(voice)) voice.music ? Mix_HaltMusic() : Mix_HaltChannel(voice.channel);
+    if (holdsChannel(voice)) voice.music ? Mix_HaltMusic() : Mix_FadeOutChannel(voice.channel, end_milliseconds);
     voice.channel = -1;
     voice.number = 0;
 }
