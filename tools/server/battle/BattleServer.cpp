@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <asio.hpp>
 #include <chrono>
+#include <utility>
 
 #include "core/base/Log.h"
 #include "core/constants/GameConst.h"
@@ -60,11 +61,12 @@ void BattleServer::accept() {
     _network->acceptor.async_accept(
         [this, network = std::weak_ptr(_network)](std::error_code error, tcp::socket socket) {
             if (network.expired()) return;
-            if (!error) {
-                const auto client = std::make_shared<BattleConnection>(std::move(socket), *this, _complaints);
-                _connections.insert(client);
-                client->begin();
-            }
+            // Out of descriptors, most likely: asking again at once would fail at once.
+            _accepts = !error;
+            if (error) return;
+            const auto client = std::make_shared<BattleConnection>(std::move(socket), *this, _complaints);
+            _connections.insert(client);
+            client->begin();
             accept();
         });
 }
@@ -76,6 +78,7 @@ void BattleServer::tick() {
     _network->clock.async_wait([this, network = std::weak_ptr(_network)](std::error_code) {
         if (network.expired()) return;
         ++_frame;
+        if (!std::exchange(_accepts, true)) accept();
         matchPlayers();
         // A room that fails ends alone; the clock must go on for the others.
         for (auto& [id, room] : _rooms)

@@ -79,6 +79,7 @@ private:
     std::map<std::int64_t, std::vector<std::shared_ptr<BattleConnection>>> _waiting_rooms;
     std::map<std::int64_t, BattleRoom> _rooms;
     int _frame = 0;
+    bool _accepts = true;  // else it tries again in the next frame
 };
 
 }  // namespace tarnhold::server
