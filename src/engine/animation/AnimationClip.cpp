@@ -48,9 +48,7 @@ std::vector<ClipTrack::Key> readKeys(Moved what, const std::string& text) {
         if (what == Moved::sprite) {
             key.asset = findAsset("Sprite", value);
         } else if (what == Moved::color) {
-            JsonValue written;
-            written.content = value;
-            const auto color = valueOf<Color>(written);
+            const auto color = valueOf<Color>(value);
             key.value = {color.r, color.g, color.b, color.a};
         } else {
             key.value.x = numberOf(value);

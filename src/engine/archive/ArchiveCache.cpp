@@ -6,6 +6,7 @@
 #include <charconv>
 #include <filesystem>
 
+#include "core/text/Hex.h"
 #include "core/text/Pieces.h"
 #include "engine/loop/Clocks.h"
 #include "engine/storage/Files.h"
@@ -77,10 +78,7 @@ Hash128 Hash128::of(std::string_view content) {
 }
 
 std::string Hash128::text() const {
-    static constexpr char digits[] = "0123456789abcdef";
-    std::string text;
-    for (const std::uint8_t byte : bytes) (text += digits[byte >> 4]) += digits[byte & 15];
-    return text;
+    return hexOf({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
 namespace archive_cache {

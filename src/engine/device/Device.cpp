@@ -6,12 +6,13 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cctype>
 #include <cstdlib>
 #include <thread>
 #include <vector>
 
 #include "core/base/Log.h"
+#include "core/text/Hex.h"
+#include "core/text/LowerCase.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
 
@@ -78,12 +79,10 @@ Device& device() {
 std::string deviceId() {
     std::string id = store().getText("device_id");
     if (!id.empty()) return id;
-    unsigned char random[16];
-    if (RAND_bytes(random, sizeof random) != 1) throw Error("no random bytes");
-    for (const unsigned char byte : random) {
-        id += "0123456789abcdef"[byte >> 4];
-        id += "0123456789abcdef"[byte & 15];
-    }
+    std::string random(16, '\0');
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(random.data()), static_cast<int>(random.size())) != 1)
+        throw Error("no random bytes");
+    id = hexOf(random);
     store().setText("device_id", id);
     return id;
 }
@@ -111,8 +110,7 @@ void setClipboard(std::function<void(const std::string&)> write) {
 }
 
 void openAddress(const std::string& address) {
-    std::string scheme = address.substr(0, address.find(':'));
-    std::transform(scheme.begin(), scheme.end(), scheme.begin(), [](unsigned char c) { return std::tolower(c); });
+    const std::string scheme = lowerCase(address.substr(0, address.find(':')));
     const bool known = scheme == "http" || scheme == "https" || scheme == "mailto" || scheme == "market";
     if (!known || scheme.size() == address.size()) return logWarning("not an address to open: " + scheme);
     address_opener ? address_opener(address) : openWithSystem(address);

@@ -2,6 +2,7 @@
 
 #include <mutex>
 
+#include "core/text/Hex.h"
 #include "engine/network/HttpTransport.h"
 
 namespace tarnhold::engine {
@@ -14,20 +15,6 @@ struct Settings {
 Settings& settings() {
     static Settings instance;
     return instance;
-}
-
-std::string percentEncoded(std::string_view text, std::string_view plain) {
-    static constexpr char digits[] = "0123456789ABCDEF";
-    std::string out;
-    for (const char c : text) {
-        const auto byte = static_cast<unsigned char>(c);
-        const bool alphanumeric = (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
-        if (alphanumeric || plain.find(c) != plain.npos)
-            out += c;
-        else
-            ((out += '%') += digits[byte >> 4]) += digits[byte & 15];
-    }
-    return out;
 }
 
 // A name inside a part's header: quotes and line ends would leave it.

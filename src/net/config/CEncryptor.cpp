@@ -8,6 +8,7 @@
 #include <memory>
 
 #include "core/base/Error.h"
+#include "core/text/Hex.h"
 #include "core/text/Text.h"
 #include "core/util/Util.h"
 #include "net/config/NetSettings.h"
@@ -40,13 +41,6 @@ std::string lastCipherError() {
     return text.data();
 }
 
-std::string hex(std::string_view data) {
-    constexpr std::string_view digits = "0123456789abcdef";
-    std::string text;
-    for (const unsigned char byte : data) text += {digits[byte >> 4], digits[byte & 15]};
-    return text;
-}
-
 std::string sharedKey() {
     return CEncryptor::sharedKeyOf(netSettings().handshake_key);
 }
@@ -69,7 +63,7 @@ std::string CEncryptor::Encrypt(std::string_view sharedKey, std::string_view dat
 std::string CEncryptor::Decrypt(std::string_view sharedKey, std::string_view data) {
     std::string result;
     if (!run(false, sharedKey, data, result))
-        throw FormatError("Failed to Decrypt Data : " + lastCipherError() + " : " + hex(data));
+        throw FormatError("Failed to Decrypt Data : " + lastCipherError() + " : " + hexOf(data));
     return result;
 }
 

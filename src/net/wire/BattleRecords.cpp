@@ -2,6 +2,7 @@
 
 #include "core/codec/JsonObject.h"
 #include "core/constants/Const.h"
+#include "core/text/Hex.h"
 #include "core/util/Util.h"
 #include "net/wire/Primitives.h"
 #include "refdata/battle/RefActor.h"
@@ -147,16 +148,7 @@ std::string cachePath(const std::string& cache_folder, const std::string& file_n
 // Names come from the server: they stay below their folder, whatever they hold.
 std::string remotePath(std::string folder, const std::string& file_name, std::string_view ending) {
     if (("/" + file_name + "/").find("/../") != std::string::npos) throw FormatError("file name leaves its folder");
-    constexpr char hex[] = "0123456789ABCDEF";
-    for (const unsigned char c : file_name) {
-        const bool plain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
-                           std::string_view("-._~/").find(static_cast<char>(c)) != std::string_view::npos;
-        if (plain)
-            folder += static_cast<char>(c);
-        else
-            folder += {'%', hex[c >> 4], hex[c & 15]};
-    }
-    return folder.append(ending);
+    return (folder += percentEncoded(file_name, "-._~/")).append(ending);
 }
 
 }  // namespace

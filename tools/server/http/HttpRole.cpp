@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "core/base/Log.h"
+#include "core/text/LowerCase.h"
 
 namespace tarnhold::server {
 namespace {
@@ -16,9 +17,9 @@ constexpr std::size_t longest_head = 64 << 10, longest_body = 16 << 20;
 std::string unescape(std::string_view text) {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        int byte = 0;
-        if (text[i] == '%' && i + 2 < text.size() &&
-            std::from_chars(&text[i + 1], &text[i + 3], byte, 16).ptr == &text[i + 3]) {
+        const char* const digits = text.data() + i + 1;
+        unsigned char byte = 0;
+        if (text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2) {
             plain += static_cast<char>(byte);
             i += 2;
         } else {
@@ -26,13 +27,6 @@ std::string unescape(std::string_view text) {
         }
     }
     return plain;
-}
-
-std::string lowerCase(std::string_view text) {
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    return lower;
 }
 
 void readFields(std::string_view text, std::map<std::string, std::string>& fields) {

@@ -2,9 +2,8 @@
 
 #include <openssl/sha.h>
 
-#include <array>
-
 #include "assets/web/WWWManager.h"
+#include "core/text/Hex.h"
 #include "ui/framework/icons/IconData.h"
 
 namespace tarnhold {
@@ -12,12 +11,10 @@ namespace {
 
 // Of the whole address: pictures of the same file name lie in many folders.
 std::string cacheKey(const std::string& url) {
-    std::array<unsigned char, SHA256_DIGEST_LENGTH> digest;
-    SHA256(reinterpret_cast<const unsigned char*>(url.data()), url.size(), digest.data());
-    constexpr std::string_view digits = "0123456789abcdef";
-    std::string key;
-    for (const unsigned char byte : digest) key += {digits[byte >> 4], digits[byte & 15]};
-    return key;
+    std::string digest(SHA256_DIGEST_LENGTH, '\0');
+    SHA256(reinterpret_cast<const unsigned char*>(url.data()), url.size(),
+           reinterpret_cast<unsigned char*>(digest.data()));
+    return hexOf(digest);
 }
 
 }  // namespace
