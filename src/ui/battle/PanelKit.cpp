@@ -57,6 +57,11 @@ bool showUserGrade(const LogicMatchBrain& brain, Ref<Image> icon, Ref<Text> name
     return true;
 }
 
+void blockEmotions(bool blocks, Ref<Image> check) {
+    setShown(check, blocks);
+    LocalPref::setBool(Const::PrefID_BlockEmotion, blocks);
+}
+
 bool showsEnemyLevels() {
     return LocalPref::getBoolPrivate(Const::PrefID_ShowEnemyLevel_New, true);
 }

@@ -65,6 +65,8 @@ void showCastleHealth(const LogicTownHall& castle, Ref<Text> text, Ref<Slider> g
 // Fills the badge of a game master; false for an ordinary player.
 bool showUserGrade(const LogicMatchBrain& brain, Ref<Image> icon, Ref<Text> name);
 bool showsEnemyLevels();
+// Whether the other players' emotions stay hidden, which the check mark tells.
+void blockEmotions(bool blocks, Ref<Image> check);
 std::string nameWithLevel(const BattleUserData& user);
 // Coloured by how many more of them may come.
 void showFieldCount(const LogicMatchCard& card, Ref<Text> text);

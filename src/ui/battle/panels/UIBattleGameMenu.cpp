@@ -50,8 +50,7 @@ void UIBattleGameMenu::Hide() {
 }
 
 void UIBattleGameMenu::InitEmotionBlock() {
-    setShown(img_check_emotion_block, false);
-    LocalPref::setBool(Const::PrefID_BlockEmotion, false);
+    blockEmotions(false, img_check_emotion_block);
 }
 
 void UIBattleGameMenu::OnClose() {
@@ -87,9 +86,7 @@ void UIBattleGameMenu::OnBtnLeave() {
 }
 
 void UIBattleGameMenu::OnBtnEmotionBlock() {
-    const bool blocks = !img_check_emotion_block->node()->active();
-    setShown(img_check_emotion_block, blocks);
-    LocalPref::setBool(Const::PrefID_BlockEmotion, blocks);
+    blockEmotions(!img_check_emotion_block->node()->active(), img_check_emotion_block);
 }
 
 bool UIBattleGameMenu::turn(int preference, bool by_default, Ref<Image> check) {

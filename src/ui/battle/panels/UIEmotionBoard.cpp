@@ -54,8 +54,7 @@ void UIEmotionBoard::SetupEmoticons() {
 
 void UIEmotionBoard::InitEmotionBlock() {
     _new_emoticon_init = false;
-    setShown(img_check_emotion_block, false);
-    LocalPref::setBool(Const::PrefID_BlockEmotion, false);
+    blockEmotions(false, img_check_emotion_block);
 }
 
 void UIEmotionBoard::send(int kind, int id) {
@@ -74,9 +73,7 @@ void UIEmotionBoard::OnBtnEmotion(int index) {
 }
 
 void UIEmotionBoard::OnBtnEmotionBlock() {
-    const bool blocks = !img_check_emotion_block->node()->active();
-    setShown(img_check_emotion_block, blocks);
-    LocalPref::setBool(Const::PrefID_BlockEmotion, blocks);
+    blockEmotions(!img_check_emotion_block->node()->active(), img_check_emotion_block);
 }
 
 void UIEmotionBoard::OnBtnToggleUnregisterShow() {

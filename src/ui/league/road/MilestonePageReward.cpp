@@ -3,6 +3,7 @@
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/pack_info/UINewCardPackInfo.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/road/MilestoneRewardItem.h"
@@ -126,8 +127,7 @@ void MilestonePageRewardItem::ShowRewardInfo(int index) {
 }
 
 bool MilestonePageRewardItem::isNewCard(int ref_id) {
-    const auto card = userData().FindCard(ref_id);
-    return !card || card->is_newalival();
+    return UINewOpenCardPack::isNewCard(ref_id);
 }
 
 void MilestonePageRewardItem::SetupReward() {
