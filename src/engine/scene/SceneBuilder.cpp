@@ -187,13 +187,6 @@ Ref<Node> SceneBuilder::tree(const std::string& path, const Map& members, Ref<No
     return node;
 }
 
-void SceneBuilder::set(Ref<Component> component, const std::string& source, const Map& members) {
-    _source = std::make_shared<std::string>(source);
-    Owner owner{component.get(), nullptr, {}, {}};
-    readMembers(*component->node(), component.get(), members, &owner);
-    filled(component);
-}
-
 Component& SceneBuilder::add(Node& node, const ComponentType& type) {
     Component& component = *node.add(type);
     if (type.single_instance) _single.emplace(&type, &component);

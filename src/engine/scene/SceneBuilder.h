@@ -23,8 +23,6 @@ public:
     Ref<Node> screen(const std::string& class_name, Ref<Node> parent);
     // The node that a template file describes.
     Ref<Node> tree(const std::string& path, const Map& members, Ref<Node> parent);
-    // Fields of a component that is there already.
-    void set(Ref<Component> component, const std::string& source, const Map& members);
     // Links what lies elsewhere and tells the components that they are loaded.
     void finish();
 

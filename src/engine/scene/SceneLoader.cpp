@@ -132,10 +132,4 @@ Ref<Node> buildTemplate(const std::string& source, const JsonValue::Map& members
     return node;
 }
 
-void setFields(Ref<Component> component, const std::string& source, const JsonValue::Map& members) {
-    SceneBuilder builder;
-    builder.set(component, source, members);
-    builder.finish();
-}
-
 }  // namespace tarnhold::engine

@@ -41,9 +41,6 @@ Ref<Node> findTemplate(const std::string& name);
 // From the members of such a file that comes from elsewhere, inactive.
 Ref<Node> buildTemplate(const std::string& source, const JsonValue::Map& members, Ref<Node> parent);
 
-// Sets fields as a scene file does. The source is named in what is reported.
-void setFields(Ref<Component> component, const std::string& source, const JsonValue::Map& members);
-
 // What was wrong in the files read so far: file, member and reason.
 const std::vector<std::string>& sceneFaults();
 

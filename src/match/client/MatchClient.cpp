@@ -83,8 +83,7 @@ void MatchClient::onFrame() {
 void MatchClient::delete_() {
     if (_deleted) return;
     release();
-    MatchClientActor::loaded_actor_sound_set.clear();
-    MatchClientActor::loaded_actor_voice_set.clear();
+    MatchClientActor::clearSoundSets();
     SoundControl::RemoveAllSoundGroup();
     if (returnsToLobbyUnseen()) SoundControl::PrepareUIOutgameSound();
     TimeScaleControl::reset();

@@ -80,10 +80,6 @@ float SkillData::valueOf(const Row<RefSkillLevel>& level) {
     return level ? level->value : 0;
 }
 
-int SkillData::shownValueOf(const Row<RefSkillLevel>& level) {
-    return toInt32(level && level->relative ? std::round(level->value * 100) : valueOf(level));
-}
-
 void SkillManager_Client::Init() {
     RefreshSkillMaxLevel();
     RefreshSkillData();

@@ -37,9 +37,7 @@ public:
     float next_level_ori_value() const { return valueOf(ref_next_skill_level); }
     float current_apply_level_ori_value() const { return valueOf(apply_skill_level()); }
     float next_apply_level_ori_value() const { return valueOf(apply_next_skill_level()); }
-    // 0 of no level; the shown one of a fraction is in per cent.
-    static float valueOf(const Row<RefSkillLevel>& level);
-    static int shownValueOf(const Row<RefSkillLevel>& level);
+    static float valueOf(const Row<RefSkillLevel>& level);  // 0 of no level
 
     int skill_id;
     Shared<UserSkill> user_skill;  // none while it isn't learned

@@ -226,7 +226,6 @@ protected:
 
 private:
     LogicEventBridge& eventBridge() const;
-    bool isGhost() const { return _actor_mode == Mode::drag_deploy || _actor_mode == Mode::wait_spawn; }
     void becomeGhost(Mode mode);
     void setSpeeds(float speed);
     bool showBuff(const LogicEventBuff& event);

@@ -2,14 +2,9 @@
 
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/packs/UICashShop_NewCardPackItem.h"
-#include "ui/shop/store/UINewCashShop.h"
 #include "userdata/rewards/UserBuffManager_Client.h"
 
 namespace tarnhold {
-
-void UICashShop_CardPack_Banner::refreshInShop() {
-    UINewCashShop::instance()->cardpack_banner->RefreshItem();
-}
 
 void UICashShop_CardPack_Banner::Setup() {
     setShown(item_source, false);

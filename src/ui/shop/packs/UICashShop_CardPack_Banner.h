@@ -15,9 +15,6 @@ public:
     Ref<UICashShop_NewCardPackItem> item_source;
     bool init_data = false;  // the offers were read
 
-    // For who has sold a chest or handed out a reward.
-    static void refreshInShop();
-
     void Setup();
     void InitRefdata();
     void RefreshCardPackBuff();
