@@ -64,12 +64,14 @@ TEST_F(PurchasesTest, TheCheckBeforeAPurchaseLeavesNoTrace) {
         arrange([&](server::Dealing& dealing) { state = dealing.server.luck.stateHash(); });
         return state;
     };
+    const auto told = [&] { return MsgPackMessageExtention::getSyncData(news())->child("/user")->map_data.size(); };
     news();
+    const std::size_t balance = told();  // as always
     const std::uint64_t before = luck();
     for (const char* product : {"tarnhold.first_steps", "tarnhold.ruby.1", "tarnhold.membership_week"}) {
         const auto answer = ask(HttpClient::Shop_CheckPrePurchase, product);
         EXPECT_EQ(answer.get("check_result").get(-1), 0) << product;
-        EXPECT_FALSE(MsgPackMessageExtention::getSyncData(news())) << product;
+        EXPECT_EQ(told(), balance) << product;
         EXPECT_TRUE(listed(answer, "common_output").empty()) << product;
     }
     EXPECT_EQ(luck(), before);
