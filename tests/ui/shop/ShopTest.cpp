@@ -169,9 +169,12 @@ TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
     const auto locked = [&] { return find<UICashShop_DailyItem>([](auto& each) { return each.is_lock(); }); };
     enterLobby();
     openPage(UINewCashShop::page_special);
+    const Ref<Node> picture = UIAccount::instance()->icon_honor->node();
+    const Float3 place_of_picture = picture->worldPosition();
     tap(gift()->_btn_buy);
     watchRewards();
     EXPECT_TRUE(gift()->is_sold_out());
+    EXPECT_EQ(picture->worldPosition(), place_of_picture);
     buyCard();
 
     const int place = locked()->slot_idx();

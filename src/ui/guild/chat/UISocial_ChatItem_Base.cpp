@@ -25,7 +25,7 @@ bool UISocial_ChatItem_Base::take(const Shared<GuildMessage>& message) {
 void UISocial_ChatItem_Base::UpdateCreationTime() {
     const TimeSpan age{std::max<std::int64_t>(_message->make_time().ticks, 0)};  // the server's clock may be ahead
     if (txt_creation_time)
-        txt_creation_time->text = uiText("GUILD_MESSAGE_TIME", StringManager::MakeTimeSpanString(age));
+        txt_creation_time->text = uiText("GUILD_MESSAGE_TIME", StringManager::MakeTimeSpanString2(age));
 }
 
 void UISocial_ChatItem_Base::Setup() {

@@ -10,6 +10,7 @@
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
+#include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/lobby/menu/UIMenu_Button_SingleMode.h"
 #include "ui/lobby/settings/UISelectLanguage.h"
 #include "ui/modes/coop/UICoopInfo.h"
@@ -128,6 +129,7 @@ void UIMenu::returnToRoot(int menu) {
 void UIMenu::changeTab(int menu) {
     const auto chat = UIGuild::instance()->pageChat;
     if (_current_menu == LobbyTab::social && chat && chat->node()->activeInScene()) chat->SetLastChatLocalTime();
+    UIMenu_Button_Shop::instance()->putPackageNoticeAway();
     SetSelectedBtnState(menu);
     UIMenuPage::instance()->MoveToPage(menu, false);
     UIMenu_Button_SingleMode::instance()->RefreshBubbleFreeHero();

@@ -114,14 +114,27 @@ void UIMenu_Button_Shop::CheckPackageItemTag() {
 
 // ---- a new package, once a day
 
+void UIMenu_Button_Shop::ActivePackageNoti(bool active) {
+    setShown(tr_new_package, active && package_noti_active && isPackageNoticeDue());
+}
+
+void UIMenu_Button_Shop::putPackageNoticeAway() {
+    if (!tr_new_package->active()) return;
+    package_noti_active = false;
+    OnBtnNewPackageProduct();
+}
+
 void UIMenu_Button_Shop::OnBtnNewPackageProduct() {
-    constexpr int next_show = Const::PrefID_Menu_Button_Shop_NewPackage;
     const bool wished = std::exchange(package_noti_active, false);
-    if (wished == tr_new_package->active()) return;
-    const DateTime now = DateTime::localNow();
-    if (wished && !noti_active_compulsion && LocalPref::getDateTimePrivate(next_show, now) > now) return;
-    if (!wished) LocalPref::setDateTimePrivate(next_show, nextLocalMidnight());
+    if (wished == tr_new_package->active() || (wished && !isPackageNoticeDue())) return;
+    if (!wished) LocalPref::setDateTimePrivate(Const::PrefID_Menu_Button_Shop_NewPackage, nextLocalMidnight());
     showPackageNotice(wished);
+}
+
+bool UIMenu_Button_Shop::isPackageNoticeDue() const {
+    const DateTime now = DateTime::localNow();
+    return noti_active_compulsion ||
+           LocalPref::getDateTimePrivate(Const::PrefID_Menu_Button_Shop_NewPackage, now) <= now;
 }
 
 Routine UIMenu_Button_Shop::Show_PackageIcon(float delay, bool active) {

@@ -38,7 +38,9 @@ public:
     static bool isRemainFreeItemInLegendPackage();
     void CheckPackageItemTag();
 
-    void ActivePackageNoti(bool active) { tr_new_package->setActive(active && package_noti_active); }
+    void ActivePackageNoti(bool active);
+    // The player has moved on: it won't show again today.
+    void putPackageNoticeAway();
     void OnBtnNewPackageProduct();
     Routine Show_PackageIcon(float delay, bool active);
     void ShowEffect(bool show) { tr_new_package_effect->setActive(show); }
@@ -51,6 +53,7 @@ public:
 
 private:
     void CheckEventBuff();
+    bool isPackageNoticeDue() const;
     void showPackageNotice(bool shown);
 
     std::vector<Row<RefPurchaseInfo>> list_tag_purchase;

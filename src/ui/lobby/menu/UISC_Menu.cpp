@@ -1,8 +1,10 @@
 #include "ui/lobby/menu/UISC_Menu.h"
 
+#include "engine/picture/Screen.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/widgets/UITouchManager.h"
 #include "ui/league/ranking/UICardStatistics.h"
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/lobby/mail/UILoginNotice.h"
@@ -81,6 +83,7 @@ void UISC_Menu::RefreshNotice(SCMenuType type) {
 
 void UISC_Menu::OnBtnSelect() {
     _is_open = !_is_open;
+    if (_is_open) UITouchManager::AddObject(UITouchManager::down, node());
     if (!anim_controller) return setShown(root_menus, _is_open);
     stopAll(this);
     enableEntries(false);
@@ -97,6 +100,13 @@ Routine UISC_Menu::WaitAndEanble(float delay) {
 
 void UISC_Menu::enableEntries(bool enabled) {
     for (const Ref<UISC_MenuItem>& entry : menus) entry->set_enable_select(enabled);
+}
+
+void UISC_Menu::OnTouchEvent(int type) {
+    const Float2 touched = UITouchManager::cur_sc_pos();
+    if (!_is_open || engine::contains(node(), touched) || engine::contains(root_menus, touched)) return;
+    UITouchManager::RemoveObject(UITouchManager::down, node());
+    OnBtnSelect();
 }
 
 void UISC_Menu::CloseMenuItems() {

@@ -44,12 +44,14 @@ public:
     void RefreshNotice(SCMenuType type);
     void OnBtnSelect() override;
     void CloseMenuItems();
+    // A touch beside it closes it.
+    void OnTouchEvent(int type);
 
     void onDisabled() override { CloseMenuItems(); }
 
     FIELDS(UISC_Menu, rt_noti, root_menus, menus, anim_controller)
     BUTTONS(UISC_Menu, OnBtnSelect)
-    CALLS(UISC_Menu, CloseMenuItems)
+    CALLS(UISC_Menu, CloseMenuItems, OnTouchEvent)
 
 private:
     Routine WaitAndEanble(float delay);
