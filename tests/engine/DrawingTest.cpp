@@ -5,6 +5,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pictures.h"
+#include "engine/picture/PixelPainter.h"
 #include "engine/picture/Renderers.h"
 #include "engine/picture/Screen.h"
 #include "engine/storage/Files.h"
@@ -154,6 +155,36 @@ TEST_F(DrawingTest, TheCacheForgetsWhatWasShownLongestAgo) {
     EXPECT_LE(cache.bytes(), 2u * 20 * 10 * 4);
     EXPECT_EQ(cache.get(flag, 1), plain);
     EXPECT_NE(cache.get(flag, 1, "red"), enemy);
+}
+
+TEST_F(DrawingTest, WhatGrowsKeepsItsPixelsUntilTheRightOnesAreMade) {
+    const Ref<Image> flag = show("flag", {20, 10});
+    PixelPainter window;
+    Texture shown(450, 800);
+    const auto draw = [&] { window.paintInto(PixelPainter::Target::of(shown), backdrop, drawList(sceneTop())); };
+    auto& cache = ofPackage<RasterCache>();
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+
+    draw();
+    const std::size_t small = cache.bytes();
+    flag->node()->setSize({30, 15});
+    draw();
+    EXPECT_EQ(cache.bytes(), small);
+    while (cache.bytes() == small && std::chrono::steady_clock::now() < deadline) draw();
+    EXPECT_GE(cache.bytes(), small + 30 * 15 * 4);
+
+    const std::size_t grown = cache.bytes();
+    show("flag", {40, 20});  // somebody else's is right at once
+    draw();
+    EXPECT_GE(cache.bytes(), grown + 40 * 20 * 4);
+}
+
+TEST_F(DrawingTest, WhatIsSoftNeedsFewPixels) {
+    file("pictures/glow.svg", R"(<svg width="8" height="8" data-detail="2"><circle cx="4" cy="4" r="4"/></svg>)");
+    file("pictures/glows.json", R"({ "large": { "of": "glow", "size": [64, 64] } })");
+    EXPECT_EQ(findSprite("glow")->textureFor(100)->width, 16);
+    EXPECT_EQ(findSprite("large")->textureFor(100)->width, 16);
+    EXPECT_EQ(findSprite("glow")->textureFor(1)->width, 8);
 }
 
 TEST_F(DrawingTest, WhatAHiddenNodeWillShowIsMadeAhead) {

@@ -77,6 +77,7 @@ Drawing fromSvg(const std::string& svg) {
     drawing.size = {numbersIn(attributes, "width").x, numbersIn(attributes, "height").x};
     drawing.border = numbersIn(attributes, "data-border").x;
     if (attributes.find("data-foot") != attributes.npos) drawing.foot = numbersIn(attributes, "data-foot").x;
+    if (attributes.find("data-detail") != attributes.npos) drawing.detail = numbersIn(attributes, "data-detail").x;
     const Float4 view = numbersIn(attributes, "viewBox");
     drawing.shapes = fitted("<g" + attributes + svg.substr(first, end - first) + "</g>",
                             view.z > 0 ? view : Float4{0, 0, drawing.size.x, drawing.size.y}, drawing.size);
@@ -100,12 +101,14 @@ Drawing fromAlias(const JsonValue& value, int depth) {
     Drawing drawing;
     drawing.size = alias.size.x > 0 ? alias.size : Float2{crop.z, crop.w};
     drawing.shapes = fitted(whole.shapes, crop, drawing.size);
+    drawing.detail = whole.detail * crop.z / drawing.size.x;
     if (!(alias.crop.z > 0)) {
         drawing.foot = whole.foot;
         drawing.border = whole.border * drawing.size.x / whole.size.x;
     }
     if (!alias.on.empty()) {
         const Drawing back = needed(alias.on);
+        drawing.detail = std::max(drawing.detail, back.detail * back.size.x / drawing.size.x);
         drawing.shapes.insert(0, fitted(withOwnIds(back.shapes), {0, 0, back.size.x, back.size.y}, drawing.size));
     }
     return drawing;

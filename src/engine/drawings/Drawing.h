@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,6 +15,8 @@ struct Drawing {
     Float2 size;         // in canvas units
     float border = 0;    // so many units along each side aren't stretched
     float foot = 0.5f;   // where a figure stands, as a share of the height from below
+    // More pixels per unit would show nothing more.
+    float detail = std::numeric_limits<float>::infinity();
 };
 
 // An .svg below pictures/, an alias of a .json file there, or either with ":gold" for another colour in place of blue.

@@ -4,6 +4,9 @@
 #include <atomic>
 #include <chrono>
 #include <cmath>
+#include <deque>
+#include <limits>
+#include <mutex>
 #include <utility>
 
 #include "core/base/Log.h"
@@ -16,51 +19,45 @@
 namespace tarnhold::engine {
 namespace {
 
-constexpr float sizes_per_doubling = 4;  // what grows or shrinks shares a few textures
+constexpr int sizes_per_doubling = 4;  // what grows or shrinks shares a few textures
 constexpr float longest_raster = 2048, coarsest = 0.1f;
 constexpr int least_strip = 60'000;      // in pixels
 constexpr int pixels_per_core = 10'000;  // to start it for fewer takes longer than to make them here
 
 // A drawing on its way to pixels. A large one is made in strips, side by side.
-struct Raster {
-    struct Strip {
-        int top, height;
-        Shared<Texture> texture;
-    };
-    std::string shapes;  // in pixels
+class Raster {
+public:
     int width = 0, height = 0;
-    std::vector<Strip> strips;
-    Shared<Texture> texture;
 
     Raster(const Drawing& drawing, int step, const std::string& team) {
         const float scale = std::exp2(static_cast<float>(step) / sizes_per_doubling);
         width = static_cast<int>(std::ceil(drawing.size.x * scale));
         height = static_cast<int>(std::ceil(drawing.size.y * scale));
         const auto stretch = [](int pixels, float units) { return std::to_string(static_cast<float>(pixels) / units); };
-        shapes = "<g transform=\"scale(" + stretch(width, drawing.size.x) + " " + stretch(height, drawing.size.y) +
-                 ")\">" + (team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes)) +
-                 "</g>";
+        _shapes = "<g transform=\"scale(" + stretch(width, drawing.size.x) + " " + stretch(height, drawing.size.y) +
+                  ")\">" + (team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes)) +
+                  "</g>";
     }
 
-    void cut(int pixels_in_strip) {
-        const int rows = pixels_in_strip / width + 1;
-        for (int top = 0; top < height; top += rows) strips.push_back({top, std::min(rows, height - top), nullptr});
+    void make(int top, int rows) {
+        readStrip("<svg width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(rows) +
+                      "\"><g transform=\"translate(0 " + std::to_string(-top) + ")\">" + _shapes + "</g></svg>",
+                  top, [this]() -> Texture& { return *texture(); });
     }
-    void make(Strip& strip) {
-        strip.texture =
-            readTexture("<svg width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(strip.height) +
-                        "\"><g transform=\"translate(0 " + std::to_string(-strip.top) + ")\">" + shapes + "</g></svg>");
-        if (!strip.texture) strip.texture = std::make_shared<Texture>(width, strip.height);
-        if (&strip == &strips.front())  // the room for all, while others are still at work
-            texture = strips.size() == 1 ? strip.texture : std::make_shared<Texture>(width, height);
+    const Shared<Texture>& texture() {
+        std::call_once(_has_texture, [&] { _texture = std::make_shared<Texture>(width, height); });
+        return _texture;
     }
-    void join() {
-        if (strips.size() == 1) return;
-        for (const Strip& strip : strips)
-            std::ranges::copy(strip.texture->pixels,
-                              texture->pixels.begin() + std::ptrdiff_t{height - strip.top - strip.height} * width);
-    }
+
+private:
+    std::string _shapes;  // in pixels
+    std::once_flag _has_texture;
+    Shared<Texture> _texture;
 };
+
+bool isSameDrawing(const auto& key, const auto& other) {
+    return std::get<0>(key) == std::get<0>(other) && std::get<1>(key) == std::get<1>(other);
+}
 
 std::size_t bytesOf(const Texture& texture) {
     return texture.pixels.size() * sizeof(std::uint32_t);
@@ -70,13 +67,14 @@ std::size_t bytesOf(const Texture& texture) {
 
 Shared<Texture> RasterCache::get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team) {
     const float finest = longest_raster / std::max(drawing->size.x, drawing->size.y);
-    const float wanted = std::min(pixels_per_unit > coarsest ? pixels_per_unit : coarsest, finest);
+    const float wanted = std::min({pixels_per_unit > coarsest ? pixels_per_unit : coarsest, finest, drawing->detail});
     const float step = std::ceil(std::log2(wanted) * sizes_per_doubling - 0.01f);
-    const Key key{drawing.get(), static_cast<int>(step), team};
+    const Key key{drawing.get(), std::string(team), static_cast<int>(step)};
     if (const auto known = _entries.find(key); known != _entries.end()) {
         _newest_first.splice(_newest_first.begin(), _newest_first, known->second);
         return known->second->texture;
     }
+    if (const Shared<Texture> other = otherSize(key, drawing)) return other;
     if (_awaited) {
         _awaited->emplace(key, drawing);
         return Texture::white();
@@ -85,25 +83,57 @@ Shared<Texture> RasterCache::get(const Shared<const Drawing>& drawing, float pix
     return _newest_first.front().texture;
 }
 
-void RasterCache::drawWithAll(const std::function<void()>& draw) {
+void RasterCache::drawWithAll(const std::function<void()>& draw, const Judge& judge) {
     takeFinished();
-    Missing missing = missingIn(draw);
-    if (missing.empty()) return;
-    make(std::move(missing));
-    draw();
+    _judge = judge ? &judge : nullptr;
+    if (Missing missing = missingIn(draw); !missing.empty()) {
+        make(std::move(missing));
+        draw();
+    }
+    _judge = nullptr;
 }
 
 void RasterCache::drawAhead(const std::function<void()>& draw) {
-    for (const auto& [key, drawing] : missingIn(draw)) {
-        if (_coming.contains(key)) continue;
-        const auto& [address, step, team] = key;
-        auto texture = std::async(std::launch::async, [raster = Raster(*drawing, step, team)]() mutable {
-            raster.cut(raster.width * raster.height);
-            raster.make(raster.strips.front());
-            return raster.texture;
-        });
-        _coming.emplace(key, Coming{drawing, std::move(texture)});
+    for (const auto& [key, drawing] : missingIn(draw))
+        if (!_coming.contains(key)) makeAhead(key, drawing);
+}
+
+void RasterCache::makeAhead(const Key& key, const Shared<const Drawing>& drawing) {
+    const auto& [address, team, step] = key;
+    auto texture = std::async(std::launch::async, [drawing, step, team] {
+        Raster raster(*drawing, step, team);
+        raster.make(0, raster.height);
+        return raster.texture();
+    });
+    _coming.emplace(key, Coming{drawing, std::move(texture)});
+}
+
+// Rather a finer one, and none that is more than twice as coarse.
+Shared<Texture> RasterCache::otherSize(const Key& key, const Shared<const Drawing>& drawing) {
+    if (!_judge) return nullptr;
+    const auto& [address, team, step] = key;
+    auto chosen = _entries.end();
+    Serves serves = Serves::no;
+    for (auto next = _entries.lower_bound({address, team, step - sizes_per_doubling});
+         next != _entries.end() && isSameDrawing(next->first, key); ++next) {
+        const Serves answer = (*_judge)(*next->second->texture);
+        if (answer == Serves::no) continue;
+        chosen = next;
+        serves = answer;
+        if (next->first > key) break;
     }
+    if (serves == Serves::no) return nullptr;
+    if (serves == Serves::meanwhile) makeMeanwhile(key, drawing);
+    _newest_first.splice(_newest_first.begin(), _newest_first, chosen->second);
+    return chosen->second->texture;
+}
+
+// What changes its size quickly is made again only once the last one is there.
+void RasterCache::makeMeanwhile(const Key& key, const Shared<const Drawing>& drawing) {
+    const auto& [address, team, step] = key;
+    const auto next = _coming.lower_bound({address, team, std::numeric_limits<int>::min()});
+    const bool is_coming = next != _coming.end() && isSameDrawing(next->first, key);
+    if (!is_coming && std::ssize(_coming) < coreCount()) makeAhead(key, drawing);
 }
 
 RasterCache::Missing RasterCache::missingIn(const std::function<void()>& draw) {
@@ -114,29 +144,32 @@ RasterCache::Missing RasterCache::missingIn(const std::function<void()>& draw) {
 
 void RasterCache::make(Missing missing) {
     std::erase_if(missing, [&](const auto& entry) { return take(entry.first); });
-    std::vector<Raster> rasters;
+    std::deque<Raster> rasters;
     int pixels = 0;
     for (const auto& [key, drawing] : missing) {
-        const auto& [address, step, team] = key;
+        const auto& [address, team, step] = key;
         const Raster& raster = rasters.emplace_back(*drawing, step, team);
         pixels += raster.width * raster.height;
     }
-    std::vector<std::pair<Raster*, Raster::Strip*>> strips;
+    struct Strip {
+        Raster* of;
+        int top, rows;
+    };
+    std::vector<Strip> strips;
+    const int pixels_in_strip = std::max(pixels / coreCount(), least_strip);  // few, since each reads all shapes
     for (Raster& raster : rasters) {
-        raster.cut(std::max(pixels / coreCount(), least_strip));  // few, since each reads all shapes
-        for (Raster::Strip& strip : raster.strips) strips.emplace_back(&raster, &strip);
+        const int rows = pixels_in_strip / raster.width + 1;
+        for (int top = 0; top < raster.height; top += rows)
+            strips.push_back({&raster, top, std::min(rows, raster.height - top)});
     }
     std::atomic<std::size_t> next = 0;
     onCores(1 + pixels / pixels_per_core, [&] {
         for (std::size_t number = next++; number < strips.size(); number = next++)
-            strips[number].first->make(*strips[number].second);
+            strips[number].of->make(strips[number].top, strips[number].rows);
     });
 
     auto raster = rasters.begin();
-    for (const auto& [key, drawing] : missing) {
-        raster->join();
-        add(key, drawing, raster++->texture);
-    }
+    for (const auto& [key, drawing] : missing) add(key, drawing, raster++->texture());
     forgetOldest();
 }
 

@@ -17,18 +17,24 @@ namespace tarnhold::engine {
 // were shown longest ago.
 class RasterCache {
 public:
+    // Whether pixels for another size may be shown where the right ones aren't there yet. `meanwhile`: until a thread of
+    // its own has made those.
+    enum class Serves { no, meanwhile, well };
+    using Judge = std::function<Serves(const Texture& other_size)>;
+
     explicit RasterCache(std::size_t budget = 96 << 20) : _budget(budget) {}
 
     // At least as fine as asked for. The team is a name of the palette, or empty.
     Shared<Texture> get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team = {});
-    // What it asks for and isn't there yet is made together, on all cores; then it draws once more.
-    void drawWithAll(const std::function<void()>& draw);
+    // What it asks for and isn't there yet, nor served by another size, is made together, on all cores; then it draws
+    // once more.
+    void drawWithAll(const std::function<void()>& draw, const Judge& judge = {});
     // The same for what will be shown soon: each is made on a thread of its own, and only who needs it early waits.
     void drawAhead(const std::function<void()>& draw);
     std::size_t bytes() const { return _bytes; }
 
 private:
-    using Key = std::tuple<const Drawing*, int, std::string>;
+    using Key = std::tuple<const Drawing*, std::string, int>;  // and its team and size
     using Missing = std::map<Key, Shared<const Drawing>>;
     struct Entry {
         Key key;
@@ -40,6 +46,9 @@ private:
         std::future<Shared<Texture>> texture;
     };
 
+    Shared<Texture> otherSize(const Key& key, const Shared<const Drawing>& drawing);
+    void makeMeanwhile(const Key& key, const Shared<const Drawing>& drawing);
+    void makeAhead(const Key& key, const Shared<const Drawing>& drawing);
     Missing missingIn(const std::function<void()>& draw);
     void make(Missing missing);
     void add(const Key& key, const Shared<const Drawing>& drawing, const Shared<Texture>& texture);
@@ -47,6 +56,7 @@ private:
     void takeFinished();
     void forgetOldest();
 
+    const Judge* _judge = nullptr;    // while something is drawn
     std::optional<Missing> _awaited;  // while drawings are only listed
     std::map<Key, Coming> _coming;
     std::list<Entry> _newest_first;

@@ -1,5 +1,6 @@
 #include "engine/picture/Painter.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/loop/Guard.h"
@@ -8,6 +9,7 @@
 #include "engine/picture/Renderers.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/Texture.h"
+#include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
 
@@ -27,6 +29,8 @@ Painter::View Painter::screen() {
 
 void Painter::paint(std::span<const Drawn> list, const View& view) {
     _view = view;
+    std::swap(_shown, _shown_before);
+    _shown.clear();
     const Rect picture{{0, 0}, view.pixels};
     for (const Drawn& drawn : list) {
         const Look look = lookOf(*drawn.what);
@@ -48,6 +52,16 @@ void Painter::paint(std::span<const Drawn> list, const View& view) {
     }
     _drawn = nullptr;
     std::erase_if(_copies, [](const auto& entry) { return entry.second.of.expired(); });
+}
+
+void Painter::drawWithAll(const std::function<void()>& draw) {
+    ofPackage<RasterCache>().drawWithAll(draw, [this](const Texture& other_size) { return serves(other_size); });
+}
+
+RasterCache::Serves Painter::serves(const Texture& other_size) const {
+    if (_view.rough) return RasterCache::Serves::well;
+    const bool has_shown_it = std::ranges::count(_shown_before, Shown{_drawn->what, &other_size}) > 0;
+    return has_shown_it ? RasterCache::Serves::meanwhile : RasterCache::Serves::no;
 }
 
 const Shared<Texture>& Painter::copyIn(const Shared<Texture>& texture, float grey) {
@@ -114,6 +128,8 @@ void Painter::triangles(const Shared<Texture>& texture, std::span<const Vertex> 
     indices = indices.first(indices.size() / 3 * 3);
     for (const int index : indices)
         if (static_cast<std::size_t>(index) >= vertices.size()) return;
+    if (const Shown shown{_drawn->what, texture.get()}; _shown.empty() || _shown.back() != shown)
+        _shown.push_back(shown);
 
     const Color tint = _tint;
     _placed.assign(vertices.begin(), vertices.end());

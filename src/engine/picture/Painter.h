@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/drawings/RasterCache.h"
 #include "engine/picture/DrawList.h"
 
 namespace tarnhold::engine {
@@ -18,6 +19,7 @@ public:
         Float2 center;
         Float2 pixels;  // of the picture
         float per_unit = 1;
+        bool rough = false;  // drawings needn't be made for its size
     };
     static View screen();
     void paint(std::span<const Drawn> list, const View& view = screen());
@@ -32,13 +34,19 @@ protected:
     // Positions in pixels from the upper left, colours from 0 to 1, indices and texture sound.
     virtual void fill(const Shared<Texture>& texture, std::span<const Vertex> vertices, std::span<const int> indices,
                       const Rect& clip) = 0;
+    // Has the drawings made that it needs. What grows or shrinks keeps its pixels until the right ones are there.
+    void drawWithAll(const std::function<void()>& draw);
 
 private:
+    RasterCache::Serves serves(const Texture& other_size) const;
     bool isOutOfSight(const Drawable& what) const;
     Float2 inPixels(Float2 world) const;
     Float2 toPixels(Float2 point) const;
 
     const Drawn* _drawn = nullptr;
+    // Who showed which texture in this picture, and in the one before.
+    using Shown = std::pair<const Drawable*, const Texture*>;
+    std::vector<Shown> _shown, _shown_before;
     View _view;
     Color _tint;
     // A texture as a grey material shows it, or all in white, for as long as both are used.

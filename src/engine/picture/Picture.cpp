@@ -57,6 +57,7 @@ Shared<Texture> drawPicture() {
 Shared<Texture> snapScreen(float scale, int blur, Ref<Node> without) {
     Painter::View view = Painter::screen();
     view.per_unit *= scale;
+    view.rough = blur > 0;
     Shared<Texture> picture;
     scene().draw([&] { picture = draw(view.pixels * scale, backdrop, drawList(sceneTop(), without.get()), view); });
     if (blur > 0) soften(*picture, blur);
@@ -66,6 +67,7 @@ Shared<Texture> snapScreen(float scale, int blur, Ref<Node> without) {
 Shared<Texture> snapBelow(const Node& top, float scale) {
     Painter::View view = Painter::screen();
     view.per_unit *= scale;
+    view.rough = scale < 1;
     return draw(view.pixels * scale, {0, 0, 0, 0}, drawList(top), view);
 }
 

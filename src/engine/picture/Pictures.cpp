@@ -6,6 +6,7 @@
 #include <array>
 #include <cctype>
 #include <cmath>
+#include <memory>
 #include <unordered_map>
 #include <utility>
 
@@ -124,21 +125,37 @@ Shared<Texture> makeTexture(const std::string& name) {
     return texture;
 }
 
-}  // namespace
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
 
-Shared<Texture> readTexture(std::string_view bytes) {
+std::unique_ptr<SDL_Surface, FreeSurface> readSurface(std::string_view bytes) {
     SDL_Surface* surface = IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1);
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         SDL_FreeSurface(std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0)));
+    return std::unique_ptr<SDL_Surface, FreeSurface>(surface);
+}
+
+// Surfaces count their rows from above.
+void copyRows(const SDL_Surface& from, Texture& to, int top) {
+    for (int row = 0; row < std::min(from.h, to.height - top); ++row)
+        std::copy_n(
+            reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(from.pixels) + row * from.pitch),
+            std::min(from.w, to.width), to.pixels.begin() + std::ptrdiff_t{to.height - 1 - top - row} * to.width);
+}
+
+}  // namespace
+
+Shared<Texture> readTexture(std::string_view bytes) {
+    const auto surface = readSurface(bytes);
     if (!surface) return nullptr;
     const auto texture = std::make_shared<Texture>(surface->w, surface->h);
-    for (int row = 0; row < surface->h; ++row) {
-        const auto* from = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
-                                                                  row * surface->pitch);
-        std::copy_n(from, surface->w, texture->pixels.begin() + std::ptrdiff_t{surface->h - 1 - row} * surface->w);
-    }
-    SDL_FreeSurface(surface);
+    copyRows(*surface, *texture, 0);
     return texture;
+}
+
+void readStrip(std::string_view bytes, int top, const std::function<Texture&()>& texture) {
+    if (const auto surface = readSurface(bytes)) copyRows(*surface, texture(), top);
 }
 
 Shared<Sprite> findSprite(const std::string& name) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/picture/Texture.h"
@@ -16,5 +17,7 @@ Shared<Sprite> spriteNamed(const std::string& name);
 
 // A PNG, JPEG or SVG. None when the bytes are no picture.
 Shared<Texture> readTexture(std::string_view bytes);
+// Into the rows of a larger one, from this row on, counted from above. It is asked for only once the pixels are there.
+void readStrip(std::string_view bytes, int top, const std::function<Texture&()>& texture);
 
 }  // namespace tarnhold::engine

@@ -3,11 +3,9 @@
 #include <algorithm>
 #include <atomic>
 
-#include "engine/drawings/RasterCache.h"
 #include "engine/picture/Band.h"
 #include "engine/picture/Cores.h"
 #include "engine/picture/Texture.h"
-#include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -58,7 +56,7 @@ PixelPainter::Target PixelPainter::Target::of(Texture& texture) {
 
 void PixelPainter::paintInto(const Target& target, Color behind, std::span<const Drawn> list, View view) {
     view.pixels = {static_cast<float>(target.width), static_cast<float>(target.height)};
-    ofPackage<RasterCache>().drawWithAll([&] {
+    drawWithAll([&] {
         _shapes.clear();
         _textures.clear();
         paint(list, view);

@@ -10,10 +10,8 @@
 
 #include "core/base/Error.h"
 #include "engine/device/Device.h"
-#include "engine/drawings/RasterCache.h"
 #include "engine/objects/Node.h"
 #include "engine/picture/PixelPainter.h"
-#include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
 namespace {
@@ -79,7 +77,7 @@ public:
         forgetTextures();
         const SDL_Color behind = bytesOf(backdrop);
         const auto list = drawList(sceneTop());
-        ofPackage<RasterCache>().drawWithAll([&] {
+        drawWithAll([&] {
             SDL_RenderSetClipRect(_renderer, nullptr);
             SDL_SetRenderDrawColor(_renderer, behind.r, behind.g, behind.b, behind.a);
             SDL_RenderClear(_renderer);
