@@ -73,6 +73,7 @@ void UIGuildHuntingDeck::LoadHeroPuppet(const Shared<CardItem>& hero_card) {
     if (hero_puppet) SceneObjectCache::Delete(std::exchange(hero_puppet, {})->node());
     hero_card_item = hero_card;
     txt_hero_name->text = hero_card ? StringManager::GetName(hero_card->ref_id) : uiText("BATTLE_HERONAME_RANDOM");
+    setShown(img_any_hero, !hero_card);
     if (!hero_card) return;
     const auto take = [this, hero_card](Ref<Item_Skin> model) {
         if (!model) return;

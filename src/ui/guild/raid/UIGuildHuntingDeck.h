@@ -46,7 +46,7 @@ class UIGuildHuntingDeck : public UIWindow<UIGuildHuntingDeck> {
 public:
     Ref<UIBlurredBackground> background;
     Ref<Text> txt_stage_title, txt_boss_name, txt_boss_desc, txt_hero_name;
-    Ref<Image> icon_boss;
+    Ref<Image> icon_boss, img_any_hero;
     std::vector<Ref<UICardStatSlot>> stat_slots;
     Ref<Node> puppet_pivot, puppet_position_ajust_pivot;
     RaidDeckSlots deck_slots;
@@ -63,7 +63,7 @@ public:
     void OnBtnClose();
 
     FIELDS(UIGuildHuntingDeck, background, txt_stage_title, txt_boss_name, txt_boss_desc, txt_hero_name, icon_boss,
-           stat_slots, puppet_pivot, puppet_position_ajust_pivot, deck_slots, btn_start_battle)
+           img_any_hero, stat_slots, puppet_pivot, puppet_position_ajust_pivot, deck_slots, btn_start_battle)
     BUTTONS(UIGuildHuntingDeck, OnBtnStartBattle, OnBtnDeckEdit, OnBtnHeroEdit, OnBtnClose)
 
 private:
