@@ -142,8 +142,10 @@ void UIBattleCardPackInfo::UpdateState() {
         Icons::GetPaymentIcon(terms.payment_type, terms.payment_ref_id, into(img_payment_method));
         RefreshPaymentAmount();
     } else if (waits) {
-        enable_start_button(!userData().card_pack_manager()->has_in_release());
-        txt_release_duration->text = StringManager::MakeTimeSpanString(terms.full_wait_time_sec);
+        const bool can_start = !userData().card_pack_manager()->has_in_release();
+        enable_start_button(can_start);
+        txt_release_duration->text = can_start ? StringManager::MakeTimeSpanString(terms.full_wait_time_sec)
+                                               : uiText("COLLECTION_ANOTHER_OPENS");
     }
 }
 
