@@ -4,10 +4,10 @@
 
 #include "core/constants/LobbyConst.h"
 #include "core/constants/MatchConst.h"
+#include "core/text/Pieces.h"
 #include "net/wire/SyncData.h"
 #include "refdata/lobby/RefQuest.h"
 #include "refdata/store/RefDataManager.h"
-#include "userdata/sync/TextPieces.h"
 
 namespace tarnhold {
 
@@ -111,8 +111,8 @@ void addCPCur(UserQuest& quest, int count) {
 
 std::string getParseData(const Shared<SyncData>& tree, std::string_view path) {
     const SyncData* node = tree.get();
-    for (const std::string_view segment : piecesOf(path, '/'))
-        if (node && !segment.empty()) node = node->child("/" + std::string(segment));
+    for (const std::string& segment : piecesOf(path, '/'))
+        if (node && !segment.empty()) node = node->child("/" + segment);
     return node ? node->map_data.get("").get<std::string>("") : std::string();
 }
 

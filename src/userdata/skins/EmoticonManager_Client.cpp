@@ -5,11 +5,11 @@
 #include "core/constants/PrefKeys.h"
 #include "core/constants/ShopConst.h"
 #include "core/services/LocalPref.h"
+#include "core/text/Pieces.h"
 #include "refdata/store/RefDataManager.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/SharedDataManager.h"
 #include "userdata/skins/SkinManager_Client.h"
-#include "userdata/sync/TextPieces.h"
 
 namespace tarnhold {
 namespace {
@@ -79,9 +79,9 @@ void EmoticonManager_Client::LoadEmoticionInfos() {
 void EmoticonManager_Client::LoadDeckInfo() {
     const std::string stored = LocalPref::getStringPrivate(Const::PrefID_New_Emoticon_Id, "");
     if (stored.empty()) return;
-    const std::vector<std::string_view> parts = piecesOf(stored, ',');
+    const std::vector<std::string> parts = piecesOf(stored, ',');
     for (std::size_t slot = 0; slot < std::min(parts.size(), deck_slot_ids.size()); ++slot)
-        deck_slot_ids[slot] = numberOfPiece(parts[slot]).value_or(0);
+        deck_slot_ids[slot] = decimalIn(parts[slot]).value_or(0);
     _deck_revision = 0;
 }
 

@@ -5,13 +5,13 @@
 #include "core/constants/PrefKeys.h"
 #include "core/constants/ShopConst.h"
 #include "core/services/LocalPref.h"
+#include "core/text/Pieces.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/StringManager.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/player/SharedDataManager.h"
-#include "userdata/sync/TextPieces.h"
 
 namespace tarnhold {
 namespace {
@@ -238,12 +238,12 @@ void SkinManager_Client::markSeen(int actor, int skin_id) {
 bool SkinManager_Client::InitLocalData() {
     dic_view_skin_id.clear();
     const std::string stored = LocalPref::getStringPrivate(Const::PrefID_New_Skin_Id, "");
-    std::vector<std::string_view> parts = piecesOf(stored, ':');
+    std::vector<std::string> parts = piecesOf(stored, ':');
     std::erase(parts, "");
     for (std::size_t at = 0; at + 1 < parts.size(); at += 2)
-        if (const auto actor = numberOfPiece(parts[at]))
-            for (const std::string_view piece : piecesOf(parts[at + 1], ','))
-                if (const auto number = numberOfPiece(piece))
+        if (const auto actor = decimalIn(parts[at]))
+            for (const std::string& piece : piecesOf(parts[at + 1], ','))
+                if (const auto number = decimalIn(piece))
                     markSeen(*actor, *number == basic_skin ? basic_skin : MakeRunTimeSkinID(*actor, *number));
     return !stored.empty();
 }
