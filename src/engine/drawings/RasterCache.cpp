@@ -100,10 +100,10 @@ void RasterCache::drawAhead(const std::function<void()>& draw) {
 
 void RasterCache::makeAhead(const Key& key, const Shared<const Drawing>& drawing) {
     const auto& [address, team, step] = key;
-    auto texture = std::async(std::launch::async, [drawing, step, team] {
-        Raster raster(*drawing, step, team);
-        raster.make(0, raster.height);
-        return raster.texture();
+    const auto raster = std::make_shared<Raster>(*drawing, step, team);  // here, since it reads the palette
+    auto texture = std::async(std::launch::async, [raster] {
+        raster->make(0, raster->height);
+        return raster->texture();
     });
     _coming.emplace(key, Coming{drawing, std::move(texture)});
 }

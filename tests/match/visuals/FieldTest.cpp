@@ -176,6 +176,25 @@ TEST_F(FieldTest, AUnitWalksStrikesFlinchesAndFalls) {
     EXPECT_EQ(lookOf(visual).team, "");
 }
 
+TEST_F(FieldTest, ABlowGoesTowardsItsTargetAndWhoFallsInItLiesInHisPlace) {
+    ShownMatch match(stage, {});
+    const Ptr<LogicActor> striker = match.spawn(101, 1, 0, -120), target = match.spawn(304, 0, 0, -220);
+    match.step(3);
+    ActorData& parts = *match.visualOf(striker)->getActorData();
+    const Ref<Node> act = parts.FindLink("act"), figure = parts.FindLink("figure");
+    const Float3 place = figure->position();
+
+    for (int step = 0; step < 300 && act->position().x < 8; ++step) match.step(1, 4);
+    ASSERT_GT(act->position().x, 8);
+    const Float2 blow = inPlane(figure->parent()->toLocal(act->worldPosition()) - place);
+    EXPECT_LT(blow.y, -5);
+    EXPECT_NEAR(blow.x, 0, 0.1);
+
+    striker->startDead(*target);
+    match.step(3);
+    EXPECT_EQ(figure->position(), place);
+}
+
 TEST_F(FieldTest, ASpellShowsItsRangeForAsLongAsItWorks) {
     ShownMatch match(stage, {});
     const RefActor& row = match.spawn(403, 0, 50, -100)->getRefData();

@@ -36,7 +36,6 @@ void Figure::onFrame() {
     gait->speed = _has_fallen ? 0 : animator.getFloat(Const::Param_MoveSpeedRatio);
     if (_has_fallen) return;
 
-    aimStrike();
     face(animator.getFloat(Const::Param_DirectionX));
     const bool runs = animator.getFloat(Const::Param_Velocity) > least_run_speed;
     // anywhere in the clip, so that a troop doesn't march in step
@@ -53,8 +52,9 @@ void Figure::onEntered(int state, int layer) {
         _strike_speed = authored_hit_time / std::max(actor->getRefData().hit_time.toFloat(), 0.15f);
 }
 
-// The clips of a strike know only forwards; its way is turned to where the target stands.
-void Figure::aimStrike() {
+// The clips of a strike know only forwards; its way is turned to where the target stands. Who falls meanwhile does so in
+// his place.
+void Figure::onLateFrame() {
     const float forwards = facing->scale().x, way = gait->node()->parent()->position().x;
     const Float2 aim =
         normalized(Float2{_animator->getFloat(Const::Param_DirectionX), _animator->getFloat(Const::Param_DirectionY)});

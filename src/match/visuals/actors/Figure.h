@@ -15,10 +15,10 @@ public:
     void onCreated() override;
     void onEnabled() override;
     void onFrame() override;
+    void onLateFrame() override;
 
 private:
     void onEntered(int state, int layer);
-    void aimStrike();
     void face(float direction_x);
 
     Ref<Animator> _animator;

@@ -212,8 +212,6 @@ void UISearchOpponent::refreshTimeTexts() {
                                  : _estimated_seconds < 60
                                      ? StringManager::MakeTimeString_MinuteSecond(_estimated_seconds)
                                      : uiText("BATTLE_LOADING_ESTIMATED_TIME_LONG");
-    setShown(txt_estimated_time, is_known);
-    setShown(txt_elapsed_time, is_known);
     txt_estimated_time->text = uiText("BATTLE_LOADING_ESTIMATED_TIME", estimate);
     txt_elapsed_time->text = uiText("BATTLE_LOADING_ELAPSED_TIME",
                                     is_known ? StringManager::MakeTimeString_MinuteSecond(_elapsed_seconds) : "-");
