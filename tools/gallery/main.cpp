@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <deque>
 #include <thread>
 
 #include "engine/drawings/Drawing.h"
@@ -20,7 +21,8 @@ constexpr const char* usage =
     "Usage: ./run gallery [--out FOLDER] [--jobs N] [--language ru] [--slower-than MS] [SCREEN...]\n"
     "Opens the screens, or those that are named ('UIGuild*'), writes their pictures and an index.html into the folder\n"
     "(build/gallery), and tells what is wrong with them. With --slower-than it only tells which of them need a longer\n"
-    "frame than that while they open; that is worth knowing of a release build, with --jobs 1.\n";
+    "frame than that each time they open; that is worth knowing of a release build, with --jobs 1.\n";
+constexpr int openings_timed = 3;  // other programs may hold up one of them
 
 struct Options {
     std::string folder = "build/gallery";
@@ -60,15 +62,20 @@ std::optional<Options> readOptions(std::span<char*> words) {
 struct Job {
     std::string name;
     std::function<std::vector<std::string>()> work;
+    int tries = 1;  // one that ends well once has no faults
     std::vector<std::string> faults = {};
 };
 
 void runAll(std::vector<Job>& jobs, const Options& options) {
     constexpr unsigned most_seconds = 300;
     const auto reportOf = [&](const Job& job) { return options.folder + "/" + job.name + ".faults"; };
+    std::deque<Job*> waiting;
+    for (Job& job : jobs) waiting.push_back(&job);
     std::map<pid_t, Job*> running;
-    for (auto next = jobs.begin(); next != jobs.end() || !running.empty();) {
-        if (next != jobs.end() && running.size() < options.jobs) {
+    while (!waiting.empty() || !running.empty()) {
+        if (!waiting.empty() && running.size() < options.jobs) {
+            Job* const next = waiting.front();
+            waiting.pop_front();
             const pid_t child = fork();
             if (child < 0) throw Error("no further process can be started");
             if (child == 0) {
@@ -78,16 +85,21 @@ void runAll(std::vector<Job>& jobs, const Options& options) {
                 files::write(reportOf(*next), report);
                 _exit(0);
             }
-            running[child] = &*next++;
+            running[child] = next;
             continue;
         }
         int status = 0;
         Job& job = *running.extract(wait(&status)).mapped();
         const std::string report = files::read(reportOf(job)).value_or("");
         files::remove(reportOf(job));
+        job.faults.clear();
         for (std::size_t at = 0; at < report.size(); at = report.find('\0', at) + 1) job.faults.push_back(&report[at]);
         if (status != 0)
             job.faults.push_back(WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "it ended in an error");
+        if (status == 0 && !job.faults.empty() && --job.tries > 0) {
+            waiting.push_back(&job);
+            continue;
+        }
         for (const std::string& fault : job.faults) std::printf("%s: %s\n", job.name.c_str(), fault.c_str());
         std::fflush(stdout);
     }
@@ -136,10 +148,12 @@ int showGallery(const Options& options) {
     std::vector<Job> jobs;
     for (const gallery::Entry& entry : entries.all())
         if (options.wants(entry.name))
-            jobs.push_back({entry.name, [&] {
+            jobs.push_back({entry.name,
+                            [&] {
                                 return paints ? inspectIn(options.language, entry, options.folder)
                                               : timeOpening(entry, options.slower_than);
-                            }});
+                            },
+                            paints ? 1 : openings_timed});
     const std::size_t screens = jobs.size();
     for (const auto& [sheets, names_of] :
          {std::pair("drawings", &engine::drawingNames), {"aliases", &engine::aliasNames}})
