@@ -103,6 +103,11 @@ TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
     EXPECT_EQ(Mix_Playing(-1), 1) << "as many as strike at once are heard once";
     sound.play(bell);
     EXPECT_EQ(Mix_Playing(-1), 2);
+
+    Mix_HaltChannel(-1);
+    sound.setEffectVolume(0);
+    sound.stop(sound.play(bell, 1, true));
+    EXPECT_EQ(Mix_Playing(-1), 0) << "a loop that nobody hears gives its channel back";
 }
 
 TEST(Limiter, TurnsDownWhatIsTooLoudAndComesBack) {

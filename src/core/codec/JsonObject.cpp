@@ -100,7 +100,7 @@ std::string leafText(const Json& leaf) {
     return leaf.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 void write(const std::string& v, std::string& text) {
-    const auto isPlain = [](char c) { return c >= ' ' && c != '"' && c != '\\'; };
+    const auto isPlain = [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; };
     if (!std::ranges::all_of(v, isPlain)) return void(text += leafText(v));
     text += '"';
     text += v;

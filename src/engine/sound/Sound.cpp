@@ -145,7 +145,10 @@ bool Sound::holdsChannel(const Voice& voice) const {
 }
 
 void Sound::end(Voice& voice) {
-    if (holdsChannel(voice)) voice.music ? Mix_HaltMusic() : Mix_FadeOutChannel(voice.channel, end_milliseconds);
+    if (holdsChannel(voice) && voice.music) Mix_HaltMusic();
+    // The mixer fades nothing that is silent already: a loop would hold its channel for ever.
+    if (holdsChannel(voice) && !voice.music && Mix_FadeOutChannel(voice.channel, end_milliseconds) == 0)
+        Mix_HaltChannel(voice.channel);
     voice.channel = -1;
     voice.number = 0;
 }

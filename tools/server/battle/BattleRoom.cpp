@@ -518,11 +518,12 @@ void BattleRoom::tellOnceKept(const Member& member, std::function<void()> tell) 
     _untold.push_back([&member, link = member.connection->shared_from_this(), tell = std::move(tell)] {
         if (member.connection == link.get()) tell();
     });
+    _awaited_save = _players.lastSave();
     tellWhatIsKept();
 }
 
 void BattleRoom::tellWhatIsKept() {
-    if (_untold.empty() || !_players.isKept()) return;
+    if (_untold.empty() || !_players.isKept(_awaited_save)) return;
     for (const auto& tell : std::exchange(_untold, {})) tell();
 }
 

@@ -124,7 +124,8 @@ private:
     int _over_since = 0;
     std::int64_t _results_time = 0;  // as pings carry it
     std::vector<std::function<void()>> _untold;
-    MatchRecord _record;  // the times and messages of it
+    int _awaited_save = 0;  // before they are told
+    MatchRecord _record;    // the times and messages of it
 };
 
 }  // namespace tarnhold::server

@@ -55,8 +55,9 @@ public:
     virtual Shared<SyncData> missedRowsOf(int client_id) { return {}; }
     // Once for each room, however its match has ended.
     virtual void roomClosed(const MatchRecord& match) {}
-    // Whether all that matches have brought outlasts the end of the servers.
-    virtual bool isKept() const { return true; }
+    // The last save that has begun, and whether it outlasts the end of the servers.
+    virtual int lastSave() const { return 0; }
+    virtual bool isKept(int save) const { return true; }
     // By one of those who had played it; he isn't told again.
     virtual void resultHeard() {}
 };

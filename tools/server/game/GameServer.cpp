@@ -443,6 +443,7 @@ void GameServer::reportedLate(int client_id, const PlayedMatch& match) {
     Dealing dealing{*this, *known};
     for (const auto& field : on_late_report)
         guarded("late report", [&] { allOrNothing(dealing, [&] { field(dealing, match); }); });
+    guarded("saving", [&] { beginSaving(); });
 }
 
 Shared<SyncData> GameServer::missedRowsOf(int client_id) {
@@ -471,8 +472,12 @@ void GameServer::resultHeard() {
     guarded("saving", [&] { beginSaving(); });
 }
 
-bool GameServer::isKept() const {
-    return !_saved || _saved->isWritten();
+int GameServer::lastSave() const {
+    return _saved ? _saved->lastTaken() : 0;
+}
+
+bool GameServer::isKept(int save) const {
+    return !_saved || _saved->isWritten(save);
 }
 
 }  // namespace tarnhold::server

@@ -195,7 +195,8 @@ public:
     void reportedLate(int client_id, const PlayedMatch& match) override;
     Shared<SyncData> missedRowsOf(int client_id) override;
     void roomClosed(const MatchRecord& match) override;
-    bool isKept() const override;
+    int lastSave() const override;
+    bool isKept(int save) const override;
     void resultHeard() override;
 
 private:

@@ -128,10 +128,10 @@ void SavedState::save(GameServer& server, bool has_changes) {
         if (!taken->matches.empty()) taken->oldest_match = matchFile(server.finished_matches.front());
         _rooms = names;
     }
-    ++_unwritten;
-    _writer.post([this, taken] {
+    _writer.post([this, taken, save = ++_taken] {
+        if (taken->state.empty() && save < _taken) return;        // the next one has the rooms as they are now
         if (!_has_failed || taken->is_whole) tryToWrite(*taken);  // else it builds on what isn't there
-        --_unwritten;
+        _written = save;
     });
 }
 

@@ -37,9 +37,10 @@ public:
     // Takes what there is now. The files follow on a thread of their own, in the order of these calls. Without changes
     // only the rooms are written, which run on by themselves.
     void save(GameServer& server, bool has_changes = true);
-    // Whether they hold all that was taken.
-    bool isWritten() const { return _unwritten == 0; }
-    // Waits for that. Throws when something can't be written; the next save() takes everything again.
+    // The number of the last save, and whether the files hold what it has taken, or can't be written.
+    int lastTaken() const { return _taken; }
+    bool isWritten(int save) const { return save <= _written; }
+    // Waits for the last one. Throws when something can't be written; the next save() takes everything again.
     void finish();
 
 private:
@@ -64,7 +65,7 @@ private:
     std::int64_t _last_saved_match = 0;  // its end time
     std::set<std::string> _rooms;        // the files that state.json names
 
-    std::atomic<int> _unwritten = 0;
+    std::atomic<int> _taken = 0, _written = 0;
     std::atomic<bool> _has_failed = false;
     std::exception_ptr _fault;  // of the writer, and read while it is idle
     ServerThread _writer;

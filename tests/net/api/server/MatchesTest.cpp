@@ -201,7 +201,7 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
     const auto copy = [&](const std::string& from, const std::string& to) {
         using enum std::filesystem::copy_options;
         servers.run([&] {  // which can begin no other save
-            while (!servers.game().isKept()) std::this_thread::yield();
+            while (!servers.game().isKept(servers.game().lastSave())) std::this_thread::yield();
             std::filesystem::copy(from, to, recursive | overwrite_existing);
         });
     };
@@ -278,6 +278,19 @@ TEST_F(Matches, WhatCouldNotBeWrittenSpoilsNothingAndFollowsLater) {
     saveState();
     restartServers();
     EXPECT_GT(points(bob), before);
+}
+
+TEST_F(Matches, AResultIsToldHoweverOftenOthersAreSaved) {
+    keepState();
+    begin(openRankedRoom(), {&first, &second});
+    for (Player* player : {&first, &second}) player->end(50, 1);
+    EXPECT_TRUE(world.waitFor([&] {
+        servers.run([&] {
+            for (int i = 0; i < 5; ++i) servers.game().beginSaving();
+        });
+        first.link.update();
+        return std::ranges::count(first.received, TcpMessageID::MatchEndSecondAck, &TcpMessage::getID) > 0;
+    }));
 }
 
 // All that he owns wouldn't fit into a message.
