@@ -81,7 +81,8 @@ TEST_F(SoundTest, SongsTakeTurns) {
 }
 
 TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", "/dev/null/none", 1);  // a device that can't be opened
     ASSERT_TRUE(sound.open());
     std::string wave(
         "RIFF\x24\x58\x01\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x44\xAC\0\0\x88\x58\x01\0\x02\0\x10\0data\x88\x58\x01\0", 44);

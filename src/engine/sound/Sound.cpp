@@ -17,6 +17,15 @@ constexpr double song_fade = 0.5;
 constexpr int end_milliseconds = 40;          // a sound that is cut off clicks
 constexpr double from_silence_to_full = 0.3;  // for the volume of music
 
+// False also for a system that could play sounds, but has nothing to play them on.
+bool openDevice() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    // In floats, so that the sum of loud sounds reaches the limiter whole.
+    if (Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0) return true;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return false;
+}
+
 // Half way up a slider sounds half as loud.
 float levelOf(float volume) {
     return volume * volume;
@@ -53,16 +62,12 @@ Sound::~Sound() {
 
 bool Sound::open() {
     if (_open) return true;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // nobody hears it, but clips have their lengths
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+    _open = openDevice();
+    if (!_open) {  // nobody hears it, but clips have their lengths
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        _open = openDevice();
     }
-    // In floats, so that the sum of loud sounds reaches the limiter whole.
-    _open = Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
-    if (!_open) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        return false;
-    }
+    if (!_open) return false;
     Mix_AllocateChannels(channels);
     Mix_QuerySpec(nullptr, nullptr, &_sides);
     const auto limit = [](void* sound, std::uint8_t* bytes, int size) {
