@@ -1,11 +1,13 @@
 #include "robot/Notices.h"
 #include "support/Journey.h"
+#include "ui/collection/castle/UIUserSkillTree.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
 #include "ui/lobby/main/RealTimeNotice_Client.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenuPage.h"
+#include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/lobby/quests/UINewQuest.h"
 #include "userdata/UserDataManager.h"
 
@@ -25,6 +27,19 @@ TEST_F(Lobby, EveryTabOpensAndAnIdleMinuteIsQuiet) {
     const int before = network().requests();
     wait(60);
     EXPECT_LE(network().requests() - before, 3);
+}
+
+TEST_F(Lobby, TheNoticeOfAnOfferShowsOutsideTheShopUntilThePlayerMovesOn) {
+    enterLobby();
+    const auto shows_after = [&](int tab, bool researches) {
+        if (researches) UIUserSkillTree::instance()->Show();
+        openTab(tab);
+        return UIMenu_Button_Shop::instance()->tr_new_package->active();
+    };
+    EXPECT_FALSE(shows_after(LobbyTab::shop, true));
+    EXPECT_TRUE(shows_after(LobbyTab::battle, true));
+    EXPECT_FALSE(shows_after(LobbyTab::adventure, false));
+    EXPECT_FALSE(shows_after(LobbyTab::battle, true)) << "once a day";
 }
 
 TEST_F(Lobby, WhatHasRunOutIsAskedForOnceAndNotWhileTheMaskIsBlocked) {

@@ -105,6 +105,7 @@ void UIMenu::OnBtnMenu(int menu) {
     hideIfShown<UISelectLanguage>();
     if (MainControl::instance()->timeline_start_main->playing() || !isTabOpen(menu)) return;
     SoundControl::PlayGroupSound(tab_sounds[menu], node());
+    UIMenu_Button_Shop::instance()->putPackageNoticeAway();  // before the research closes and brings it
     UIMain::instance()->ShowSnapBackground(menu != LobbyTab::battle);
 
     if (!isOpen() || isClosing()) Show();
@@ -129,9 +130,9 @@ void UIMenu::returnToRoot(int menu) {
 void UIMenu::changeTab(int menu) {
     const auto chat = UIGuild::instance()->pageChat;
     if (_current_menu == LobbyTab::social && chat && chat->node()->activeInScene()) chat->SetLastChatLocalTime();
-    UIMenu_Button_Shop::instance()->putPackageNoticeAway();
     SetSelectedBtnState(menu);
     UIMenuPage::instance()->MoveToPage(menu, false);
+    if (menu == LobbyTab::shop) UIMenu_Button_Shop::instance()->ActivePackageNoti(false);
     UIMenu_Button_SingleMode::instance()->RefreshBubbleFreeHero();
 }
 
