@@ -21,8 +21,7 @@ void fillChat(server::Dealing& dealing, server::Guild& guild) {
     server::Dealing leofric = asResident(dealing, "Leofric"), hawise = asResident(dealing, "Hawise");
     giveGuildGift(leofric, "tarnhold.ruby.3", 9.99f);
     addChat(leofric, guild, "chat",
-            rowOf({{"type", "normal"},
-                   {"msg", "Welcome! <size=90>The raid</size> is open, so take your tickets to the first road."}}));
+            rowOf({{"type", "normal"}, {"msg", "Welcome! The raid is open, so take your tickets to the first road."}}));
     guild.rows.add("/guild/cardsupport/request", hawise.player.user_id,
                    rowOf({{"slot_id", hawise.player.user_id},
                           {"user_id", hawise.player.user_id},

@@ -40,8 +40,9 @@ int SelectCardSlot::level() const {
     return card_item->level;
 }
 
-std::string SelectCardSlot::deployCount() const {
-    return card_item->is_spell() ? "-" : numberText(card_item->ref_data()->max_count);
+std::string deployLimit(const CardItem& card) {
+    const int limit = card.ref_data()->max_count;
+    return card.is_spell() ? "-" : limit > 0 ? numberText(limit) : "∞";
 }
 
 void SelectCardSlot::OnBtnSelect() {

@@ -7,6 +7,9 @@ namespace tarnhold {
 
 struct CardItem;
 
+// How many of the card may stand at once: "3", "∞", or "-" for a spell.
+std::string deployLimit(const CardItem& card);
+
 class SelectCardSlot : public Component {
 public:
     enum class State : int { Normal, Selected, Disable };
@@ -30,7 +33,7 @@ public:
     std::string CardName() const;
     int level() const;
     // How often it can be deployed.
-    std::string deployCount() const;
+    std::string deployCount() const { return deployLimit(*card_item); }
 
     void OnBtnSelect();
 

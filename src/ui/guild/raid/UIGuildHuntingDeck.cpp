@@ -203,7 +203,7 @@ void GuildHuntingCardSlot::Setup(const Shared<CardItem>& card) {
     card->GetIconSprite(into(icon));
     if (icon_type) Icons::GetUnitType(card->ref_data(), into(icon_type));
     if (txt_level) txt_level->text = std::to_string(card->card_growth_level());
-    if (txt_available) txt_available->text = card->is_spell() ? "-" : std::to_string(card->ref_data()->max_count);
+    if (txt_available) txt_available->text = deployLimit(*card);
     ShowReadyEffect(false);
     ShowReplaceEffect(false);
 }

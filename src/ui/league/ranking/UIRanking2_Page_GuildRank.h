@@ -11,14 +11,14 @@ struct GuildRanker;
 
 class UIRanking2_GuildRank_Item : public RankedRow {
 public:
-    Ref<Image> img_guild_symbol;
+    Ref<Image> img_guild_ground, img_guild_symbol;
     Ref<Text> txt_guild_name, txt_guild_point;
 
     void ScrollCellIndex(int index);
     void Setup(const Shared<GuildRanker>& ranker);
     void OnBtnGuildInfo();
 
-    FIELDS(UIRanking2_GuildRank_Item, img_guild_symbol, txt_guild_name, txt_guild_point)
+    FIELDS(UIRanking2_GuildRank_Item, img_guild_ground, img_guild_symbol, txt_guild_name, txt_guild_point)
     BUTTONS(UIRanking2_GuildRank_Item, OnBtnGuildInfo)
     CALLS(UIRanking2_GuildRank_Item, ScrollCellIndex)
 
