@@ -108,6 +108,9 @@ TEST_F(AnimationTest, ClipsMoveNodesAndSendTheirCues) {
     animator->play("open", 0, 0.8f);  // what lies before isn't sent
     world.step(0.1);
     EXPECT_NEAR(lid->position().x, 90, 0.01);
+    animator->play("open");  // begins at 0, where it mustn't join the flow of its neighbours
+    world.step(0);
+    EXPECT_FALSE(lid->flows());
     EXPECT_EQ(heard, "7 hidden 9 9 ");
     node->setActive(false);
     EXPECT_NEAR(lid->position().x, 5, 0.01);  // as it was

@@ -84,16 +84,22 @@ ClipTrack::Key read(Moved what, const Node& node, Component* component) {
     return {};
 }
 
+// It stays there, even at 0, where other nodes flow with their neighbours.
+void moveTo(Node& node, Float3 position) {
+    node.setPosition(position);
+    node.stay();
+}
+
 void write(Moved what, Node& node, Component* component, const ClipTrack::Key& key) {
     const float number = key.value.x;
     Float3 position = node.position();
     switch (what) {
         case Moved::x:
             position.x = number;
-            return node.setPosition(position);
+            return moveTo(node, position);
         case Moved::y:
             position.y = number;
-            return node.setPosition(position);
+            return moveTo(node, position);
         case Moved::z:
             position.z = number;
             return node.setPosition(position);
