@@ -119,6 +119,17 @@ TEST_F(AnimationTest, ClipsMoveNodesAndSendTheirCues) {
     EXPECT_FLOAT_EQ(animator->nextLength(), 1);
 }
 
+TEST_F(AnimationTest, WhatAClipShowsIsNeverSeenAtRest) {
+    const auto node = fromText(R"({"Animator": {"default": {"keys": {"lid@active": "0:0 0.1:1"}}},
+        "@more": [{"@name": "lid", "@rect": [5, 0, 10, 10], "Animator": {"default": {"keys": {"@x": "0:80 1:5"}}}}]})");
+    const Ref<Node> lid = node->find("lid");
+    world.step(0.05);
+    EXPECT_FALSE(lid->active());
+    world.step(0.05);
+    EXPECT_TRUE(lid->active());
+    EXPECT_FLOAT_EQ(lid->position().x, 80);
+}
+
 TEST_F(AnimationTest, ClipsColourRenderersAndChangeTheirSprites) {
     setAssetSource<Sprite>(spriteNamed);
     const auto node = fromText(R"({"SpriteRenderer": {}, "@more": [{"@name": "body", "MeshRenderer": {}}],

@@ -16,9 +16,10 @@ void Motions::join(Motion& motion) {
 
 void Motions::frame(double seconds) {
     const std::size_t count = _members.size();
-    for (std::size_t i = 0; i < count; ++i) {
+    // Who joins meanwhile takes up its first state, or the picture would show it at rest for one frame.
+    for (std::size_t i = 0; i < _members.size(); ++i) {
         Motion* const motion = _members[i].get();
-        if (motion && motion->active()) guard(*motion, "advance", [&] { motion->advance(seconds); });
+        if (motion && motion->active()) guard(*motion, "advance", [&] { motion->advance(i < count ? seconds : 0); });
     }
     std::erase_if(_members, [](const Ref<Motion>& motion) {
         if (motion && !motion->active()) motion->_listed = false;

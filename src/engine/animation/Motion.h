@@ -23,7 +23,7 @@ private:
     bool _listed = false;
 };
 
-// All that are active. Those that join while they move begin in the next frame.
+// All that are active. Those that join while they move show how they begin, and go on in the next frame.
 class Motions {
 public:
     void join(Motion& motion);
