@@ -143,6 +143,20 @@ TEST_F(MatchScreensJourney, AVictoryMovesPointsChestPassAndQuestsAsTheServerSays
     EXPECT_TRUE(robot::reachablePoint(page->RnakedMatchRectTransform()));
 }
 
+TEST_F(MatchScreensJourney, ADrawIsToldAtOnceAndLeavesTheKeepStanding) {
+    Match match(*this);
+    const Ref<MatchClientActor> keep = match.client()->getField()->getClientActor(match.brain().getTownHallActor());
+    match.room().endMatch(-1, GameConst::MatchEndReason::Draw);
+    waitForResult();
+    wait(0.3);
+    EXPECT_TRUE(result().tr_title_defeat->activeInScene());
+    EXPECT_EQ(result().txt_defeat_title->text, uiText("BATTLE_MATCH_OVER_DRAW_TITLE"));
+    wait(2);
+    EXPECT_FALSE(keep->getActorData()->FindLink("tier_destroyed")->active());
+    tap(result().btn_confirm);
+    expectCleanLobby();
+}
+
 TEST_F(MatchScreensJourney, ARaidCountsItsDamageAndFillsTheGuildsGauge) {
     robot::openRaid(*this);
     Match match(*this, GameConst::MatchType::guild_raid);

@@ -114,7 +114,10 @@ void UINewMatchOver::prepareTimeline() {
     timeline->mute("win_title", !shows_win);
     timeline->mute("defeat_title", shows_win);
     timeline->rebuild();
-    timeline->setTime(0);
+    // after a draw no castle falls, and its title need not wait for that
+    constexpr double end_of_fall = 1.6;
+    const bool is_draw = _result_state == GameConst::MatchResultType::draw && !isAgainstWaves();
+    timeline->setTime(is_draw ? end_of_fall : 0);
 }
 
 void UINewMatchOver::prepareField() {
