@@ -27,7 +27,7 @@ void RefGuildMatchRaidAIWave::PostLink_Static() {
 }
 
 std::string RefGuildMatchRaidMap::MapTitle(const RefGuildMatchRaidMap& map) {
-    return StringManager::GetMatchMapName(map.map_id) + " " + std::to_string(map.raid_slot_id);
+    return StringManager::GetMatchMapName(map.map_id);
 }
 
 void RefGuildMatchRaidReward::PostLink_Static() {
