@@ -4,11 +4,15 @@
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
+#include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/main/RealTimeNotice_Client.h"
+#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
+#include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/lobby/quests/UINewQuest.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 
 namespace tarnhold {
@@ -40,6 +44,20 @@ TEST_F(Lobby, TheNoticeOfAnOfferShowsOutsideTheShopUntilThePlayerMovesOn) {
     EXPECT_TRUE(shows_after(LobbyTab::battle, true));
     EXPECT_FALSE(shows_after(LobbyTab::adventure, false));
     EXPECT_FALSE(shows_after(LobbyTab::battle, true)) << "once a day";
+}
+
+TEST_F(Lobby, TheSideMenuOpensWhatIsTappedAndATapBesideClosesIt) {
+    enterLobby();
+    const Ref<UISC_Menu> menu = UIMainBattle3::instance()->shortcut_menu;
+    tap(menu);
+    EXPECT_TRUE(menu->is_open());
+    touch(UIAccount::instance()->gold->node());
+    EXPECT_FALSE(menu->is_open());
+
+    tap(menu);
+    tap(menu->menus.front());
+    waitFor<UINewMail>();
+    back();
 }
 
 TEST_F(Lobby, WhatHasRunOutIsAskedForOnceAndNotWhileTheMaskIsBlocked) {
