@@ -194,6 +194,7 @@ void shop::prepareForPurchase() {
 Routine shop::present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, Opening opening,
                       bool greets_new_cards) {
     std::vector<int> to_open;
+    std::optional<UIAccount::Hold> counters(std::in_place);
     for (const UIRewardRoot::MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
         if (opensAsPack(type)) {
@@ -207,6 +208,7 @@ Routine shop::present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet rew
         }
         co_await UIRewardRoot::fly(reward, 1, 1, false);
     }
+    counters.reset();
     UIScreenLock::Hide();
     if (reward_set)
         for (const int type : to_open) co_await UIRewardRoot::openPacks(type, reward_set);

@@ -7,6 +7,7 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
+#include "userdata/player/UserGameData.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
@@ -52,6 +53,26 @@ TEST_F(RewardFlights, EachEndsOnceInItsTurnAndLeavesTheScreenFree) {
     UIScreenLock::Hide();  // as any answer of the server may
     waitForLanding();
     EXPECT_EQ(ended, "abcdefgh!");
+}
+
+TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {
+    enterLobby();
+    const Ref<UIAccount> bar = UIAccount::instance();
+    const Ref<Node> from = Node::make("from");
+    const std::string before = bar->gold->text;
+    bar->LockUpdate_SaveValue();
+    give(GameConst::RewardType::gold, 500);
+    using Reward = UIRewardRoot::MoveInfo;
+    start(bar, UIRewardRoot::present(
+                   {Reward(GameConst::RewardType::skill_point, 0, 3, from),
+                    Reward(GameConst::RewardType::cash, 0, 3, from), Reward(GameConst::RewardType::gold, 0, 500, from)},
+                   {}));
+    for (int flight = 0; flight < 2; ++flight) {
+        waitFor("a flight", UIRewardRoot::isFlying);
+        for (; UIRewardRoot::isFlying(); frame()) ASSERT_EQ(bar->gold->text, before);
+    }
+    waitFor("the unlock", [&] { return !bar->IsLockUpdate(); });
+    EXPECT_EQ(bar->gold->text, grouped(userData().game_data()->gold));
 }
 
 TEST_F(RewardFlights, ACardFliesAsItselfAndAnEmoticonWithItsModel) {

@@ -159,6 +159,7 @@ Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool
 Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_set) {
     using namespace GameConst::RewardType;
     std::vector<int> kinds_of_packs;
+    std::optional<UIAccount::Hold> counters(std::in_place);
     for (const MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
         if (opensAsPack(type)) {
@@ -167,6 +168,7 @@ Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_se
             co_await fly(reward, 1, 1, false);
         }
     }
+    counters.reset();
     for (const int type : kinds_of_packs) co_await openPacks(type, reward_set);
 }
 

@@ -202,7 +202,8 @@ void UIGuild::RefreshBattleSupportBox() {
     if (pack.reward_type != GameConst::RewardType::none)
         Icons::GetPaymentIcon(pack.reward_type, pack.reward_ref_id, into(img_support_box));
     setShown(img_support_box, img_support_box->sprite != nullptr);
-    txt_support_box_count->text = guilds::outOf(pack.match_count, pack.match_count_goal);
+    txt_support_box_count->text =
+        guilds::outOf(std::min(pack.match_count, pack.match_count_goal), pack.match_count_goal);
     slider_support_box->set(static_cast<float>(pack.match_count) /
                             static_cast<float>(std::max(pack.match_count_goal, 1)));
 

@@ -134,10 +134,16 @@ void UIAccount::Counter::addSteps(std::int64_t from, std::int64_t to, int count)
 }
 
 void UIAccount::LockUpdate(bool block) {
+    _unlocks_after_holds = !block && _holds > 0;
+    if (_unlocks_after_holds) return;
     _lock_update = block;
     if (block) return;
     RefreshGold();
     RefreshCash();
+}
+
+UIAccount::Hold::~Hold() {
+    if (_bar && --_bar->_holds == 0 && _bar->_unlocks_after_holds) _bar->LockUpdate(false);
 }
 
 void UIAccount::LockUpdate_SaveValue() {
@@ -212,7 +218,7 @@ void UIAccount::onIconLanded(Counter& counter) {
 }
 
 Routine UIAccount::unlockWhenQuiet() {
-    co_await Until{[this] { return engine::now() >= _next_stop_effect && !hasSteps(); }, 0.1};
+    co_await Until{[this] { return engine::now() >= _next_stop_effect && !hasSteps() && _holds == 0; }, 0.1};
     _lock_update = false;
 }
 

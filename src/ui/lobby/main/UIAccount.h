@@ -55,6 +55,17 @@ public:
     // Before an answer with rewards is merged: locks, and notes from where to count.
     void LockUpdate_SaveValue();
     bool IsLockUpdate() const { return _lock_update; }
+    // For routines that let several rewards fly in turn: while one lives, an unlock waits for it.
+    class Hold {
+    public:
+        Hold() : _bar(instance()) { ++_bar->_holds; }
+        Hold(const Hold&) = delete;
+        Hold& operator=(const Hold&) = delete;
+        ~Hold();
+
+    private:
+        Ref<UIAccount> _bar;
+    };
     std::int64_t saved_pre_gold() const { return _gold.saved; }
     std::int64_t saved_pre_ruby() const { return _ruby.saved; }
     // Only while it is locked.
@@ -129,6 +140,8 @@ private:
     Counter _gold{true}, _ruby{false};
     int _obtain_increase_vip_point = 0;
     bool _lock_update = false;
+    int _holds = 0;
+    bool _unlocks_after_holds = false;
     double _next_stop_effect = 0;  // game time
     engine::RoutineHandle _unlocking;
     int _game_data_revision = -1;
