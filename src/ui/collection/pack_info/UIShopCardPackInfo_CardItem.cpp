@@ -32,7 +32,7 @@ int UIShopCardPackInfo_CardItem::showSureCards(const std::vector<Ref<UIShopCardP
 }
 
 std::string UIShopCardPackInfo_CardItem::goldText(const RefCardPackResult& result) {
-    return "x" + rangeText(result.gold_min, result.gold_max);
+    return rangeText(result.gold_min, result.gold_max);
 }
 
 }  // namespace tarnhold
