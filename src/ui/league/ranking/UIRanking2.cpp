@@ -7,12 +7,12 @@
 namespace tarnhold {
 
 void RankingTap::SetActiveTap() const {
-    txt_tap_name->color = Color::fromBytes(83, 55, 55);
+    txt_tap_name->color = Color{};
     setShown(tr_line, false);
 }
 
 void RankingTap::SetInActiveTap() const {
-    txt_tap_name->color = Color::fromBytes(137, 99, 71);
+    txt_tap_name->color = league::resting_tab;
     setShown(tr_line, true);
 }
 
