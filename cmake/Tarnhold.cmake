@@ -11,16 +11,16 @@ endif()
 add_library(tarnhold_flags INTERFACE)
 target_include_directories(tarnhold_flags INTERFACE ${CMAKE_SOURCE_DIR}/src)
 target_compile_options(tarnhold_flags INTERFACE
-  -Wall -Wextra -Werror -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual
+  -Wall -Wextra -Werror -Wno-unused-parameter -Wnon-virtual-dtor -Wno-overloaded-virtual
   # The simulation computes the same bits on every device.
   -ffp-contract=off -fwrapv)
 if(CMAKE_CXX_COMPILER_ID MATCHES Clang)
-  target_compile_options(tarnhold_flags INTERFACE -Wimplicit-fallthrough -Wno-overloaded-virtual
+  target_compile_options(tarnhold_flags INTERFACE -Wimplicit-fallthrough
     # std::stable_sort of the system library uses a deprecated buffer
     -Wno-deprecated-declarations "SHELL:-Xclang -fno-pch-timestamp")
   add_link_options(-fuse-ld=lld)
 else()
-  target_compile_options(tarnhold_flags INTERFACE -Wno-overloaded-virtual -Wno-range-loop-construct -Wno-dangling-else
+  target_compile_options(tarnhold_flags INTERFACE -Wno-range-loop-construct -Wno-dangling-else
     # sees values of a variant that can't be there
     -Wno-maybe-uninitialized
     # takes the files that are compiled together for headers

@@ -125,8 +125,6 @@ struct Field {
     fields::Use use = fields::all;
     const FieldType* type = nullptr;
     void* (*at)(void* record) = nullptr;
-
-    const void* at_const(const void* record) const { return at(const_cast<void*>(record)); }
 };
 
 struct ClassInfo {

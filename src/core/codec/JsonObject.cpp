@@ -21,9 +21,10 @@ public:
 
     bool null() override { return put({}); }
     bool boolean(bool b) override { return put(b); }
-    bool number_integer(std::int64_t number) override { return put(whole(number)); }
+    bool number_integer(std::int64_t number) override { return put(JsonValue::whole(number)); }
     bool number_unsigned(std::uint64_t number) override {
-        return number <= INT64_MAX ? put(whole(static_cast<std::int64_t>(number))) : put(static_cast<double>(number));
+        return number <= INT64_MAX ? put(JsonValue::whole(static_cast<std::int64_t>(number)))
+                                   : put(static_cast<double>(number));
     }
     bool number_float(double number, const std::string&) override { return put(number); }
     bool string(std::string& text) override { return put(std::move(text)); }
@@ -53,11 +54,6 @@ private:
     };
     static constexpr std::size_t deepest = 100;
 
-    static JsonValue whole(std::int64_t number) {
-        JsonValue value;
-        value.content = number;
-        return value;
-    }
     bool put(JsonValue value) {
         if (_open.empty())
             root = std::move(value);

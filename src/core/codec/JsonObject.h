@@ -34,6 +34,11 @@ struct JsonValue {
     JsonValue(const JsonObject& object);
     JsonValue(const JsonArray& array);
     JsonValue(std::int64_t) = delete;  // written numbers are doubles, which can't hold all of them
+    static JsonValue whole(std::int64_t number) {
+        JsonValue value;
+        value.content = number;
+        return value;
+    }
 
     // A number read without fraction or exponent is an integer.
     std::variant<std::monostate, bool, std::int64_t, double, std::string, Shared<Map>, Shared<List>> content;

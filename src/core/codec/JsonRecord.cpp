@@ -67,22 +67,16 @@ void read(const JsonValue& value, const FieldType& type, void* to) {
     }
 }
 
-JsonValue wholeValue(std::int64_t number) {
-    JsonValue value;
-    value.content = number;
-    return value;
-}
-
 JsonValue written(const FieldType& type, void* from) {
     switch (type.kind) {
         case FieldKind::boolean:
             return *static_cast<bool*>(from);
         case FieldKind::uint8:
-            return wholeValue(*static_cast<std::uint8_t*>(from));
+            return JsonValue::whole(*static_cast<std::uint8_t*>(from));
         case FieldKind::int32:
-            return wholeValue(*static_cast<std::int32_t*>(from));
+            return JsonValue::whole(*static_cast<std::int32_t*>(from));
         case FieldKind::int64:
-            return wholeValue(*static_cast<std::int64_t*>(from));
+            return JsonValue::whole(*static_cast<std::int64_t*>(from));
         case FieldKind::float32:
             return *static_cast<float*>(from);
         case FieldKind::float64:

@@ -144,6 +144,9 @@ inline constexpr int ActorID_Coop_Artifact_Hero_Buff = 801, ActorID_Coop_Artifac
                      ActorID_Coop_Spell_Rage = 807, ActorID_Coop_Spell_DoomFlame = 808,
                      ActorID_Coop_Spell_Hellfire = 809, ActorID_Coop_Barkhan = 830, ActorID_Coop_Medusa = 831,
                      ActorID_Coop_BomberMan = 832, ActorID_Coop_Berserker = 833;
+constexpr bool isCoopBoss(int actor_id) {
+    return actor_id >= ActorID_Coop_Barkhan && actor_id <= ActorID_Coop_Berserker;
+}
 inline constexpr int ActorID_Hero_Jaenne = 1000, ActorID_Hero_Merham = 1001, ActorID_Hero_Leon = 1002,
                      ActorID_Hero_Aela = 1003, ActorID_Hero_Gruvo = 1004, ActorID_Hero_Lana = 1005,
                      ActorID_Hero_Nalyn = 1006, ActorID_Hero_Osborne = 1007, ActorID_Hero_Scalet = 1008,

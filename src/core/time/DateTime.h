@@ -27,7 +27,6 @@ struct TimeSpan {
     constexpr double totalHours() const { return totalSeconds() / 3600; }
     constexpr double totalMinutes() const { return totalSeconds() / 60; }
     constexpr double totalSeconds() const { return static_cast<double>(ticks) / ticks_per_second; }
-    constexpr double totalMilliseconds() const { return static_cast<double>(ticks) / ticks_per_millisecond; }
 
     friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.ticks + b.ticks}; }
     friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.ticks - b.ticks}; }

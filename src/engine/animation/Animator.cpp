@@ -137,11 +137,6 @@ int Animator::layerIndex(std::string_view name) const {
     return found == names.end() ? -1 : static_cast<int>(found - names.begin());
 }
 
-float Animator::layerWeight(int layer) const {
-    const auto found = _layers.find(layer);
-    return found == _layers.end() ? 1 : found->second.weight;
-}
-
 void Animator::setLayerWeight(int layer, float weight) {
     _layers[layer].weight = weight;
 }

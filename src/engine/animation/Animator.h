@@ -46,8 +46,7 @@ public:
     // Seconds of the state that a waiting trigger will enter, else of the present one.
     float nextLength(int layer = 0) const;
     const std::vector<Shared<AnimationClip>>& clips() const { return states; }
-    int layerIndex(std::string_view name) const;  // -1: there is none
-    float layerWeight(int layer) const;
+    int layerIndex(std::string_view name) const;   // -1: there is none
     void setLayerWeight(int layer, float weight);  // at 0 it shows nothing
 
     float speed = 1;

@@ -68,8 +68,7 @@ void setEnum(const FieldType& type, void* place, const JsonValue& value) {
     } else {
         number = as<std::int64_t>(value, "name of a value");
     }
-    JsonValue whole;
-    whole.content = number;
+    const JsonValue whole = JsonValue::whole(number);
     if (type.size == 1) return setWhole<std::int8_t>(place, whole);
     if (type.size == 2) return setWhole<std::int16_t>(place, whole);
     if (type.size == 8) return setWhole<std::int64_t>(place, whole);

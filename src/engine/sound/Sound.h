@@ -28,7 +28,6 @@ public:
 
     // One clip of a group at random, from where the node stands on the screen. Answers the seconds until it has ended.
     void addGroup(const std::string& name, std::vector<Shared<AudioClip>> clips) { _groups[name] = std::move(clips); }
-    void removeGroup(const std::string& name) { _groups.erase(name); }
     bool hasGroup(const std::string& name) const { return _groups.contains(name); }
     void removeAllGroups() { _groups.clear(); }
     double playGroup(const std::string& name, Ref<Node> node = {}, float volume = 1, float delay = 0);

@@ -117,12 +117,11 @@ private:
         else
             group._state = state;
 
-        const Float2 content = group.place(children, room);
-        group._content = content + Float2{m.left + m.right, m.top + m.bottom};
-        const Float2 size{group.fit_width ? group._content.x : own.x, group.fit_height ? group._content.y : own.y};
+        const Float2 content = group.place(children, room) + Float2{m.left + m.right, m.top + m.bottom};
+        const Float2 size{group.fit_width ? content.x : own.x, group.fit_height ? content.y : own.y};
         if (!(size == own)) node.setSize(size);
 
-        const Float2 share = group.alignment(), free = size - group._content;
+        const Float2 share = group.alignment(), free = size - content;
         const Rect rect = node.rect();
         const Float2 corner{rect.low.x + m.left + free.x * share.x, rect.high.y - m.top - free.y * share.y};
         for (const LayoutGroup::Child& child : children) {

@@ -22,8 +22,6 @@ public:
     // The node takes the size of its content on this axis.
     bool fit_width = false, fit_height = false;
 
-    // What the content takes, margins included, since the last layout.
-    Float2 contentSize() const { return _content; }
     void markChanged() { _state = 0; }
 
     FIELDS(LayoutGroup, margins, spacing, align, fit_width, fit_height)
@@ -44,7 +42,6 @@ protected:
 private:
     friend class LayoutWalk;
     std::uint64_t _state = 0;  // of all that the last layout stood on
-    Float2 _content;
 };
 
 class HorizontalGroup : public LayoutGroup {

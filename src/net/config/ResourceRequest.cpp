@@ -37,15 +37,10 @@ void ResourceRequest::Initialize(std::string resourceServerURL, EStoreType store
 
 std::string ResourceRequest::MakeURL(int curResourceVersion, EServerGroupType forcedServerGroupType,
                                      std::string_view region) const {
-    const auto whole = [](int number) {
-        JsonValue value;
-        value.content = std::int64_t{number};
-        return value;
-    };
     JsonObject question;
-    question.put("ForcedServerGroupType", whole(static_cast<int>(forcedServerGroupType)));
-    question.put("ResourceVersion", whole(curResourceVersion));
-    question.put("StoreType", whole(static_cast<int>(StoreType)));
+    question.put("ForcedServerGroupType", JsonValue::whole(static_cast<int>(forcedServerGroupType)));
+    question.put("ResourceVersion", JsonValue::whole(curResourceVersion));
+    question.put("StoreType", JsonValue::whole(static_cast<int>(StoreType)));
     question.put("BuildVersionString", BuildVersion);
     question.put("FastRegion", region.empty() ? JsonValue() : JsonValue(region));
     return "MSG=" + CEncryptor::Encrypt(question.encode());

@@ -42,7 +42,7 @@ struct RefMatchCastlePos : RefDataItem {
     int castle_id = 0;
     int pos_x = 0;
     int pos_y = 0;
-    int role_type = 0;  // Const::CastlePos_RoleType
+    int role_type = 0;  // Const::CastlePos_RoleType_*
     FIELDS(RefMatchCastlePos, map_id, team_type, castle_id, pos_x, pos_y, role_type)
 
     static constexpr int MakeKey(int map_id, int team_type, int castle_id) {

@@ -32,9 +32,7 @@ private:
 // Any spell of the hand, at the wave's boss.
 class LogicCoopAITactic_UseSpell : public TacticOfType<LogicAIConst::TacticType::coop_use_spell> {
 public:
-    static bool isBoss(int ref_id) {
-        return ref_id >= Const::ActorID_Coop_Barkhan && ref_id <= Const::ActorID_Coop_Berserker;
-    }
+    static bool isBoss(int ref_id) { return Const::isCoopBoss(ref_id); }
     bool analyzeCustom() override { return want(!castableSpells().empty()); }
     Command makeCommand() override;
 

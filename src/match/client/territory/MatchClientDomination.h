@@ -14,7 +14,7 @@ class MatchClientDominationRenderer;
 // middle of the field's rectangle.
 class MatchClientDomination : public engine::Component {
 public:
-    std::array<engine::Ref<MatchClientDominationRenderer>, 4> renderers;  // by Const::DominationRenderType
+    std::array<engine::Ref<MatchClientDominationRenderer>, 4> renderers;  // by Const::DominationRenderType_*
     engine::Ref<MatchClientMinePosition> mine_position_source;
     FIELDS(MatchClientDomination, renderers, mine_position_source)
 

@@ -17,7 +17,7 @@ class MatchClientDominationRendererData;
 class MatchClientDominationRenderer : public engine::Component {
 public:
     Shared<engine::Sprite> sprite;  // from left to right it lies across the ribbon, from outside to inside
-    int render_type = 0;            // Const::DominationRenderType
+    int render_type = 0;            // Const::DominationRenderType_*
     FIELDS(MatchClientDominationRenderer, sprite, render_type)
 
     void init(engine::Ref<MatchClientField> field);

@@ -115,7 +115,7 @@ public:
     IntFloat getManaMax() const { return _mana_max; }
     float getManaRatio() const;
     bool canConsumeMana(int amount) const { return _mana.toInt() >= amount; }
-    // By Const::ManaConsumeType; nothing happens when the mana doesn't suffice.
+    // By Const::ManaConsumeType_*; nothing happens when the mana doesn't suffice.
     void ConsumeMana(int type, int value);
     // By MatchLog_Summery::ManaGainType, up to the maximum.
     void AddMana(IntFloat delta, int gain_type);

@@ -21,7 +21,7 @@ public:
     // by skill type; none where the hero has no such skill
     const std::array<Shared<LogicMatchHeroSkill>, 9>& skills() const { return _skills; }
 
-    int state() const { return _state; }  // Const::HeroState
+    int state() const { return _state; }  // Const::HeroState_*
     int hero_state() const { return _state; }
     bool is_valid() const { return _index == valid_hero_slot_index; }
     bool can_spawn() const { return _revive_remain_frame == 0; }

@@ -75,7 +75,7 @@ public:
     SummeryMap building_destroy_count;
     SummeryMap mana_gain_timeline;  // by minute
     SummeryMap mana_spent_timeline;
-    SummeryMap mana_spent_type;  // by Const::ManaConsumeType
+    SummeryMap mana_spent_type;  // by Const::ManaConsumeType_*
     SummeryMap mana_gain_type;
 
     // in memory only

@@ -72,7 +72,7 @@ UIActorStatusRoot::Bar UIActorStatusRoot::sourceFor(Actor actor, bool has_shield
 }
 
 bool UIActorStatusRoot::isBoss(int ref_id) {
-    return ref_id >= Const::ActorID_Coop_Barkhan && ref_id <= Const::ActorID_Coop_Berserker;
+    return Const::isCoopBoss(ref_id);
 }
 
 }  // namespace tarnhold
