@@ -8,7 +8,6 @@
 
 #include "app/sound/SoundControl.h"
 #include "core/constants/GameConst.h"
-#include "core/text/ColorText.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/SceneObjectCache.h"
@@ -49,18 +48,9 @@ std::string uiText(std::string_view key, const Args&... arguments) {
 inline std::string grouped(FormatArgument number) {
     return numberText(number, "N0");
 }
-// "4,000–5,000"
-inline std::string rangeText(FormatArgument from, FormatArgument to) {
-    return grouped(from) + "–" + grouped(to);
-}
 // "x3"
 inline std::string times(FormatArgument count) {
-    return "x" + grouped(count);
-}
-// How texts on dark show what is gained, and what is lost or used up.
-inline constexpr Color gain_color = Color::fromBytes(166, 224, 106), loss_color = Color::fromBytes(255, 143, 122);
-inline std::string colored(const std::string& text, Color color) {
-    return "<color=#" + hexText(color) + ">" + text + "</color>";
+    return "x" + numberText(count);
 }
 // "3h 20m left"
 inline std::string timeLeft(TimeSpan span) {

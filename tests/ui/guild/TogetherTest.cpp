@@ -184,13 +184,13 @@ TEST_F(Guilds, RaidTicketsAreBoughtAndANewDayBringsNewOnes) {
     confirm();
     EXPECT_EQ(userData().game_data()->Cash(), had - price);
     EXPECT_EQ(Raid::remain_play_ticket(), Raid::daily_ticket_amount());
-    EXPECT_EQ(screen->txt_remain_buyable->text, "1/2");
+    EXPECT_EQ(screen->txt_remain_buyable->text, "(1/2)");
 
     pass(Raid::RemainResetTime() + TimeSpan::fromSeconds(1));
     const int requests = network().requests();
     wait(10);
     EXPECT_LT(network().requests() - requests, 40);
-    EXPECT_EQ(screen->txt_remain_buyable->text, "2/2");
+    EXPECT_EQ(screen->txt_remain_buyable->text, "(2/2)");
     EXPECT_FALSE(screen->loading_indicator->active());
 }
 

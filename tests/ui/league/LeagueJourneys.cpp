@@ -71,7 +71,7 @@ TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
     int moved_on = 0;
     gauge()->UpdateWithEffect([&] { ++moved_on; });
     waitFor("the promotion", UIRankUp::isShown);
-    EXPECT_EQ(gauge()->txt_cp_value->text, "1,420");
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1420");
     EXPECT_EQ(moved_on, 0);
 
     const Ref<Node> prompt = UIRankUp::instance()->txt_continue->node();
@@ -116,7 +116,7 @@ TEST_F(League, AVictoryAtTheBorderLeadsIntoTheNextLeague) {
     wait(3);
     closeGreetings();
     EXPECT_FALSE(UIRankUp::isShown());
-    EXPECT_EQ(gauge()->txt_cp_value->text, grouped(league::ownPoints()));
+    EXPECT_EQ(gauge()->txt_cp_value->text, numberText(league::ownPoints()));
 }
 
 TEST_F(League, AGaugeThatIsCoveredLetsTheLobbyGoOn) {
@@ -129,7 +129,7 @@ TEST_F(League, AGaugeThatIsCoveredLetsTheLobbyGoOn) {
     back();
     wait(3);
     EXPECT_EQ(moved_on, 1);
-    EXPECT_EQ(gauge()->txt_cp_value->text, "1,300");
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1300");
 }
 
 TEST_F(League, TheRoadPaysEachMilestoneOnce) {
@@ -227,7 +227,7 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     standAt(*this, 2000);
     const auto gold = userData().game_data()->gold;
     endSeason(*this);
-    EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2,000");
+    EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2000");
     for (const char* page : {"1/3", "2/3", "3/3"}) {
         EXPECT_EQ(UISeasonEnd::instance()->txt_page->text, page);
         touch(UISeasonEnd::instance()->txt_page->node());
@@ -237,14 +237,14 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     closeWhatOpens();
     EXPECT_FALSE(UISeasonEnd::isShown());
     EXPECT_GT(userData().game_data()->gold, gold);
-    EXPECT_EQ(gauge()->txt_cp_value->text, "1,700");
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1700");
 
     quit();
     enterLobby();  // no second chest
     EXPECT_FALSE(UISeasonEnd::isShown());
     tap(UIAccount::instance()->btn_profile);
     tapText("PROFILE_TAB_SEASONS");
-    EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2,000");
+    EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2000");
 }
 
 TEST_F(League, AChallengeSeasonEndsWithHisRecord) {

@@ -135,7 +135,7 @@ TEST_F(Shop, AChestCostsWhatItsRowSaysAndCountsTowardItsRewards) {
     tap(waitFor<UIShopCardPackInfo>()->txt_buy_payment->node()->above<Button>());
     watchRewards();
     EXPECT_EQ(grouped(had - rubies()), chest->txt_paymentAmount->text);
-    EXPECT_EQ(chest->txt_acc_count->text, "1/30");
+    EXPECT_EQ(chest->txt_acc_count->text, "(1/30)");
 
     // The free one then says when it is free again.
     const auto gift = find<UICashShop_NewCardPackItem>([](auto& each) { return each.refCardPackGacha()->id == 1; });

@@ -156,7 +156,7 @@ void UICardDeck_Item_Tooltip::describeUnit(Slot& slot) {
     addHealthAndAttack(slot.card());
     if (CardStatBuilder::hasDamageRange(*slot.card()->getRefActor())) {
         const IntFloat least = slot.card()->CalcAttackPower(), most = least * slot.getRefActorBasePower()->param3;
-        _stat_list[_stat_used - 1]->txt_value->text = rangeText(least.toInt(), most.toInt());
+        _stat_list[_stat_used - 1]->txt_value->text = formatText("{0}~{1}", least.toInt(), most.toInt());
     }
     setShown(stat_root, !_is_tutorial);
 }

@@ -95,7 +95,7 @@ void UIPlayerStatus2::updatePopulation() {
         txt_population_coop[1]->text = limit > 999 ? "" : formatText("/{0}", limit);  // the challenge has none to reach
         return;
     }
-    txt_population_basic[0]->text = formatText("{0}<size=15><color=#ADADADFF>/</color></size>", count);
+    txt_population_basic[0]->text = formatText("{0}<size=10><color=#ADADADFF>/</color></size>", count);
     for (const auto& text : txt_population_basic) text->size = limit > 99 ? 15 : 18;
     setShown(txt_population_max_desc, limit >= _player_brain->getMaxPopulation().toInt());
     if (limit_before == 0)

@@ -37,7 +37,7 @@ bool PackContents::hasGold() const {
 
 std::string PackContents::goldText() const {
     const float rate = _with_research ? SkillExtensionClass::getSkillLevel_ValueRate(pack_research, _level) : 1;
-    return rangeText(_result.gold_min * rate, _result.gold_max * rate);
+    return formatText("{0:#}~{1:#}", _result.gold_min * rate, _result.gold_max * rate);
 }
 
 std::string PackContents::title(int pack_id, int league_id) {

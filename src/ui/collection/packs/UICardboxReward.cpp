@@ -127,7 +127,7 @@ void UICardboxReward::Setup(int gacha_id) {
         highest = std::max(highest, last);
     }
 
-    txt_acc_count->text = formatText("{0}/{1}", purchasesOf(gacha_id), highest);
+    txt_acc_count->text = formatText("({0}/{1})", purchasesOf(gacha_id), highest);
     gauge_acc_count->setRange(0, last);
     gauge_acc_count->set(purchasesOf(gacha_id));
     for (int i = 0; i < _list_item.size(); ++i)

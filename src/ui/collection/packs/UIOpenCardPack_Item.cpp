@@ -24,7 +24,7 @@ void UIOpenCardPack_Item::showRange(const std::string& from, std::optional<int> 
     const bool two_lines = to > 1000;
     txt_reward_count->align = two_lines ? engine::Align::middleLeft : engine::Align::middleCenter;
     txt_reward_count->node()->setSize({two_lines ? 58.322f : 44.8f, 27.2f});
-    txt_reward_count->text = to ? formatText(two_lines ? " {0} \n      –{1}" : "{0}–{1}", from, *to) : from;
+    txt_reward_count->text = to ? formatText(two_lines ? " {0} \n      ~{1}" : "{0}~{1}", from, *to) : from;
 }
 
 }  // namespace tarnhold

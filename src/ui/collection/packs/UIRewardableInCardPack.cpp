@@ -24,7 +24,7 @@ bool UIRewardableInCardPack::SetPackageType(int packID, int leagueRefID,
         fill(slot++, rarity < std::ssize(rewardIcons) ? rewardIcons[rarity] : nullptr, times(contents.sure(rarity)));
     }
     if (slot < rewardIcons.size() && contents.hasGold())
-        fill(gold_to_last_slot ? txt_amount.size() - 1 : slot, rewardIcons[0], grouped(result->gold_min) + "+");
+        fill(gold_to_last_slot ? txt_amount.size() - 1 : slot, rewardIcons[0], formatText("{0}~", result->gold_min));
     return true;
 }
 

@@ -53,7 +53,7 @@ void UIAccPaymentReward::Setup(int event_id) {
         if (row) row->AddReward(*reward);
     }
 
-    txt_acc_count->text = formatText("{0}/{1}", spentDuring(event_id), highest);
+    txt_acc_count->text = formatText("({0}/{1})", spentDuring(event_id), highest);
     gauge_acc_count->setRange(0, highest);
     gauge_acc_count->set(spentDuring(event_id));
     for (int index = 0; index < _list_item.size(); ++index)
@@ -134,9 +134,12 @@ void UIAccPaymentReward_Item::UpdateRewardItemState() {
     const bool is_taken = is_reached && findRow(userData().event_manager()->event_iap_acc_reward, isThisStep);
     const bool waits = is_reached && !is_taken;
 
-    setSprite(btn_get->node()->get<Image>(), "Btn_Green");
-    setInteractable(btn_get, waits);
+    const Ref<Image> face = btn_get->node()->get<Image>();
+    setSprite(face, "Btn_Green");
+    face->color = waits ? Color{} : Color{0.416f, 0.416f, 0.416f, 1};
+    btn_get->interactable = waits;
     txt_button->text = uiText(is_taken ? "VIP_REWARD_GET" : "BATTLEPASS_REWARD_GET_BTN");
+    setGray(txt_button->node(), !waits);
 }
 
 void UIAccPaymentReward_Item::OnBtnGet() {

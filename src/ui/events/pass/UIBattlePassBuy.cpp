@@ -96,7 +96,8 @@ void UIBattlePassBuy::showSeasonTime() {
     const TimeSpan left = userData().RemainNextSeasonTime_BattlePass();
     const bool ends_soon = left.totalDays() < events::passSetting("battle_pass_highlighted_remain_day");
     const std::string time = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString2(left));
-    txt_remain_time->text = uiText("BATTLEPASS_COMMON_TIME", colored(time, ends_soon ? loss_color : gain_color));
+    txt_remain_time->text =
+        uiText("BATTLEPASS_COMMON_TIME", (ends_soon ? "<color=#ff0000>" : "<color=#00ff00>") + time + "</color>");
     set_buyable(left >= events::last_call_for_premium);
 }
 

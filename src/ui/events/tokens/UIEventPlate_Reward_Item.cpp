@@ -44,9 +44,8 @@ void UIEventPlate_Reward_Item::Setup(const Row<RefEventTokenPick>& pick) {
         [&](const UserEventTokenRewardPick& row) { return row.pick_reward_ref_id == pick->pick_reward_ref_id; });
     const int most = pick->pick_reward_count, left = most - (had ? had->pick_reward_count : 0);
     is_pickable = left > 0;
-    setText(txt_pick_count, most == 0 ? " - "
-                                      : (is_pickable ? numberText(left) : colored(numberText(left), loss_color)) + "/" +
-                                            numberText(most));
+    setText(txt_pick_count,
+            most == 0 ? " - " : formatText(is_pickable ? "{0}/{1}" : "<color=red>{0}</color>/{1}", left, most));
 }
 
 void UIEventPlate_Reward_Item::Setup(const UserEventTokenReward& reward) {
@@ -57,7 +56,7 @@ void UIEventPlate_Reward_Item::Setup(const UserEventTokenReward& reward) {
         show({reward.reward_type, reward.reward_ref_id, reward.reward_amount});
     const int left = reward.reward_count_max - reward.reward_count_cur;
     setText(txt_pick_count,
-            colored(numberText(left), left < 1 ? loss_color : gain_color) + "/" + numberText(reward.reward_count_max));
+            formatText("<color={2}>{0}</color>/{1}", left, reward.reward_count_max, left < 1 ? "#FD4131" : "#26FF00"));
 }
 
 void UIEventPlate_Reward_Item::SetMainSlotState(int status) {

@@ -63,7 +63,7 @@ private:
         if (power.attack_power > IntFloat())
             add(CardStat::Stat_Damage, "CARD_INFO_DAMAGE_UNIT",
                 CardStatBuilder::hasDamageRange(_actor)
-                    ? formatText("{0:N0}–{1:N0}", power.attack_power, power.attack_power * power.param3)
+                    ? formatText("{0:N0}~{1:N0}", power.attack_power, power.attack_power * power.param3)
                     : withRunes(power.attack_power, _runes.attack_power, "N0"));
         for (const CardOwnValue& own : CardStatBuilder::ownValuesOf(_actor.id)) {
             const IntFloat value = power.GetParam(own.param);

@@ -57,7 +57,7 @@ void GuildSheet<Screen>::showFacts() {
     txt_guild_owner_name->text = head ? engine::literal(head->name) : "-";
     txt_weekly_contribution->text = guilds::contributionText(head ? data.GetMemberStatistics(head->user_id) : nullptr);
     txt_cc->text = RefCountryName::GetName(data.guild_desc->cc);
-    txt_guild_point->text = grouped(data.guild->point);
+    txt_guild_point->text = std::to_string(data.guild->point);
     txt_user_count->text = guilds::outOf(data.guild->member_cur_count, data.guild->member_max_count);
     if_introduce->setSilently(_str_introduce);
     showConditions();
@@ -66,7 +66,7 @@ void GuildSheet<Screen>::showFacts() {
 
 template <class Screen>
 void GuildSheet<Screen>::showConditions() {
-    txt_crown_condition->text = grouped(_join_league_point);
+    txt_crown_condition->text = std::to_string(_join_league_point);
     txt_guild_type->text = StringManager::GetGuildRecruitmentType(_guild_type_index);
 }
 

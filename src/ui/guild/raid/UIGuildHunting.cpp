@@ -99,8 +99,8 @@ void UIGuildHunting::RefreshRemainTicket() {
     txt_buy_payment_amount->text = std::to_string(Raid::ticket_buy_payment_amount());
     Icons::GetPaymentIcon(Raid::ticket_buy_payment_type(), Raid::ticket_buy_payment_type_id(),
                           into(icon_buy_payment_type));
-    txt_remain_buyable->text = formatText("{0}/{1}", allowed - bought, allowed);
-    txt_remain_buyable->color = bought == allowed ? loss_color : Color();
+    txt_remain_buyable->text = formatText("({0}/{1})", allowed - bought, allowed);
+    txt_remain_buyable->color = bought == allowed ? Color{1, 0, 0, 1} : Color();
 }
 
 void UIGuildHunting::BuildStage() {

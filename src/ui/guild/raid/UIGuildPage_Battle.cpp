@@ -76,7 +76,7 @@ void UIGuildPage_BattleSlot_Hunting::OnRefreshedGuildHuntingData() {
             guilds::outOf(GuildHuntingSystem::remain_play_ticket(), GuildHuntingSystem::daily_ticket_amount());
     } else {
         point_gauge->set(static_cast<float>(GuildHuntingSystem::charge_point()));
-        txt_point_amount->text = formatText("{0}/{1}", toInt32(point_gauge->get()), toInt32(point_gauge->maximum()));
+        txt_point_amount->text = formatText("{0} / {1}", toInt32(point_gauge->get()), toInt32(point_gauge->maximum()));
     }
 }
 

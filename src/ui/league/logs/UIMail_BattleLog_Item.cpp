@@ -114,7 +114,7 @@ void UIMail_BattleLog_Item::showMatchType(int type) {
 
 void UIMail_BattleLog_Item::showScore(int change) {
     txt_result_score->text = change == 0 ? " - " : formatText(change > 0 ? "+{0}" : "{0}", change);
-    txt_result_score->color = change == 0 ? Color{} : change > 0 ? gain_color : loss_color;
+    txt_result_score->color = change == 0 ? Color{} : change > 0 ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
 }
 
 void UIMail_BattleLog_Item::collectLines(const MatchLog_Player& own, const MatchLog_Player& other) {

@@ -18,7 +18,8 @@ void MilestonePageRanking_Item::Setup(const Row<RefLeagueSeasonRankReward>& cur_
     _cur_rankReward = cur_rankReward;
     endRanking = rankEnd = cur_rankReward->rank_end;
     isHighRanker = !prev_rankReward;
-    txt_ranking->text = isHighRanker ? numberText(rankEnd) : rangeText(prev_rankReward->rank_end + 1, rankEnd);
+    txt_ranking->text =
+        isHighRanker ? numberText(rankEnd) : formatText("{0}-{1}", prev_rankReward->rank_end + 1, rankEnd);
     if (isHighRanker) {
         Icons::GetRankingRibbon(rankEnd - 1, into(img_rankingIcon));
         Icons::GetMilestoneRankingItemBase(rankEnd - 1, into(img_base));
@@ -32,7 +33,8 @@ void MilestonePageRanking_Item::SetupRanker(const Shared<Ranker>& ranker) {
     _ranker = ranker;
     cut_line_point = ranker ? ranker->point : 0;
     if (txt_rankerName) txt_rankerName->text = ranker ? league::literal(ranker->name) : "-";
-    if (txt_cutLinePoint) txt_cutLinePoint->text = ranker ? grouped(ranker->point) + (isHighRanker ? "" : "+") : "-";
+    if (txt_cutLinePoint)
+        txt_cutLinePoint->text = ranker ? formatText(isHighRanker ? "{0}" : "{0}~", ranker->point) : "-";
     showAll(std::array{img_profileIcon, img_proifleNameTag}, ranker != nullptr);
     if (ranker) league::showPlayer(img_profileIcon, ranker->player_icon, img_proifleNameTag, ranker->name_tag);
 }

@@ -28,7 +28,7 @@ bool givesHero(int point) {
 
 void MilestonePageRewardContainBase::Setup(int league_point) {
     leaguePoint = league_point;
-    txt_leaguePoint->text = grouped(league_point);
+    txt_leaguePoint->text = numberText(league_point);
     Refresh();
 }
 

@@ -28,12 +28,11 @@ void BattleFieldPage::Setup(int league_id) {
 }
 
 void BattleFieldPage::UpdateLeagueInfo() {
-    txt_league_name->text =
-        formatText("<size=22><color=#ffe58a>{0}</color></size>\n{1}", refLeague->name(), refLeague->desc());
+    txt_league_name->text = formatText("<color=#F8593C>{0}</color> {1}", refLeague->name(), refLeague->desc());
     refLeague->GetIconSprite(into(img_league_icon));
     const auto next = RefLeague::GetNextLeague(refLeague->cutline_point);
     txt_league_cutline->text =
-        next ? rangeText(refLeague->cutline_point, next->cutline_point) : uiText("ARENA_OVER_GRADE_DESC");
+        next ? formatText("{0}~{1}", refLeague->cutline_point, next->cutline_point) : uiText("ARENA_OVER_GRADE_DESC");
 }
 
 void BattleFieldPage::UpdateCardList() {

@@ -124,7 +124,7 @@ void UILeagueMilestones::onLateFrame() {
 void UILeagueMilestones::Setup(int target_point) {
     requestRank();
     _user_league_point = league::ownPoints();
-    txt_userMakerPoint->text = grouped(_user_league_point);
+    txt_userMakerPoint->text = numberText(_user_league_point);
     for (const auto& label : txt_myLeaguePoint) label->text = txt_userMakerPoint->text;
     txt_view_milestone->text = uiText("MILESTONE_BTN_RWARD_HIDE");
     if (CorrectAspectRatio::checkAspectRatio()) {

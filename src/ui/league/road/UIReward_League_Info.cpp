@@ -66,7 +66,7 @@ void UIReward_League_Info::show_gold(Reward_League_desc& desc, const RefLeagueGr
 }
 
 void UIReward_League_Info::show_attendance_sequence(Reward_League_desc& desc, const RefLeagueGrowthView& view) {
-    desc.txt_ruby_count->text = rangeText(view.param2, view.param3);
+    desc.txt_ruby_count->text = formatText("{0}~{1}", view.param2, view.param3);
 }
 
 void UIReward_League_Info::Set_CardCount(Reward_League_desc& desc, const RefLeagueGrowthView& view) {

@@ -13,12 +13,12 @@ std::string rankRangeText(const RefLeagueSeasonRankReward& band) {
     const auto ordinal = [](int rank) { return RefLeague::GetChampionsLeaguePointString(10, rank); };
     const auto before = league::row<RefLeagueSeasonRankReward>(band.id - 1);
     if (!before || band.rank_end - before->rank_end < 2) return ordinal(band.rank_end);
-    return ordinal(before->rank_end + 1) + "–" + ordinal(band.rank_end);
+    return ordinal(before->rank_end + 1) + " ~ " + ordinal(band.rank_end);
 }
 
 std::string pointRangeText(const RefLeague& row) {
     const auto next = league::row<RefLeague>(row.id + 1);
-    return next ? rangeText(row.cutline_point, next->cutline_point) : grouped(row.cutline_point) + "+";
+    return grouped(row.cutline_point) + "~" + (next ? grouped(next->cutline_point) : "");
 }
 
 }  // namespace
@@ -45,7 +45,7 @@ void UISeasonReward_Info_Item::ScrollCellIndex(int index) {
 }
 
 void UISeasonReward_Info_Item::showContents(const RefCardPackResult& result) {
-    txt_reward_gold->text = rangeText(result.gold_min, result.gold_max);
+    txt_reward_gold->text = grouped(result.gold_min) + "~" + grouped(result.gold_max);
     txt_card_total_count->text = formatText("x{0}", CardPackResultExtention::getFixedTotalCount(result));
     OrderedMap<int, int> counts;
     OrderedMap<int, float> chances;

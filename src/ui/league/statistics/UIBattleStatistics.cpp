@@ -94,7 +94,7 @@ void UIBattleStatistics::BuildMatchedStatics(const Shared<MatchLog_Player>& myPl
     const bool is_training = set_match_type() == GameConst::MatchType::training;
     const auto head = [&](const BattleUserData& user, const std::string& name) {
         if (!is_training && set_match_type() != GameConst::MatchType::ranked) return name;
-        return formatText("<I><size=12><color=#fbcb7f>{0}</color></size></I>  {1}", levelText(user.castle_level), name);
+        return formatText("<I><size=12><color=#fbcb7f>{0}</color></size></I> {1}", levelText(user.castle_level), name);
     };
     const std::string my_name = league::literal(myPlayer->user_data->name),
                       his_name = league::literal(opponentPlayer->user_data->name);

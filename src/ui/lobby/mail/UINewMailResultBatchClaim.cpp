@@ -152,7 +152,7 @@ void UINewMailResultRune::Setup(const UserRuneInventory& rune) {
 
 void UIReward::SetValue(std::int64_t value) {
     SetActive(value > 0);
-    amount->text = grouped(value);
+    amount->text = std::to_string(value);
 }
 
 }  // namespace tarnhold

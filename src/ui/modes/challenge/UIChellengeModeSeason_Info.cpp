@@ -20,7 +20,7 @@ std::string absoluteRanks(const RefChallengeModeSeasonRewards& row, bool has_end
     const auto better = RefDataManager::GetRefData<RefChallengeModeSeasonRewards>(row.rate_id - 1);
     if (!better || std::abs(better->cutline - row.cutline) < 2) return ordinal(toInt32(row.cutline));
     const std::string from = ordinal(toInt32(better->cutline) + 1);
-    return has_end ? from + "–" + ordinal(toInt32(row.cutline)) : from + "+";
+    return has_end ? from + " ~ " + ordinal(toInt32(row.cutline)) : from + " ~";
 }
 
 }  // namespace

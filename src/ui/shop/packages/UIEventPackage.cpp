@@ -153,7 +153,7 @@ void UIEventPackage::ShowMembershipConfirmBuy() {
     const int count = member ? member->count : 0, most = shop::row<RefMemberShip>(item->id)->max_count;
     if (count >= most) setUsable(slot()->btn_package_buy, false);
     slot()->SetUIBuyCount(uiText("SHOP_PACKAGE_PURCHASE_MAX", count, most), true);
-    slot()->txt_ui_buy_count->color = count == most ? loss_color : Color{};
+    slot()->txt_ui_buy_count->color = count == most ? Color{1, 0, 0, 1} : Color{};
     offer(membership);
 }
 

@@ -45,7 +45,7 @@ void UICashShop_NewCardPackItem::showPurchases() {
     setShown(gauge_acc_count, !goals.empty());
     if (goals.empty()) return;
     txt_acc_count->text = formatText(
-        "{0}/{1}", count, std::ranges::max(goals, {}, [](const auto& goal) { return goal->acc_buy; })->acc_buy);
+        "({0}/{1})", count, std::ranges::max(goals, {}, [](const auto& goal) { return goal->acc_buy; })->acc_buy);
     gauge_acc_count->setRange(0, static_cast<float>(goals.back()->acc_buy));
     gauge_acc_count->set(static_cast<float>(count));
 }

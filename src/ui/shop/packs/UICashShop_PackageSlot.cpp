@@ -61,7 +61,7 @@ void UICashShop_PackageSlot::summarizeCards() {
     } else if (pack_id == 201 || pack_id == 202) {
         const auto range = shop::row<RefCardPackResult2>(pack_id);
         _top_rarity = 0;
-        _card_amount = formatText("x{0}–{1}", 1,
+        _card_amount = formatText("x{0}~{1}", 1,
                                   std::max({0.f, range->normal_count_max, range->rare_count_max,
                                             range->unique_count_max, range->legend_count_max, range->hero_count_max}));
     }

@@ -84,7 +84,7 @@ int UICashShop_Item::getRubyBonusAmount_N_RefreshValue() {
     if (terms.purchases_left <= 0) return 0;
     setText(txt_bonus_buy_count, uiText("SHOP_LIMIT_PURCHASE_RUBY_COUNT", terms.purchases_left));
     if (terms.is_ratio == 0) {
-        setText(txt_bonus_percent, "+" + grouped(terms.ratio));
+        setText(txt_bonus_percent, "+ " + grouped(terms.ratio));
         return toInt32(terms.ratio);
     }
     if (terms.is_ratio != 1) return 0;

@@ -20,15 +20,15 @@ void UIVipBenefitItem::Setup(VIPBenfitType type, float value, bool is_new) {
     switch (type) {
         using enum VIPBenfitType;
         case victory_gold_max:
-            return show("VIP_BENEFITS_VICTORY_GOLD", "+" + number + "%");
+            return show("VIP_BENEFITS_VICTORY_GOLD", "+ " + number + "%");
         case season_point:
-            return show("VIP_BENEFITS_DESC_02", "+" + number);
+            return show("VIP_BENEFITS_DESC_02", "+ " + number);
         case battlepass_mission:
-            return show("VIP_BENEFITS_DESC_03", "+" + number);
+            return show("VIP_BENEFITS_DESC_03", "+ " + number);
         case daily_product_slot:
-            return show("VIP_BENEFITS_DESC_04", "+" + number);
+            return show("VIP_BENEFITS_DESC_04", "+ " + number);
         case coop_ticket_max:
-            return show("VIP_BENEFITS_COOP_TICKETS", "+" + number);
+            return show("VIP_BENEFITS_COOP_TICKETS", "+ " + number);
         case coop_refiil_speed:
             return show("VIP_BENEFITS_DESC_06", uiText("TIME_STRING_MINUTE", number));
         case safebox_time_max:

@@ -44,7 +44,7 @@ void UIVIPInfo::OnChangeRevision() {
     const auto manager = userData().vip_manager();
     apply_revision = manager->revision();
     txt_vip_level->text = numberText(manager->vip_level());
-    vip_exp_value->text = formatText("{0}/{1}", manager->vip()->vip_point, manager->vip()->next_vip_point);
+    vip_exp_value->text = formatText("{0} / {1}", manager->vip()->vip_point, manager->vip()->next_vip_point);
     vip_exp_gauge->fill_amount = progress();
 
     const int step = manager->vip_daily_point()->attend_step;
