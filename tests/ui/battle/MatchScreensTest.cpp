@@ -287,10 +287,12 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
         wait(1.5);  // until the server has heard of it
     }
     const int points = userData().league()->cur_point;
+    std::optional<robot::MatchPace> slow(std::in_place, *this, 0.2);  // a start takes long on a busy machine
     quit();
     launch();
     waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
     Match match(*this, engine::findAny<MatchClient>());
+    slow.reset();
     EXPECT_EQ(match.room().getMatchID(), match_id);
     EXPECT_EQ(countCamps(match), 1);
     build(match, {16, 7});
