@@ -63,7 +63,7 @@ TEST_F(Run, WhateverEndsItEndsGameAndServers) {
 }
 
 TEST_F(Run, TellsInOneSentenceWhatItCantDo) {
-    const TakenPort servers(40000);
+    const TakenPort servers(5070);
     const struct {
         std::vector<std::string> options;
         bool servers_run;

@@ -45,7 +45,7 @@ std::optional<Options> readOptions(std::span<char*> words) {
             return std::nullopt;
     }
     if (options.ports_file.empty()) {
-        web.resource_port = 40000, web.content_port = 5080, web.game_port = 5090;
+        web.resource_port = 5070, web.content_port = 5080, web.game_port = 5090;
         options.settings.battle.port = 5100;
     }
     return options;
@@ -102,7 +102,7 @@ int main(int count, char** arguments) {
         const bool is_taken = system && system->code().value() == EADDRINUSE;
         std::fprintf(
             stderr, "%s\n",
-            is_taken ? "Another program has one of the servers' ports (40000, 5080, 5090, 5100)." : error.what());
+            is_taken ? "Another program has one of the servers' ports (5070, 5080, 5090, 5100)." : error.what());
         return 1;
     }
 }
