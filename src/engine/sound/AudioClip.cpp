@@ -4,15 +4,21 @@
 
 #include <unordered_map>
 
+#include "engine/storage/Files.h"
 #include "engine/storage/Package.h"
 
 namespace tarnhold::engine {
 namespace {
 
+// Empty when there is none.
+std::string soundPath(const std::string& name) {
+    for (const char* ending : {".ogg", ".wav"})
+        if (std::string path = localPath("sounds/" + name + ending); files::exists(path)) return path;
+    return {};
+}
+
 std::string soundFile(const std::string& name) {
-    auto bytes = readPackageFile("sounds/" + name + ".ogg");
-    if (!bytes) bytes = readPackageFile("sounds/" + name + ".wav");
-    return bytes.value_or("");
+    return files::read(soundPath(name)).value_or("");
 }
 
 }  // namespace
@@ -47,7 +53,7 @@ std::vector<Shared<AudioClip>> takesOf(const Shared<AudioClip>& clip) {
     std::vector<Shared<AudioClip>> takes{clip};
     while (clip) {
         const std::string next = clip->name + "_" + std::to_string(takes.size() + 1);
-        if (soundFile(next).empty()) break;
+        if (soundPath(next).empty()) break;
         takes.push_back(clipNamed(next));
     }
     return takes;

@@ -50,6 +50,12 @@ std::string spritePackMap(const std::map<std::string, BundleSource>& bundles) {
     return map.encode();
 }
 
+// Games and servers that run meanwhile read the old file or the new one, never a half.
+void put(const std::string& path, std::string_view bytes) {
+    engine::files::write(path + ".new", bytes);
+    fs::rename(path + ".new", path);
+}
+
 // Runs a slow step only when its sources, or this program, have changed since it last succeeded.
 void whenChanged(const std::string& stamp_file, std::initializer_list<fs::path> sources,
                  const std::function<void()>& step) {
@@ -79,7 +85,7 @@ void mirror(const Files& files, const fs::path& folder) {
     for (const fs::path& file : sourceFilesIn(folder))
         if (!files.contains(file.lexically_relative(folder))) fs::remove(file);
     for (const auto& [path, bytes] : files)
-        if (engine::files::read(folder / path) != bytes) engine::files::write(folder / path, bytes);
+        if (engine::files::read(folder / path) != bytes) put(folder / path, bytes);
 }
 
 // The texts are written down as a dictionary's file whose right side is still to do.
@@ -104,10 +110,7 @@ void tellLacking(const Dictionary& dictionary, const std::string& folder) {
 Files publish(const std::map<std::string, BundleSource>& bundles, const std::string& content_folder) {
     const std::string assets = content_folder + "/assets/";
     const auto offer = [&](const std::string& path, const std::function<std::string()>& make) {
-        if (engine::files::exists(assets + path)) return;
-        engine::files::write(assets + "unfinished", make());
-        engine::files::createFolder(fs::path(assets + path).parent_path());
-        fs::rename(assets + "unfinished", assets + path);
+        if (!engine::files::exists(assets + path)) put(assets + path, make());
     };
     Files package{{"skipassets_android.txt", ""}, {"preloadasset.txt", ""}};
     std::string catalogue;
@@ -125,7 +128,7 @@ Files publish(const std::map<std::string, BundleSource>& bundles, const std::str
     }
     const std::string version = std::to_string(versionOf(engine::Hash128::of(catalogue)));
     offer(version + ".av", [&] { return catalogue; });
-    engine::files::write(assets + "latest", version + ".av");
+    put(assets + "latest", version + ".av");
     package["Android/" + version + ".av"] = catalogue;
     package["Android.txt"] = "0," + version;  // the tables come from the game server
     package["assets/SpritePackMap.json"] = spritePackMap(bundles);
