@@ -70,6 +70,7 @@ void UINewCardPackInfo::showContents(const RefCardPack& pack, const RefCardPackR
 // The panel opens towards the middle of the screen.
 void UINewCardPackInfo::SnapPosition() {
     for (const Ref<Node>& root : {item_root, info_root, layout_root}) engine::rebuild(root);
+    constexpr float corner = 22;  // the pointer keeps off
     moveOnto(pivot_root, _target);
     const Float3 place = node()->toLocal(_target->worldPosition());
     const Float2 size = layout_root->size();
@@ -78,9 +79,10 @@ void UINewCardPackInfo::SnapPosition() {
 
     const int side = place.y < 0 ? 1 : 0;
     showOnly(tail_root, side);
-    Float3 tail = tail_root[side]->worldPosition();
-    tail.x = _target->worldPosition().x;
-    tail_root[side]->setWorldPosition(tail);
+    const float reach = size.x / 2 - corner;
+    const Float2 tail{std::clamp(layout_root->toLocal(_target->worldPosition()).x, -reach, reach),
+                      tail_root[side]->anchoredPosition().y};
+    tail_root[side]->setAnchoredPosition(tail);
 }
 
 void UINewCardPackInfo::onFrame() {

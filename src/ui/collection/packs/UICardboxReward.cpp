@@ -127,6 +127,8 @@ void UICardboxReward::Setup(int gacha_id) {
         highest = std::max(highest, last);
     }
 
+    setShown(txt_empty, _list_item.empty());
+    showAll(std::array{txt_acc_count->node(), gauge_acc_count->node()}, !_list_item.empty());
     txt_acc_count->text = formatText("({0}/{1})", purchasesOf(gacha_id), highest);
     gauge_acc_count->setRange(0, last);
     gauge_acc_count->set(purchasesOf(gacha_id));

@@ -57,7 +57,7 @@ public:
 class UICardboxReward : public UIWindow<UICardboxReward> {
 public:
     Ref<Image> img_cardpack;
-    Ref<Text> txt_cardpack, txt_acc_count;
+    Ref<Text> txt_cardpack, txt_acc_count, txt_empty;
     Ref<Slider> gauge_acc_count;
     Ref<Node> contents_root, milestone_root;
     Ref<UICardboxReward_Item> item_source;
@@ -67,8 +67,8 @@ public:
     void Show(int gacha_id);
     void OnBtnClose();
 
-    FIELDS(UICardboxReward, img_cardpack, txt_cardpack, txt_acc_count, gauge_acc_count, contents_root, milestone_root,
-           item_source, milestoneItem_source)
+    FIELDS(UICardboxReward, img_cardpack, txt_cardpack, txt_acc_count, txt_empty, gauge_acc_count, contents_root,
+           milestone_root, item_source, milestoneItem_source)
     BUTTONS(UICardboxReward, OnBtnClose)
 
 private:

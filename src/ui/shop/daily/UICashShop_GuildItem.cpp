@@ -1,7 +1,6 @@
 #include "ui/shop/daily/UICashShop_GuildItem.h"
 
 #include "ui/collection/pack_info/UIShopCardPackInfo.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "userdata/honor/HonorSystemManager.h"
@@ -86,11 +85,9 @@ void UICashShop_GuildItem::BuyItemRequest() {
         start(UIMain::instance(), ShowPackageItemObtainEffect(bought, _img_icon->node(), rewardsOf(answer)));
         refresh();
     };
-    HttpClient::GuildProductShop_Buy(
-        _ware->slot_id,
-        underLockAndIndicator(this, {.refused = tellFailureAnd(refresh),
-                                     .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
-                                     .then = then}));
+    HttpClient::GuildProductShop_Buy(_ware->slot_id, underLockAndIndicator(this, {.refused = tellFailureAnd(refresh),
+                                                                                  .before_merge = prepareForRewards,
+                                                                                  .then = then}));
 }
 
 Routine UICashShop_GuildItem::ShowPackageItemObtainEffect(UserShopGuildProductSlot bought, Ref<Node> from,
