@@ -78,7 +78,7 @@ TEST_F(Screens, WhatInterruptsACloseLeavesAScreenThatWorks) {
     }
 }
 
-TEST_F(Screens, TheStackBringsBackTheLastOneThatLivesWithANewBackground) {
+TEST_F(Screens, TheStackBringsBackTheLastOneThatLivesWithItsBackground) {
     const auto first = addScreen(), second = addScreen(), never_shown = addScreen();
     const auto background = addNode({}, {}, first->node())->add<UIBlurredBackground>();
     first->Show();
@@ -94,7 +94,7 @@ TEST_F(Screens, TheStackBringsBackTheLastOneThatLivesWithANewBackground) {
 
     TurnOnManager::Show_UI();
     EXPECT_TRUE(first->isOpen());
-    EXPECT_TRUE(background->texture);
+    EXPECT_EQ(background->texture, without_itself);
     TurnOnManager::Show_UI();
     EXPECT_FALSE(never_shown->isOpen());
 }

@@ -166,6 +166,9 @@ TEST_F(Guilds, TheSloganIsChangedAndTakenAway) {
         EXPECT_EQ(guilds::own().guild_desc->slogan, slogan);
         back();
     }
+    tap(part("head/notice"));
+    back();
+    EXPECT_FALSE(notice->node()->active());
 }
 
 TEST_F(Guilds, RaidTicketsAreBoughtAndANewDayBringsNewOnes) {

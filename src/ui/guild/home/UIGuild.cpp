@@ -165,6 +165,7 @@ void UIGuild::showName(const std::string& name) {
 }
 
 void UIGuild::onFrame() {
+    use_back_key = popup_notice->node()->active();
     if (_guild_data && _guild_data->guild && _guild_data->revision() != _guild_data_revision) {
         RefreshGuildInfo();
         RefreshBattleSupportBox();

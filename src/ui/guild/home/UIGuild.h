@@ -105,6 +105,7 @@ public:
     void OnBtnGetSupportBox();
     void OnPointDownSupportRewardInfo();
     void OnPointUpSupportRewardInfo();
+    void OnBtnBack() { popup_notice->OnBtnClose(); }
     void onFrame() override;
 
     FIELDS(UIGuild, ui_guild_emblem, rt_name_layout, txt_guild_name, txt_connect_count, txt_notice, txt_guild_point,
@@ -114,6 +115,7 @@ public:
            img_exp_ratio, txt_guild_level, txt_guild_exp, btn_attendance, btn_notice_modify)
     BUTTONS(UIGuild, OnBtnTab, OnBtnNotice, OnBtnGuildInfo, OnBtnManagerment, OnBtnGift, OnBtnGiftList,
             OnBtnGetSupportBox)
+    CALLS(UIGuild, OnBtnBack)
 
 private:
     void openReservedPage();

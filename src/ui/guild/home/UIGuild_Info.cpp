@@ -88,7 +88,7 @@ void UIGuild_Info::RefreshDetailRoot() {
 }
 
 void UIGuild_Info::RefreshBtn() {
-    setShown(btn_joined, true);
+    setShown(btn_joined, !_my_guild || _modify_mode);  // who only reads has nothing to save
     if (_my_guild) return RefreshSettingBtn(false);
 
     const bool can_join = _guild_type_index != guilds::Recruitment::Closed && !guilds::isMember();

@@ -2,6 +2,7 @@
 
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/home/UIGuild.h"
+#include "ui/guild/joining/GuildPage_SelectEmblem.h"
 
 namespace tarnhold {
 
@@ -19,6 +20,12 @@ void UIGuildJoin::Show() {
 void UIGuildJoin::OnBtnTab(int index) {
     for (const Ref<UIPageBase>& page : pageBases) page->Hide();
     pageBases.at(index)->Show();
+    use_back_key = index != page_landing;
+}
+
+void UIGuildJoin::OnBtnBack() {
+    const auto emblem_page = pageBases.at(page_emblem)->node()->get<GuildPage_SelectEmblem>();
+    emblem_page->node()->active() ? emblem_page->OnBtnClose() : OnBtnTab(page_landing);
 }
 
 void GuildPage_NoGuild::Show() {

@@ -35,9 +35,12 @@ public:
     void Show() override;
     void Setup() { OnBtnTab(page_landing); }
     void OnBtnTab(int index);
+    // From any other page to the first, and from the emblem's to that of the new guild.
+    void OnBtnBack();
 
     FIELDS(UIGuildJoin, pageBases, guildPage_Make, viewport_root)
     BUTTONS(UIGuildJoin, OnBtnTab)
+    CALLS(UIGuildJoin, OnBtnBack)
 };
 
 }  // namespace tarnhold

@@ -53,7 +53,7 @@ void needPlaceFor(Player& player, Guild& guild) {
 }
 
 SyncRow& addWaiting(Dealing& dealing, Guild& guild, const char* path, int user_id) {
-    if (guild.rowOfUser(path, user_id)) throw Refusal(ALREADY_COMPLETED);
+    if (guild.rowOfUser(path, user_id)) throw ToldRefusal("GUILD_UI_NO_ANSWER_YET");
     return guild.rows.add(path, user_id,
                           rowOf({{"slot_id", user_id}, {"user_id", user_id}, {"requested_time", dealing.now()}}));
 }
