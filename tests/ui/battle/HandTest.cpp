@@ -90,6 +90,7 @@ TEST_F(Hand, ACardIsUnlockedCountsDownGreysExplainsItselfAndDeploys) {
 
     match.hold(slot->GetHitObject());
     EXPECT_TRUE(sees(StringManager::GetUnlockDeckTooltip(unit)));
+    EXPECT_TRUE(sees(slot->getCardGrowthLevelString()));
     EXPECT_TRUE(sees(std::to_string(card->CalcHp().toInt())));
     EXPECT_GE(UICardDeck_Item_Tooltip::instance()->board->worldRect().low.x, -225.01f);
     match.moveTo(before_the_castle);

@@ -206,6 +206,7 @@ void UICardDeck_Item_Tooltip::write(std::string name, std::string desc, bool pow
     ShowSub(true, power);
     txt_name->text = std::move(name);
     txt_desc->text = std::move(desc);
+    txt_level->text.clear();  // only cards have one
 }
 
 void UICardDeck_Item_Tooltip::ShowSub(bool desc, bool power) {

@@ -66,7 +66,7 @@ void UIPlayerStatus::updateBrain() {
         base_tier_before->sprite = base_tier->sprite;
         fire(animator_tier, "tier_up");
     }
-    txt_tier->text = uiText("STATISTICS_TIERUP_NTIER", castle_tier);
+    txt_tier->text = uiText("BAR_CASTLE_TIER", castle_tier);
     txt_tier->color = UIData::getPlayer_Status_Tier(castle_tier - 1);
     base_tier->sprite = frame_tier.at(castle_tier - 1);
 }

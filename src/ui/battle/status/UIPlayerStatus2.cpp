@@ -91,12 +91,12 @@ void UIPlayerStatus2::updatePopulation() {
     const int limit_before = std::exchange(_current_population_max, limit);
     if (!arr_tr_basic_child[child_population]->active()) {
         txt_population_coop[0]->text = std::to_string(count);
-        txt_population_coop[0]->size = limit > 99 ? 14 : 18;
+        for (const auto& text : txt_population_coop) text->size = limit > 99 ? 14 : 18;
         txt_population_coop[1]->text = limit > 999 ? "" : formatText("/{0}", limit);  // the challenge has none to reach
         return;
     }
     txt_population_basic[0]->text = formatText("{0}<size=10><color=#ADADADFF>/</color></size>", count);
-    for (const auto& text : txt_population_basic) text->size = limit > 99 ? 15 : 18;
+    for (const auto& text : txt_population_basic) text->size = limit > 99 ? 20 : 26;
     setShown(txt_population_max_desc, limit >= _player_brain->getMaxPopulation().toInt());
     if (limit_before == 0)
         refreshPopulation();
