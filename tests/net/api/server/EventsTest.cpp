@@ -48,6 +48,14 @@ TEST_F(EventsTest, EachDayOnWhichHeComesOpensOneReward) {
     EXPECT_EQ(granted(ask(HttpClient::AttendanceRewards, returned, 1)).getInteger("reward_gold"), 1000);
 }
 
+TEST_F(EventsTest, ResearchRaisesTheGoldOfEachDay) {
+    give(RewardType::skill_point, 5);
+    ask(HttpClient::Upgrade_Skill, GameConst::Skill::ID::skill_id_connect_reward);
+    comeOnNextDays(2);
+    for (const auto [day, gold] : {std::pair{1, 70}, {2, 84}})
+        EXPECT_EQ(granted(ask(HttpClient::AttendanceRewards, month, day)).getInteger("reward_gold"), gold) << day;
+}
+
 TEST_F(EventsTest, AMonthOffersGoodsEachWeekAndBeginsAgain) {
     const auto goods = [&](int slot) { return ask(HttpClient::AttendanceWeeklyFinishedReward, month, slot); };
     comeOnNextDays(5);

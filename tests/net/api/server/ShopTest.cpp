@@ -131,6 +131,12 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
     EXPECT_GT(synced(renewed, "/user/shop/dailyproduct").at(0).getLong("remain_next_event_tick"), 0);
     EXPECT_GT(synced(renewed, "/user/shop/dailypackage").at(0).getLong("next_update_remain_time_tick"), 0);
     for (const int slot : {0, 1, 3}) EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, slot)), ok) << slot;
+
+    give(RewardType::gold, 1000);
+    give(RewardType::skill_point, 5);
+    ask(HttpClient::Upgrade_Skill, GameConst::Skill::ID::skill_id_special_card_buy_count);
+    for (const int result : {ok, ok, ALREADY_COMPLETED})
+        EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, 2)), result);
 }
 
 TEST_F(ShopTest, TheHighestVipHasAllSlotsThatTheCornerShows) {

@@ -3,7 +3,7 @@
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/lobby/RefQuest.h"
-#include "server/game/Rewards.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold::server {
 
@@ -79,6 +79,10 @@ SyncRow& layOut(Dealing& dealing, const RefAttendance& board) {
                {"max_step", board.max_step}}));
 }
 
+Reward rewardOf(const SyncRow& row) {
+    return {row.integer("reward_type"), row.integer("reward_ref_id"), row.integer("reward_amount")};
+}
+
 // A board stays until he has all that is free on it. Then it ends, or begins again.
 void attend(Dealing& dealing, const RefAttendance& board, bool has_come_back) {
     SyncRows& rows = dealing.player.rows;
@@ -99,7 +103,10 @@ void attend(Dealing& dealing, const RefAttendance& board, bool has_come_back) {
     if (step > board.max_step) return;
     own->set("attend_step", step);
     own->add("attend_cnt", 1);
-    rows.row(days, slotOf(board, step)).set("reward_status", Status::reserve);
+    SyncRow& day = rows.row(days, slotOf(board, step));
+    day.set("reward_status", Status::reserve);
+    day.set("reward_amount",
+            raisedByResearch(dealing, GameConst::Skill::ID::skill_id_connect_reward, rewardOf(day)).amount);
     if (hasWeeklyGoods(board) && step % week == 0) offerGoods(dealing, step / week - 1, true);
 }
 
@@ -111,10 +118,6 @@ void attendAll(Dealing& dealing) {
     const bool has_come_back = std::ranges::any_of(dealing.server.rows<RefComeback>(),
                                                    [&](const auto& row) { return away >= row.second->absence_day; });
     for (const auto& [id, board] : dealing.server.rows<RefAttendance>()) attend(dealing, *board, has_come_back);
-}
-
-Reward rewardOf(const SyncRow& row) {
-    return {row.integer("reward_type"), row.integer("reward_ref_id"), row.integer("reward_amount")};
 }
 
 void claimDay(GameCall& call) {

@@ -2,7 +2,7 @@
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/shop/RefEvent.h"
-#include "server/game/Rewards.h"
+#include "server/game/player/Research.h"
 
 namespace tarnhold::server {
 
@@ -51,7 +51,8 @@ bool isBetween(const Dealing& dealing, DateTime begin, DateTime end) {
            dealing.now() < Util::UnixTimestampFromDateTime(end);
 }
 
-void coverBoard(Player& player, int event, int board) {
+void coverBoard(Dealing& dealing, int event, int board) {
+    Player& player = dealing.player;
     SyncRow& own = player.rows.row(tokens, event);
     own.set("pick_sequence", board);
     own.set("pick_reward_ref_id", 0);
@@ -59,7 +60,8 @@ void coverBoard(Player& player, int event, int board) {
     for (auto& [slot, tile] : player.rows.table(tiles))
         if (tile.integer("event_id") == event) tile.set("event_id", 0);
     int number = 0;
-    for (const auto& [reward, count] : fillings) {
+    for (const auto& [filling, count] : fillings) {
+        const Reward reward = raisedByResearch(dealing, GameConst::Skill::ID::skill_id_lucky_spin, filling);
         const auto slot = slotOf(event, ++number);
         player.rows.add(stock, slot,
                         rowOf({{"slot_id", slot},
@@ -84,9 +86,9 @@ void joinEvents(Dealing& dealing) {
 }
 
 // He keeps the tokens that he has left.
-void beginRound(Player& player, int event) {
-    coverBoard(player, event, 1);
-    for (auto& [slot, pick] : player.rows.table(picks))
+void beginRound(Dealing& dealing, int event) {
+    coverBoard(dealing, event, 1);
+    for (auto& [slot, pick] : dealing.player.rows.table(picks))
         if (pick.integer("event_id") == event) pick.set("pick_reward_count", 0);
 }
 
@@ -97,7 +99,7 @@ void renewEvents(Dealing& dealing) {
         SyncRow& own = dealing.player.rows.row(tokens, event);
         const std::int64_t last_end = own.number("event_shop_remain_time_tick_end");
         setTimes(dealing, own, *panel);
-        if (own.number("event_shop_remain_time_tick_end") != last_end) beginRound(dealing.player, event);
+        if (own.number("event_shop_remain_time_tick_end") != last_end) beginRound(dealing, event);
         own.set("count_today", 0);
         own.countDown("next_update_remain_time_tick", dealing.server.clock.nextDay());
     }
@@ -200,7 +202,7 @@ void goToNextBoard(GameCall& call) {
     SyncRow& own = askedBoard(call);
     if (own.integer("status") != TileStatus::Find) throw Refusal(NOT_YET);
     pay(call, RewardType::event_treasure, next_board_price, own.integer("event_id"));
-    coverBoard(call.player, own.integer("event_id"), own.integer("pick_sequence") + 1);
+    coverBoard(call, own.integer("event_id"), own.integer("pick_sequence") + 1);
 }
 
 }  // namespace

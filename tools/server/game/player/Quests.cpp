@@ -30,12 +30,10 @@ bool isDaily(int type) {
     return isDrawn(type) || type == QuestType::fixed_quest || type == QuestType::social_quest;
 }
 
-// Research raises rewards of gold.
 void deal(Dealing& dealing, int slot, const RefQuest& quest) {
-    Reward reward = forLeagueOf(dealing, {quest.reward_type, quest.reward_ref_id, quest.reward_amount});
-    if (reward.type == GameConst::RewardType::gold)
-        reward.amount +=
-            static_cast<int>(reward.amount * researchValue(dealing, GameConst::Skill::ID::skill_id_quest_reward));
+    const Reward reward =
+        raisedByResearch(dealing, GameConst::Skill::ID::skill_id_quest_reward,
+                         forLeagueOf(dealing, {quest.reward_type, quest.reward_ref_id, quest.reward_amount}));
     dealing.player.rows.add(quests, slot,
                             rowOf({{"type", quest.quest_type},
                                    {"slot_id", slot},

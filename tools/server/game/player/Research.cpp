@@ -2,7 +2,6 @@
 
 #include "core/constants/GameConst.h"
 #include "refdata/battle/RefHero.h"
-#include "server/game/Rewards.h"
 
 namespace tarnhold::server {
 
@@ -57,6 +56,12 @@ float researchValue(Dealing& dealing, int skill) {
         if (const RefSkillLevel* row = levelOf(dealing.server, skill, level); isReached(dealing.player, *row))
             return row->value;
     return 0;
+}
+
+Reward raisedByResearch(Dealing& dealing, int skill, Reward reward) {
+    if (reward.type == GameConst::RewardType::gold)
+        reward.amount += static_cast<int>(reward.amount * researchValue(dealing, skill));
+    return reward;
 }
 
 void addResearch(GameServer& server) {

@@ -11,6 +11,7 @@
 #include "refdata/shop/RefShop.h"
 #include "refdata/shop/RefVIP.h"
 #include "server/game/player/Loot.h"
+#include "server/game/player/Research.h"
 #include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
@@ -157,6 +158,7 @@ void buy(GameCall& call) {
 
 constexpr const char* daily_slots = "/user/shop/dailyproduct/slot";
 constexpr const char* guild_slots = "/user/shop/guildproduct/slot";
+constexpr const char* cards_bought = "/shop/cards";  // today, by slot, in his notes
 
 // Takes one out of them, by its weight.
 template <class Ware>
@@ -187,6 +189,7 @@ void stockDailyShop(Dealing& dealing) {
     for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
         if (ware->league_ref_id <= dealing.player.league())
             (ware->payment_amount == 0 ? gifts : priced).push_back(ware.get());
+    dealing.player.notes.table(cards_bought).clear();
     const int size = static_cast<int>(dealing.server.row<RefVIPBenefits>(vipLevel(dealing.player)).daily_product_slot);
     for (int id = 0; id < size && !priced.empty(); ++id) {
         const SyncRow* before = dealing.player.rows.find(daily_slots, id);
@@ -240,6 +243,12 @@ void buyDailyWare(GameCall& call) {
     if (isLocked(call, id)) throw Refusal(INVALID_CONDITION);
     takeOnce(slot, "sold_out");
     sell(call, slot);
+    if (slot.integer("reward_type") != RewardType::card) return;
+    // Research lets him buy it again.
+    const SyncRow* before = call.player.notes.find(cards_bought, id);
+    const int bought = before ? before->integer("count") + 1 : 1;
+    call.player.notes.add(cards_bought, id, rowOf({{"count", bought}}));
+    slot.set("sold_out", bought > researchValue(call, GameConst::Skill::ID::skill_id_special_card_buy_count));
 }
 
 // One after the other.
