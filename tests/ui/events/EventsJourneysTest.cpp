@@ -201,6 +201,17 @@ TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     EXPECT_EQ(UIEventReward2::instance()->getAttendanceNoticeState(), 0);
 }
 
+TEST_F(EventsJourney, TheNextDaysGiftOpensOnTheBoardThatIsShown) {
+    openEvent("ATTENDANCE_RELAY_TITLE");
+    tapText("BATTLEPASS_REWARD_GET_BTN");
+    watchRewards(*this);
+    const auto board = UIEventAttendanceReward::instance();
+    pass(TimeSpan::fromSeconds(86400));
+    waitFor(
+        "the second gift",
+        [&] { return all<UIEventAttendanceReward_Item_Day>(board).at(1)->btn_get->node()->active(); }, 120);
+}
+
 TEST_F(EventsJourney, AWeekOfGiftsOpensItsOfferAndAnAbsenceTheReturnBoard) {
     for (int day = 1; day <= 7; ++day) {
         if (day > 1) comeBackAfter(1);

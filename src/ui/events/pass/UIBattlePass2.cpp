@@ -30,9 +30,13 @@ void UIBattlePass2::Show() {
     background->SnapScreen();
     UIWindow::Show();
     node()->setOffsetMax({node()->offsetMax().x, -UIAccount::instance()->layout_height()});
+    refreshUI();
+    _first_show_product = true;
+}
+
+void UIBattlePass2::refreshUI() {
     setup();
     page_reward->showPage();
-    _first_show_product = true;
     btnt_buy_premium->interactable =
         !events::hasPremium() && userData().RemainNextSeasonTime_BattlePass() > events::last_call_for_premium;
 }

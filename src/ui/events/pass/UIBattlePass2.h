@@ -32,7 +32,8 @@ public:
     void Hide() override;
     void HideNLockAni() override;
     void setup();
-    void refreshUI() { setup(); }
+    // Another season may have begun, or another step have opened.
+    void refreshUI();
     void SetPremiumActivating() { tr_premium_activate_effect->setActive(true); }
 
     bool first_show_product() const { return _first_show_product; }

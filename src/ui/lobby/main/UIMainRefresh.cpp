@@ -4,6 +4,7 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/pass/UIBattlePass2.h"
@@ -205,6 +206,7 @@ void afterMerge(std::uint32_t content, Answer answer) {
         case attendance:
             closeIfShown<UIEventReward2>();
             hideIfShown<UIEventPanel>();
+            if (UIEventAttendanceReward::isShown()) UIEventAttendanceReward::instance()->RefreshRewards();
             return;
         case crown_package_expired:
             if (UINewCashShop::isShown()) UINewCashShop::instance()->Setup();
