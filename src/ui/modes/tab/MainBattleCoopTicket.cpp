@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core/time/DateTime.h"
-#include "engine/loop/Clocks.h"
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "refdata/shop/RefVIP.h"
@@ -69,17 +68,13 @@ void MainBattleCoopTicket::onFrame() {
     if (!hasTicketRows()) return;
     if (vip_revision != userData().vip_manager()->vip_level()) RefreshStaticInfo();
     if (_remain_count != remain_coop_ticket_count()) Refresh();
-    if (next_update_time > 0 && root_empty_remain->active()) {
-        RefreshRemainTime();
-        next_update_time = engine::now() + 1;
-    }
+    if (root_empty_remain->active()) RefreshRemainTime();
 }
 
 void MainBattleCoopTicket::RefreshState() {
     if (!hasTicketRows()) return;
     has_burning_unlimnit_ticket = BurningEventDataManager_Client::instance()->HasEventType(burning_free_play);
     Refresh();
-    next_update_time = engine::now() + 1;
 }
 
 void MainBattleCoopTicket::Refresh() {
@@ -92,9 +87,7 @@ void MainBattleCoopTicket::RefreshStateText() {
     const bool used_up = _remain_count == 0 && _remain_buyable_count == 0;
     root_empty_remain->setActive(!has_burning_unlimnit_ticket && used_up);
     root_remain->setActive(!has_burning_unlimnit_ticket && (_remain_count >= 1 || _remain_buyable_count > 0));
-    if (has_burning_unlimnit_ticket)
-        next_update_time = engine::now() + 1;
-    else if (used_up)
+    if (used_up)
         RefreshRemainTime();
     else
         RefreshRemainPlayable();
@@ -115,7 +108,6 @@ void MainBattleCoopTicket::RefreshRemainPlayable() {
         txt_remain_count->text = formatText(
             "<color=#{0}>{1}</color>/{2}",
             max_playable < held ? color_over_ticket_for_text() : color_remain_ticket_for_text(), held, max_playable);
-    next_update_time = -1;
 }
 
 void MainBattleCoopTicket::RefreshRemainTime() {

@@ -48,7 +48,6 @@ private:
     bool has_burning_unlimnit_ticket = false;
     int max_playable = 0;
     int vip_revision = -1;
-    double next_update_time = -1;  // above 0 the countdown runs
 };
 
 }  // namespace tarnhold
