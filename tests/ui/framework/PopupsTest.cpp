@@ -214,7 +214,7 @@ TEST_F(Popups, AnErrorOfTheServerIsToldWithItsParameters) {
     const auto answer = MsgPackMessage::createFail(200, "CARD_INFO_NOT_LOCK_DESC");
     answer->put("error_params", Value::of(ErrorCodeParam{{"Mossfen"}, {0}, {}}));
     UIInform::SingleErrorMsg(*answer);
-    EXPECT_EQ(UIInform::texts(), std::vector<std::string>{"Appears in Mossfen."});
+    EXPECT_EQ(UIInform::texts(), std::vector<std::string>{"Opens in Mossfen."});
 }
 
 // Whatever has happened in whatever order: a player who answers the boxes and waits a little can tap again.
