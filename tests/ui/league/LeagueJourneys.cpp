@@ -215,6 +215,8 @@ TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
     EXPECT_EQ(list->totalCount, 36);
     EXPECT_EQ(ranking()->txt_my_rank->text, "-");
 
+    EXPECT_EQ(std::ranges::count(ranking()->GetRanker(0)->league_card, 0), 0);  // the cards of that season
+
     const std::string best = ranking()->GetRanker(0)->name;
     tap(list->rows().at(0));
     EXPECT_EQ(UIProfile::instance()->profile->user_game_data->name, best);

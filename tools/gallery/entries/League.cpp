@@ -60,7 +60,7 @@ void addRoad(Entries& entries) {
     });
     entries.add("UIReward_League_Info", [](Robot&) { UIReward_League_Info::instance()->Show(6); });
     entries.add("UIVictoryRewardInfo", [](Robot&) { UIVictoryRewardInfo::instance()->ShowVictoryReward(6); });
-    entries.add("UIBattleFieldInfo", [](Robot&) { UIBattleFieldInfo::instance()->ShowLeagueID(3); });
+    entries.add("UIBattleFieldInfo", [](Robot&) { UIBattleFieldInfo::instance()->ShowLeagueID(1); });
     entries.add<UIPenaltyGuardInfo>();
 }
 

@@ -82,15 +82,11 @@ float UIBattleStatistics_UsingMana::DivData::GetIndexedRatio(std::size_t index) 
 }
 
 void UIBattleStatistics_UsingMana::DivGauge::Setup(const DivData& data, float fullLength) const {
-    constexpr float digit_width = 9;
     if (txt_title) txt_title->text = data.name;
     for (std::size_t at = 0; at < std::min(data.values.size(), trArea.size()); ++at) {
         const float width = data.GetIndexedRatio(at) * fullLength;
         trArea[at]->setWidth(width);
-        if (at >= lenValue.size()) continue;
-        const std::string value = grouped(data.values[at]);
-        const bool has_room = width >= digit_width * static_cast<float>(value.size());
-        lenValue[at]->text = has_room ? value : "";
+        if (at < lenValue.size()) lenValue[at]->text = width == 0 ? "" : grouped(data.values[at]);
     }
 }
 

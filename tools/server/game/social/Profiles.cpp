@@ -64,7 +64,7 @@ void showProfile(GameCall& call) {
                                 {"player_icon_possessions", player.rows.table("/user/honor/player/icon").size()},
                                 {"list_match_log_wins", tableAt(call, player.notes, "/wins")}});
     for (const auto& [column, path] : parts) profile.put(column, tableAt(call, player.rows, path));
-    const std::vector<int> favorites = favoritesOf(call.server, player);
+    const std::vector<int> favorites = favoritesOf(player, runningSeason(call.server));
     JsonObject deck = rowOf({{"hero_0", favorites.front()}});
     for (std::size_t at = 1; at < favorites.size(); ++at)
         deck.put("card_" + std::to_string(at - 1), Cell(favorites[at]).value);
@@ -91,7 +91,7 @@ std::vector<std::pair<int, Player*>> scoresOf(GameServer& server, int type, int 
     return scores;
 }
 
-std::vector<JsonObject> rankers(GameServer& server, int type, int hero) {
+std::vector<JsonObject> rankers(GameServer& server, int type, int hero, int season) {
     std::vector<JsonObject> rows;
     for (const auto& [score, player] : scoresOf(server, type, hero)) {
         const SyncRow& game = player->game();
@@ -104,7 +104,7 @@ std::vector<JsonObject> rankers(GameServer& server, int type, int hero) {
                                 {"cc", game.text("user_cc")}});
         for (const char* column : {"user_id", "user_grade", "castle_level", "name_font", "name_tag", "player_icon"})
             row.put(column, Cell(game.number(column)).value);
-        if (type == Ranking::league) row.put("league_card", Cell(favoritesOf(server, *player)).value);
+        if (type == Ranking::league) row.put("league_card", Cell(favoritesOf(*player, season)).value);
         rows.push_back(row);
     }
     return rows;
@@ -117,7 +117,8 @@ void showRanking(GameCall& call) {
                        stop = call.request.number("stop") + (type == Ranking::challenge ? 1 : 0);
     std::vector<JsonObject> page;
     call.answer.put("rank", 0);
-    for (int place = 0; const JsonObject& row : rankers(call.server, type, call.request.integer("ref_id"))) {
+    for (int place = 0; const JsonObject& row :
+                        rankers(call.server, type, call.request.integer("ref_id"), runningSeason(call.server))) {
         if (place >= start && place < stop) page.push_back(row);
         ++place;
         if (row.getInteger("user_id") == call.player.user_id) call.answer.put("rank", place);
@@ -146,8 +147,8 @@ void countResults(Player& player, int type, int hero, int wins, int defeats) {
     his.add("lose", defeats);
 }
 
-std::vector<JsonObject> leagueRankers(GameServer& server) {
-    return rankers(server, Ranking::league, 0);
+std::vector<JsonObject> leagueRankers(GameServer& server, int season) {
+    return rankers(server, Ranking::league, 0, season);
 }
 
 void rankTopLeague(GameServer& server) {

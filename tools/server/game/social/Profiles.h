@@ -10,8 +10,8 @@ int streakOf(Player& player, int match_type);
 // Adds to his record in that type of match, and to that of his hero. A defeat ends his streak.
 void countResults(Player& player, int match_type, int hero, int wins, int defeats);
 
-// Everybody, the best first, as rankings list them.
-std::vector<JsonObject> leagueRankers(GameServer& server);
+// Everybody, the best first, as rankings list them: with what he played in that season.
+std::vector<JsonObject> leagueRankers(GameServer& server, int season);
 // Only the players of the last league have a rank of their own.
 void rankTopLeague(GameServer& server);
 

@@ -183,8 +183,8 @@ JsonObject honorsOf(int season, const JsonObject& rankers) {
                   {"array_ranker", rankers}});
 }
 
-JsonObject bestOfNow(GameServer& server, std::size_t most) {
-    std::vector<JsonObject> best = leagueRankers(server);
+JsonObject bestOf(GameServer& server, int season, std::size_t most) {
+    std::vector<JsonObject> best = leagueRankers(server, season);
     std::erase_if(best, [](const JsonObject& ranker) { return ranker.getInteger("point") == 0; });
     best.resize(std::min(best.size(), most));
     return tableOf(best);
@@ -204,7 +204,8 @@ void showSeasonsBest(GameCall& call) {
     const SyncRow* hall = call.server.notes.find(hall_of_fame, season);
     if (wanted.type != league_season || (!hall && season != runningSeason(call.server)))
         throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
-    const JsonObject best = hall ? JsonObject(hall->text("rankers")) : tableOf(leagueRankers(call.server));
+    const JsonObject best =
+        hall ? JsonObject(hall->text("rankers")) : tableOf(leagueRankers(call.server, runningSeason(call.server)));
     call.answer.put("data", tableText({honorsOf(static_cast<int>(season), best)}));
 }
 
@@ -279,10 +280,10 @@ void countPick(GameServer& server, int season, int league, int card, int uses) {
     pick.add("count", uses);
 }
 
-std::vector<int> favoritesOf(GameServer& server, Player& player) {
-    const auto heroes = countsOf(player, season_wins, runningSeason(server));
+std::vector<int> favoritesOf(Player& player, int season) {
+    const auto heroes = countsOf(player, season_wins, season);
     std::vector<int> favorites{heroes.empty() ? player.game().integer("hero") : heroes.front().first};
-    for (const auto& [card, uses] : countsOf(player, season_cards, runningSeason(server))) favorites.push_back(card);
+    for (const auto& [card, uses] : countsOf(player, season_cards, season)) favorites.push_back(card);
     favorites.resize(1 + cards_shown);
     return favorites;
 }
@@ -290,9 +291,9 @@ std::vector<int> favoritesOf(GameServer& server, Player& player) {
 void closeSeason(GameServer& server, int season) {
     server.notes.add(hall_of_fame, season,
                      rowOf({{"season", season},
-                            {"podium", bestOfNow(server, 3).encode()},
-                            {"rankers", bestOfNow(server, hall_size).encode()}}));
-    for (const JsonObject& ranker : leagueRankers(server)) {
+                            {"podium", bestOf(server, season, 3).encode()},
+                            {"rankers", bestOf(server, season, hall_size).encode()}}));
+    for (const JsonObject& ranker : leagueRankers(server, season)) {
         Dealing dealing{server, *server.player(ranker.getInteger("user_id"))};
         // Who was away for all of it has no result, and keeps the chest that waits for him.
         if (dealing.player.notes.find(season_games, seasonKey(season)))

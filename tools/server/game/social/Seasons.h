@@ -25,8 +25,8 @@ void recordPlay(Dealing& dealing, int season, const SeasonPlay& play);
 // For the statistics of cards.
 void countPick(GameServer& server, int season, int league, int card, int uses);
 
-// The hero and the six cards that he has played most in the running season; 0 where there is none.
-std::vector<int> favoritesOf(GameServer& server, Player& player);
+// The hero and the six cards that he has played most in that season; 0 where there is none.
+std::vector<int> favoritesOf(Player& player, int season);
 
 // Honours the best, writes everybody's result down and takes points away. Each gets his chest when he asks for it.
 void closeSeason(GameServer& server, int season);
