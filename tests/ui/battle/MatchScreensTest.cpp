@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "engine/device/Device.h"
 #include "engine/loop/Clocks.h"
 #include "match/StateHash.h"
 #include "match/client/MatchClientFactory.h"
@@ -79,6 +80,7 @@ struct MatchScreensJourney : support::Journey {
         EXPECT_FALSE(engine::findAny<MatchClient>());
         EXPECT_FALSE(UIBattle::isShown() || UINewMatchOver::isShown() || UIReplay2::isShown());
         EXPECT_EQ(TimeScaleControl::product(), 1);
+        EXPECT_TRUE(engine::deviceSettings().screen_sleep == -2 && !engine::deviceSettings().multi_touch);
     }
 
     // What a match moves.

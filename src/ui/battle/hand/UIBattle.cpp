@@ -1,8 +1,7 @@
 #include "ui/battle/hand/UIBattle.h"
 
 #include "engine/device/Device.h"
-#include "engine/loop/Clocks.h"
-#include "engine/picture/Canvas.h"
+#include "ui/battle/PanelKit.h"
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/hand/HandEffects.h"
 #include "ui/battle/hand/UIBattleEffectRoot.h"
@@ -15,7 +14,6 @@
 #include "ui/battle/search/UIMatchStart.h"
 #include "ui/battle/slots/UICardDeck_Item_Defense.h"
 #include "ui/battle/status/UIMatchStatus2.h"
-#include "ui/framework/Kit.h"
 #include "ui/framework/widgets/Transitions.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 
@@ -30,12 +28,18 @@ void UIBattle::InitSingleton() {
 }
 
 void UIBattle::PrepareBattle(Ptr<MatchClient> match_client) {
-    constexpr int never = -1;
     UISingletonBattle::PrepareBattle(match_client);
     setShown(popup_warning, false);
     if (!match_client) return;
-    engine::deviceSettings().screen_sleep = never;
+    engine::deviceSettings().screen_sleep = screen_never_sleeps;
     Show();
+}
+
+// Also after a match that was left without a result.
+void UIBattle::CleanUpBattle() {
+    UISingletonBattle::CleanUpBattle();
+    engine::deviceSettings().screen_sleep = screen_sleeps_as_usual;
+    engine::deviceSettings().multi_touch = false;
 }
 
 void UIBattle::OnClickMenu() {

@@ -41,6 +41,7 @@ public:
 
     void InitSingleton() override;
     void PrepareBattle(Ptr<MatchClient> match_client) override;
+    void CleanUpBattle() override;
 
     void OnClickMenu();
     void ShowWarning(const std::string& message) { popup_warning->Show(message); }
