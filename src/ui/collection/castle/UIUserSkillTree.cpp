@@ -20,6 +20,11 @@ using namespace collection;
 
 namespace {
 
+// The shop's notice would lie over the screen.
+void showPackageNotice(bool shown) {
+    if (const auto shop = UIMenu_Button_Shop::instance()) shop->ActivePackageNoti(shown);
+}
+
 void waitForResearch(bool waiting) {
     if (waiting) {
         UIScreenLock::Show();
@@ -98,6 +103,7 @@ void UIUserSkillTree::InitUserData() {
 
 void UIUserSkillTree::Show() {
     if (const auto button = UIMenu_Button_Research::instance()) button->RefreshNoti();
+    showPackageNotice(false);
     SoundControl::PlayUISound(Const::UISound_CardOpen, 1);
     background->SnapScreen();
     UITouchManager::AddObject(UITouchManager::down, node());
@@ -299,7 +305,7 @@ void UIUserSkillTree::HideNLockAni() {
 void UIUserSkillTree::leave() {
     setShown(tr_tooltip, false);
     UITouchManager::RemoveObject(UITouchManager::down, node());
-    if (const auto shop = UIMenu_Button_Shop::instance()) shop->ActivePackageNoti(true);
+    showPackageNotice(true);
 }
 
 }  // namespace tarnhold

@@ -140,11 +140,13 @@ Routine UISelectHero_Pve::showModel(Row<RefActor> hero) {
 
 void UISelectHero_Pve::showDescription() {
     const Shared<CardItem> card = cardItem();
-    showAll(std::array{txt_skin_name, txt_hero_name, txt_wincount, txt_level}, card != nullptr);
+    const bool any_hero = !card && currentHero() == 0;
+    setShown(tr_facts, card != nullptr);
+    setShown(tr_random_image, any_hero);
+    txt_skin_name->text = card ? wornSkinName(card->ref_id) : "";
+    txt_hero_name->text = card ? card->name() : any_hero ? uiText("BATTLE_HERONAME_RANDOM") : "";
     IconData::GetSprite(card ? card->ref_data()->skill_icon : "", shownIfFound(img_hero_skill));
     if (!card) return;
-    txt_skin_name->text = wornSkinName(card->ref_id);
-    txt_hero_name->text = card->name();
     setText(txt_desc, std::string(29, '*'));
     txt_wincount->text = numberText(winsOf(card->ref_id));
     txt_level->text = numberText(card->card_growth_level());

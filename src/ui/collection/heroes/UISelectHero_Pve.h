@@ -46,6 +46,7 @@ public:
     Float2 hero_item_spacing;
     Ref<Image> img_hero_skill;
     Ref<Text> txt_skin_name, txt_hero_name, txt_desc, txt_wincount, txt_level;
+    Ref<Node> tr_facts, tr_random_image;
     Ref<Canvas> canvas_Bottom_pannel, canvas_ItemScroll_View;
     Ref<Node> Hero_Puppet_Pivot;
     ContentButton btn_select, btn_rune, btn_skin;
@@ -72,8 +73,8 @@ public:
     void OnBtnChangeSkin() {}
 
     FIELDS(UISelectHero_Pve, scroll_hero, item_source, hero_item_spacing, img_hero_skill, txt_skin_name, txt_hero_name,
-           txt_desc, txt_wincount, txt_level, canvas_Bottom_pannel, canvas_ItemScroll_View, Hero_Puppet_Pivot,
-           btn_select, btn_rune, btn_skin, ui_rune_preview)
+           txt_desc, txt_wincount, txt_level, tr_facts, tr_random_image, canvas_Bottom_pannel, canvas_ItemScroll_View,
+           Hero_Puppet_Pivot, btn_select, btn_rune, btn_skin, ui_rune_preview)
     BUTTONS(UISelectHero_Pve, OnBtnConfirmChangeHero, OnBtnClose, OnBtnRune, OnBtnSkin)
 
 private:
