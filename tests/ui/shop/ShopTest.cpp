@@ -121,9 +121,12 @@ TEST_F(Shop, SeasonalPackagesAndAMembership) {
 
     openPage(UINewCashShop::page_membership);
     const auto membership = UINewCashShop::instance()->items_membership_box.at(1);
-    tap(membership->node()->find("btn_buy"));
-    buyOfferedPackage();
-    EXPECT_TRUE(membership->root_runtime_info->active());
+    for (const int days_left : {6, 13}) {
+        tap(membership->node()->find("btn_buy"));
+        buyOfferedPackage();
+        EXPECT_EQ(membership->remain_time_next_buy->text,
+                  uiText("TIME_STRING_REMAIN", uiText("TIME_STRING_DAY", days_left)));
+    }
 }
 
 TEST_F(Shop, AChestCostsWhatItsRowSaysAndCountsTowardItsRewards) {
