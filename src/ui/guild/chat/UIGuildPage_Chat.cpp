@@ -44,7 +44,7 @@ void UIGuildPage_Chat::RefreshPage() {
 void UIGuildPage_Chat::Setup() {
     UpdateRequestState();
     UpdateMessageIndex();
-    scrollRect->RefillCellsFromEnd();
+    refill();
     SetLastChatLocalTime();
     guilds::poller().RefreshChatUpdateTime(2);
     update_chat_state = update_basic;
@@ -78,6 +78,12 @@ void UIGuildPage_Chat::UpdateMessageIndex() {
     _list_message_key = userData().getGuildMessageKeys();
     std::ranges::sort(_list_message_key);
     scrollRect->totalCount = static_cast<int>(_list_message_key.size());
+}
+
+// Many messages have no row that is seen.
+void UIGuildPage_Chat::refill(int rows_below) {
+    scrollRect->RefillCellsFromEnd(rows_below);
+    setShown(txt_empty, std::ranges::none_of(scrollRect->rows(), [](const Ref<Node>& row) { return row->active(); }));
 }
 
 void UIGuildPage_Chat::SetLastChatLocalTime() {
@@ -131,7 +137,7 @@ Ref<Node> UIGuildPage_Chat::templateOf(const Shared<GuildMessage>& message) cons
 void UIGuildPage_Chat::SetSrollToCell(int index) {
     if (index >= 0) return scrollRect->SrollToCell(index, 1000);
     if (update_chat_state == update_not_required) return;
-    scrollRect->RefillCellsFromEnd(std::exchange(_prev_update_offset, 0));
+    refill(std::exchange(_prev_update_offset, 0));
     update_chat_state = update_basic;
     setShown(uiScrollButton, false);
 }

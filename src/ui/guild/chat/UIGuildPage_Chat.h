@@ -42,7 +42,7 @@ public:
         item_guildship_match, item_emoticon_other, item_emoticon_me, item_waiting_room, item_purchase_gift,
         item_support, hide_chat_item;
     Ref<UIGuild_SubPopup> tr_popup_menu;
-    Ref<Node> tr_battle_menu, rt_battle_menu_touch_target, uiRemainTimeRoot, uiScrollButton;
+    Ref<Node> tr_battle_menu, rt_battle_menu_touch_target, uiRemainTimeRoot, uiScrollButton, txt_empty;
     Ref<Text> uiRequestRemainTime, uiRequestNotiCount;
 
     int update_chat_state = update_not_required;
@@ -74,13 +74,15 @@ public:
     FIELDS(UIGuildPage_Chat, scrollRect, item_conversation_other, item_conversation_me, item_notice, item_user_out,
            item_replay, item_join_request, item_guildship_match, item_emoticon_other, item_emoticon_me,
            item_waiting_room, item_purchase_gift, item_support, hide_chat_item, tr_popup_menu, tr_battle_menu,
-           rt_battle_menu_touch_target, uiRemainTimeRoot, uiScrollButton, uiRequestRemainTime, uiRequestNotiCount)
+           rt_battle_menu_touch_target, uiRemainTimeRoot, uiScrollButton, txt_empty, uiRequestRemainTime,
+           uiRequestNotiCount)
     BUTTONS(UIGuildPage_Chat, OnBtnWriting, OnBtnSelectEmoticon, PrevChatRecv, SetSrollToRecent, OnBtnBattleMenu,
             OnBtnFindGuildship, OnBtnFindGuildCoop, OnBtnCardRequest)
 
 private:
     void Setup();
     void UpdateRequestState();
+    void refill(int rows_below = 0);
     Ref<Node> CheckItemIndex(int index);
     Ref<Node> templateOf(const Shared<GuildMessage>& message) const;
     void OnChangeScroll();
