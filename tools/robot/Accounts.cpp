@@ -31,8 +31,12 @@ void climbTo(server::Dealing& dealing, int points) {
 // The rarer a card, the less far it has come. Some have the copies for their next level.
 void collectCards(server::Dealing& dealing) {
     using namespace GameConst::RefActor;
-    std::map<int, int> highest{{Rarity::normal, 6}, {Rarity::rare, 5}, {Rarity::unique, 3}, {Rarity::hero, 4}};
+    std::map<int, int> highest{{Rarity::normal, 6}, {Rarity::rare, 5}, {Rarity::unique, 3}};
     for (const int id : dealing.server.cardsOfLeague(dealing.player.league())) {
+        if (dealing.server.isHero(id)) {
+            grant(dealing, {Reward::card, id, 1});
+            continue;
+        }
         const int rarity = dealing.server.row<RefActor>(id).rarity, level = std::max(1, highest[rarity] - id % 3);
         const auto& next = dealing.server.row<RefActorUpgrade>(RefActorUpgrade::MakeKey(rarity, level + 1));
         grant(dealing, {Reward::card, id, 1 + next.card_cost * (id * 7 % 12) / 10});

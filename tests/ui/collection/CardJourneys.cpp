@@ -14,6 +14,7 @@
 #include "ui/collection/deck/UICommander_EmoDeck.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/lobby/main/LobbyTab.h"
+#include "userdata/cards/CardSummery.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
@@ -120,9 +121,11 @@ TEST_F(Cards, AHeroIsHiredAndChosen) {
     wait(2);
     tap(UINewCardInfo::instance()->btn_screen);
     EXPECT_EQ(SoundControl::bgm_volume(), music);
+    EXPECT_EQ(top->txt_level->text, numberText(userData().castle_level()));
     tap(top->btn_select);
     wait(2);
     back();
+    EXPECT_EQ(userData().card_summery()->upgradable_count[0], 0) << "a hero can't be upgraded";
 
     quit();
     enterLobby();

@@ -357,10 +357,15 @@ Player* GameServer::playerNamed(std::string_view name) {
     return nullptr;
 }
 
-void GameServer::addCard(Player& player, int ref_id, int copies) {
+void GameServer::addCard(Player& player, int ref_id, int copies) const {
     if (SyncRow* owned = player.rows.find("/user/card", ref_id)) return owned->add("count", copies);
+    const int level = isHero(ref_id) ? player.game().integer("castle_level") : 1;
     player.rows.add("/user/card", ref_id,
-                    rowOf({{"ref_id", ref_id}, {"user_id", player.user_id}, {"level", 1}, {"count", copies}}));
+                    rowOf({{"ref_id", ref_id}, {"user_id", player.user_id}, {"level", level}, {"count", copies}}));
+}
+
+bool GameServer::isHero(int card) const {
+    return row<RefActor>(card).type == GameConst::RefActor::Type::hero;
 }
 
 // ---- for the battle server
@@ -379,7 +384,7 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
     for (const int everybodys : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
         card(everybodys, member.user_data->castle_level);
     for (const auto& [ref_id, level] : levels)
-        if (row<RefActor>(ref_id).type != GameConst::RefActor::Type::hero) card(ref_id, level);
+        if (!isHero(ref_id)) card(ref_id, level);
 }
 
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
@@ -407,7 +412,7 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     std::vector<int> heroes;
     for (const auto& [id, card] : known.rows.table("/user/card")) {
         const int ref_id = static_cast<int>(id);
-        if (row<RefActor>(ref_id).type == GameConst::RefActor::Type::hero)
+        if (isHero(ref_id))
             heroes.push_back(ref_id);
         else
             levels[ref_id] = card.integer("level");

@@ -171,8 +171,9 @@ public:
         const Config* found = find<Config>(key);
         return found ? static_cast<int>(found->value) : 0;
     }
-    // The card, and so many copies to spend on its level.
-    static void addCard(Player& player, int ref_id, int copies);
+    // The card, and so many copies to spend on its level. A hero's level is that of the keep.
+    void addCard(Player& player, int ref_id, int copies) const;
+    bool isHero(int card) const;
     // Also those of the leagues below.
     std::vector<int> cardsOfLeague(int league) const;
 

@@ -162,25 +162,34 @@ const Ornament& ornamentOf(int type) {
     return *found;
 }
 
+// There is no wardrobe in which he could choose it.
+void putOn(Dealing& dealing, int skin) {
+    const int actor = dealing.server.row<RefSkin>(skin).target_actor;
+    dealing.player.rows.add("/user/skin/skin_slot", actor,
+                            rowOf({{"slot_id", actor}, {"target_actor", actor}, {"skin_id", skin}}));
+}
+
 void grantOrnament(Dealing& dealing, int type, int id) {
     const Ornament& ornament = ornamentOf(type);
     if (!ornament.exists(dealing.server, id)) throw Refusal(INVALID_PARAM);
     SyncRow& owned = dealing.player.rows.add(ornament.path, id, rowOf({{ornament.column, id}}));
     if (type != Type::honor_player_icon) owned.set("slot_id", id);
     dealing.rewards.add(ornament.shown, rowOf({{"ref_id", id}}));
+    if (type == Type::skin) putOn(dealing, id);
 }
 
 // ---- the rest
 
-// At its last level a card keeps only so many copies; the others become gold.
+// Where copies bring no further level, only so many are kept; the others become gold.
 void grantCard(Dealing& dealing, int id, std::int64_t copies) {
     GameServer& server = dealing.server;
     const auto& rarity = server.row<RefActorRarity>(server.row<RefActor>(id).rarity);
     if (copies == 0) return;
-    GameServer::addCard(dealing.player, id, 0);
+    server.addCard(dealing.player, id, 0);
     SyncRow& card = dealing.player.rows.row("/user/card", id);
     std::int64_t kept = copies;
-    if (!server.find<RefActorUpgrade>(RefActorUpgrade::MakeKey(rarity.rarity, card.integer("level") + 1)))
+    if (server.isHero(id) ||
+        !server.find<RefActorUpgrade>(RefActorUpgrade::MakeKey(rarity.rarity, card.integer("level") + 1)))
         kept = std::clamp<std::int64_t>(rarity.max_level_card_limit - card.number("count"), 0, copies);
     const std::int64_t gold = (copies - kept) * rarity.surplus_convert_gold;
     put(card, "count", kept);

@@ -38,6 +38,7 @@ void UICommander_Deck_Item::Refresh_State() {
 
 void UICommander_Deck_Item::Refresh_Gauge() {
     SetUpgradeState();
+    setShown(exp_gauge, !isOwned(*card) || !card->is_hero());  // heroes grow with the keep, not by copies
     if (!isOwned(*card)) {
         exp_gauge->set(0);
         txt_count->text = lockReason();
@@ -48,7 +49,9 @@ void UICommander_Deck_Item::Refresh_Gauge() {
     SetupHeroWinCount(card->ref_id);
     txt_level->text = numberText(card->card_growth_level());
     exp_gauge->set(card->is_max_level() ? 1 : shareOfCost(card->count, *card));
-    txt_count->text = card->is_max_level() ? uiText("COMMON_MAX_LEVEL_TITLE") : copiesText(*card);
+    txt_count->text = card->is_hero()        ? ""
+                      : card->is_max_level() ? uiText("COMMON_MAX_LEVEL_TITLE")
+                                             : copiesText(*card);
 }
 
 std::string UICommander_Deck_Item::lockReason() const {

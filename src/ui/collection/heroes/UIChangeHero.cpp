@@ -13,6 +13,7 @@
 #include "ui/framework/widgets/Transitions.h"
 #include "ui/framework/widgets/UITouchManager.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/menu/SideButtons.h"
 #include "userdata/honor/HonorSystemManager.h"
 #include "userdata/skins/SkinManager_Client.h"
 
@@ -88,6 +89,7 @@ void UIChangeHero::Show() {
     RefreshPortrait();
     RefreshInfo();
     RefreshSkinNoti();
+    markLooksSeen();
     if (const auto item = findNewHero()) start(UIMain::instance(), announce(item));
 }
 
@@ -168,6 +170,15 @@ void UIChangeHero::RefreshSkin() {
 
 void UIChangeHero::RefreshSkinNoti() {
     setShown(tr_new_noti, SkinManager_Client::instance()->CheckAllNoti());
+}
+
+// Here the heroes show themselves in their looks.
+void UIChangeHero::markLooksSeen() {
+    const auto skins = SkinManager_Client::instance();
+    for (const auto& hero : list_hero_list)
+        for (const auto& skin : skins->GetDicActorSkin_List(hero->id)) skins->SetViewSkinID(hero->id, skin->skin_id());
+    skins->SetupLocalData();
+    UIMenu_Button_Wardrobe::instance()->UpdateState();
 }
 
 Routine UIChangeHero::announce(Ref<UIChangeHero_Item> item) {

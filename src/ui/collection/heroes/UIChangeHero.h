@@ -85,6 +85,7 @@ private:
     Ref<UIChangeHero_Item> findNewHero();
     void RefreshPortrait();
     void RefreshInfo();
+    void markLooksSeen();
     void playChangeEffect();
     void playVoice(int sound_id) const;
     Routine announce(Ref<UIChangeHero_Item> item);

@@ -23,6 +23,11 @@ void showPaymentIcon(Ref<Image> image, int reward_type, int ref_id) {
         Icons::GetPaymentIcon(reward_type, ref_id, into(image));
 }
 
+// Nothing where all copies became gold.
+std::string timesIfAny(std::int64_t copies) {
+    return copies > 0 ? times(copies) : "";
+}
+
 }  // namespace
 
 void OpenCardPack_CardItem::Show(const PackContainData& item, std::string_view trigger,
@@ -64,7 +69,7 @@ void OpenCardPack_CardItem::showCard() {
     setSprite(img_card_icon, actor->icon);
     Icons::GetCardFrame(actor->rarity - 1, into(img_card_frame));
     txt_reward_name->text = actor->GetName();
-    txt_reward_count->text = times(contain.amount);
+    txt_reward_count->text = timesIfAny(contain.amount);
     txt_rewrad_type->text = tierText(actor->tier) + " " + rarityText(actor->rarity);
     txt_card_level->text = numberText(_card->card_growth_level());
     showOnly(effects, actor->rarity - 1);
@@ -88,6 +93,7 @@ void OpenCardPack_CardItem::showCopies() {
         showCount(_before);
     }
     slider_upgrade->set(_start_upgrade_ratio);
+    showAll(std::array{slider_upgrade->node(), txt_card_level->node()->parent()}, !_card->is_hero());
     showLevelUpMarks(_start_upgrade_ratio >= 1);
 }
 
@@ -174,9 +180,10 @@ void OpenCardPack_CardItem::showCount(std::int64_t copies) {
     txt_card_count->text = formatText("{0}/{1}", copies, _card->upgrade_card_cost());
 }
 
+// A hero has neither these nor the gauge: he grows with the keep.
 void OpenCardPack_CardItem::showLevelUpMarks(bool shown) {
-    showAll(std::array{root_levelUp, root_levelUp_icon, txt_can_upgrade->node()}, shown);
-    setShown(txt_card_count, !shown);
+    showAll(std::array{root_levelUp, root_levelUp_icon, txt_can_upgrade->node()}, shown && !_card->is_hero());
+    setShown(txt_card_count, !shown && !_card->is_hero());
 }
 
 void OpenCardPack_CardItem::completeGauge() {
@@ -210,7 +217,7 @@ void OpenCardPack_ResultItem::SetupCard(const PackContainData& contain, bool new
         setSprite(img_card_icon, actor->icon);
         Icons::GetCardFrame(actor->rarity - 1, into(img_card_frame));
     }
-    txt_card_count->text = times(contain.amount);
+    txt_card_count->text = timesIfAny(contain.amount);
     setShown(img_card_frame, actor != nullptr);
     setShown(root_hero_edge, actor && isHero(*actor));
     setShown(new_noti, actor && newCard);

@@ -1,4 +1,5 @@
 #include "../Playing.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefRune.h"
 #include "server/game/player/Research.h"
 
@@ -43,6 +44,20 @@ TEST_F(CollectionTest, UpgradesCostCopiesAndGoldAndRaiseTheCastle) {
     EXPECT_EQ(ask(HttpClient::Upgrade_Card, 100).error_code(), INVALID_CONDITION);
 }
 
+TEST_F(CollectionTest, AHeroGrowsWithTheKeepAndNotByCopies) {
+    give(Type::castle_exp, 100);
+    give(Type::card, 3, 1001);
+    const int keep = Playing::cell("/user/game", "castle_level");
+    EXPECT_GT(keep, 1);
+    for (const JsonObject& card : synced(login(), "/user/card"))
+        if (const int id = card.getInteger("ref_id"); id >= 1000) {
+            EXPECT_EQ(card.getInteger("level"), keep) << id;
+            EXPECT_LE(card.getInteger("count"), 1) << id;
+        }
+    EXPECT_EQ(Playing::cell("/user/game", "gold"), 2000 + 2 * design<RefActorRarity>().at(5)->surplus_convert_gold);
+    EXPECT_EQ(ask(HttpClient::Upgrade_Card, 1001).error_code(), REACH_TO_LIMIT);
+}
+
 TEST_F(CollectionTest, ScrappedCardsBecomeOthersOfTheirRarity) {
     give(Type::card, 45, 100);
     EXPECT_EQ(ask(HttpClient::CardMaking_Disassemble_Req, 100, 50).error_code(), INVALID_CONDITION);
@@ -61,7 +76,6 @@ TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
     EXPECT_EQ(ask(HttpClient::Equip_Rune, 3, 1000).error_code(), INVALID_CONDITION);
     EXPECT_TRUE(ask(HttpClient::Equip_Rune, 3, 1001).succeeded());
     EXPECT_EQ(ask(HttpClient::Skin_EquipSkin, 1001, 100001).error_code(), INVALID_PARAM);
-    ask(HttpClient::Skin_EquipSkin, 1000, 100001);
     ask(HttpClient::Honor_NameTag_Change, 2);
 
     const MatchStartMember member = enterMatch();
@@ -73,6 +87,8 @@ TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
     EXPECT_TRUE(enterMatch().array_rune.empty());
     EXPECT_EQ(cell(ask(HttpClient::Skin_EquipSkin, 1000, 0), "/user/skin/skin_slot", "target_actor"), 0);
     EXPECT_EQ(enterMatch().array_deck.at(0)->skin_id, 0);
+    ask(HttpClient::Skin_EquipSkin, 1000, 100001);
+    EXPECT_EQ(enterMatch().array_deck.at(0)->skin_id, 100001);
 }
 
 TEST_F(CollectionTest, TenVictoriesBringHisHeroAFrame) {

@@ -45,11 +45,17 @@ void upgradeCard(GameCall& call) {
     SyncRow& card = call.player.rows.row("/user/card", actor.id);
     const auto* next =
         call.server.find<RefActorUpgrade>(RefActorUpgrade::MakeKey(actor.rarity, card.integer("level") + 1));
-    if (!next) throw Refusal(REACH_TO_LIMIT);
+    if (!next || call.server.isHero(actor.id)) throw Refusal(REACH_TO_LIMIT);
     pay(call, Type::card, next->card_cost, actor.id);
     pay(call, Type::gold, next->gold_cost);
     card.set("level", next->level);
     grant(call, {Type::castle_exp, 0, next->castle_exp});
+}
+
+void raiseHeroesToKeep(Dealing& dealing) {
+    const int level = dealing.player.game().integer("castle_level");
+    for (auto& [id, card] : dealing.player.rows.table("/user/card"))
+        if (card.integer("level") != level && dealing.server.isHero(static_cast<int>(id))) card.set("level", level);
 }
 
 // Copies of a card that he has are scrapped for pieces of its rarity, or crafted from them.
@@ -181,6 +187,8 @@ void dress(Player& player, MatchStartMember& member) {
 
 void addCollection(GameServer& server) {
     server.on("Upgrade_Card", upgradeCard);
+    server.on_castle_level.push_back(raiseHeroesToKeep);
+    server.on_login.push_back(raiseHeroesToKeep);  // of players from before they grew with it
     server.on({"CardMaking_Assemble", "CardMaking_Disassemble"}, makeCards);
     server.on("CoopPvE_DeckSave", saveCoopDeck);
     server.on("Skin_Equip", wearSkin);

@@ -61,9 +61,8 @@ int pointsLost(Dealing& dealing, MatchEndSecondAckMember& ack) {
 // Its cards stay his, also when he falls back. Heroes are bought, or come with milestones.
 void reachForTheFirstTime(Dealing& dealing, const RefLeague& league) {
     for (const int card : dealing.server.cardsOfLeague(league.id))
-        if (dealing.server.row<RefActor>(card).type != GameConst::RefActor::Type::hero &&
-            !dealing.player.rows.find("/user/card", card))
-            GameServer::addCard(dealing.player, card, 0);
+        if (!dealing.server.isHero(card) && !dealing.player.rows.find("/user/card", card))
+            dealing.server.addCard(dealing.player, card, 0);
     grant(dealing, {Type::penalty_guard, 0, league.on_max_league_change_penalty_guard});
     if (league.id == dealing.server.rows<RefLeague>().rbegin()->first)
         advanceMission(dealing, IconMission::last_league);

@@ -137,9 +137,7 @@ void saveDeck(GameCall& call) {
     call.player.rows.add("/user/guild/match/raid/deck", slot, name);
     SyncRow& deck = call.player.rows.add(decks_path, slot, name);
     for (int place = 0; const int card : cards) {
-        if (!call.player.rows.find("/user/card", card) ||
-            call.server.row<RefActor>(card).type == GameConst::RefActor::Type::hero)
-            throw Refusal(INVALID_PARAM);
+        if (!call.player.rows.find("/user/card", card) || call.server.isHero(card)) throw Refusal(INVALID_PARAM);
         deck.set("card_ref_id_" + std::to_string(place++), card);
     }
 }

@@ -15,7 +15,7 @@ constexpr int first_resident_id = 101;  // below those of real players
 
 std::vector<int> cardsWithoutHeroes(GameServer& server, int league) {
     std::vector<int> cards = server.cardsOfLeague(league);
-    std::erase_if(cards, [&](int id) { return server.row<RefActor>(id).type == GameConst::RefActor::Type::hero; });
+    std::erase_if(cards, [&](int id) { return server.isHero(id); });
     return cards;
 }
 
@@ -50,7 +50,7 @@ void moveIn(Dealing& dealing, const JsonObject& resident, PrivateRandom& luck) {
     for (const char* country : {"cc", "user_cc"}) game.set(country, resident.getString("cc"));
     for (const char* part : {"hero", "castle_level", "player_icon", "name_tag"})
         game.set(part, resident.getInteger(part));
-    GameServer::addCard(dealing.player, resident.getInteger("hero"), 0);
+    dealing.server.addCard(dealing.player, resident.getInteger("hero"), 0);
     dealing.player.rows.row("/user/tutorial").set("step_seq", -1);
     dealing.player.last_seen = dealing.now() - luck.Next(5, 3000) * Clock::minute;
     dealing.player.rows.row("/user/system").set("latest_login", dealing.player.last_seen);
