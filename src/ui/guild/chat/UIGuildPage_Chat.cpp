@@ -159,7 +159,7 @@ void UIGuildPage_Chat::PrevChatRecv() {
     HttpClient::Guild_Chat_PrevRecv(guilds::own().GetMinChatTime(), guilds::own().GetMinBannerTime(),
                                     whileAlive(this, [this](const MsgPackMessage& answer) {
                                         UINetworkLoading::instance()->Hide();
-                                        if (answer.succeeded()) addOlderMessages(answer);
+                                        answer.succeeded() ? addOlderMessages(answer) : tellFailure(answer);
                                     }));
 }
 
@@ -198,7 +198,7 @@ void UIGuildPage_Chat::CallbackUserScreenKeyboard(std::string message) {
 
 void UIGuildPage_Chat::SendChat(const std::string& message) {
     HttpClient::Guild_Chat_Send(guilds::poller().last_chat_slot_id, guilds::poller().last_event_time, message,
-                                inBackground(this, {.then = [this] { showOwnMessage(); }}));
+                                inBackground(this, {.refused = tellFailure, .then = [this] { showOwnMessage(); }}));
 }
 
 void UIGuildPage_Chat::OnBtnSelectEmoticon() {
