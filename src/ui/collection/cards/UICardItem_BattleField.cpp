@@ -24,10 +24,14 @@ void UICardItem_BattleField::Setup(const Row<RefActor>& actor) {
     Icons::GetCardFrame(actor->rarity - 1, into(img_cardFrame));
 }
 
+void UICardItem_BattleField::RefreshName() {
+    setText(txt_name, _refActor->GetName());
+}
+
 void UICardItem_BattleField::showActor(const Row<RefActor>& actor) {
     _refActor = actor;
     Icons::GetUnitType(actor, shownIfFound(img_unitType));
-    setText(txt_name, actor->GetName());
+    RefreshName();
 }
 
 void UICardItem_BattleField::OnBtnShowCardInfo() {

@@ -20,6 +20,8 @@ public:
     void Setup(const Shared<CardItem>& card) override;
     // None hides it.
     void Setup(const Row<RefActor>& actor) override;
+    // After a change of the language.
+    void RefreshName();
     void OnBtnShowCardInfo();
 
     FIELDS(UICardItem_BattleField, obj_legend_effect, img_cardFrame, img_unitType, txt_name)

@@ -51,8 +51,7 @@ void MilestonePageLeague::Setup(const Shared<MilestonePageInfo>& pageInfo, Miles
     // The season's banner takes its foot.
     if (cut_line == userData().getMilestonePremiereLeaguePoint()) node()->setPosition({0, 30, 0});
     txt_leaguePoint->text = formatText(_refLeague->id == RefLeague::champions_league_id ? "{0}~" : "{0}", cut_line);
-    txt_league_id->SetString(_refLeague->name());
-    txt_league_desc->text = _refLeague->desc();
+    OnChangeLanguage();
     icon->Setup(_refLeague->icon);
     showMaps();
     showCards();
@@ -68,8 +67,11 @@ float MilestonePageLeague::CalcGaugePosition(float pageHeight) const {
 }
 
 void MilestonePageLeague::OnChangeLanguage() {
-    if (_refLeague) txt_league_id->SetString(_refLeague->name());
+    if (!_refLeague) return;
+    txt_league_id->SetString(_refLeague->name());
+    txt_league_desc->text = _refLeague->desc();
     for (const auto& map : list_mapItem) map->RefreshMapTitle();
+    for (const auto& card : list_cardItem) card->RefreshName();
 }
 
 void MilestonePageLeague::OnBtnShowMatchReward() {

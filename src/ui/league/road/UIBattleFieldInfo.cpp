@@ -67,6 +67,7 @@ void UIBattleFieldInfo::ShowLeagueID(int league_id) {
     background->SnapScreen();
     setShown(background, true);
     UIWindow::Show();
+    if (_language != StringManager::cur_language_type()) RefreshPage();
     Setup();
     UpdateScrollRect(league_id);
 }
@@ -106,6 +107,7 @@ void UIBattleFieldInfo::InitUnlockMapInfo() {
 
 void UIBattleFieldInfo::Setup() {
     if (built) return;
+    _language = StringManager::cur_language_type();
     pageList.clear();
     for (auto id = static_cast<int>(allRows<RefLeague>().size()); id > 0; --id)
         pageList.add(itemSource, scrollRect->content)->Setup(id);

@@ -80,6 +80,7 @@ private:
 
     PooledRows<BattleFieldPage> pageList;
     bool built = false;
+    int _language = 0;  // of the pages
 };
 
 }  // namespace tarnhold

@@ -102,7 +102,9 @@ void UISeasonReward_Info::RefreshRewardData() {
 
 void UISeasonReward_Info::Setup() {
     set_show_season_notice(true);
-    if (!_list_season_reward_item.empty()) return;
+    if (!_list_season_reward_item.empty() && _language == StringManager::cur_language_type()) return;
+    _language = StringManager::cur_language_type();
+    _list_season_reward_item.clear();
     for (const SeasonReward& reward : _list_season_reward)
         _list_season_reward_item.add(seasonReward_item_source, content_scroll->content)->Setup(reward);
 }

@@ -76,6 +76,7 @@ private:
 
     PooledRows<UISeasonReward_Info_Item> _list_season_reward_item;
     std::vector<SeasonReward> _list_season_reward;
+    int _language = 0;  // of the rows
 };
 
 class RankingPage_RewardInfo : public Component {
