@@ -6,6 +6,9 @@
 #include "refdata/text/RefString.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
+#include "ui/league/road/UIBattleFieldInfo.h"
+#include "ui/league/road/UILeagueMilestones.h"
+#include "ui/league/season/UISeasonReward_Info.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/settings/UIChooseAccount.h"
@@ -67,6 +70,14 @@ std::set<std::string> leftInEnglish() {
 TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
     enterLobby();
     for (int tab = 0; tab < LobbyTab::count; ++tab) openTab(tab);
+    const std::function<void()> keepers_of_rows[] = {[] { UILeagueMilestones::instance()->ShowTargetPoint(1400); },
+                                                     [] { UIBattleFieldInfo::instance()->ShowLeagueID(1); },
+                                                     [] { UISeasonReward_Info::instance()->Show(); }};
+    for (const auto& open : keepers_of_rows) {
+        open();
+        settle();
+        back();
+    }
     openSettings();
     tapText("OPTION_CHOOSE");
     EXPECT_FALSE(sees("Thai"));
@@ -77,6 +88,12 @@ TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
     for (int tab = 0; tab < LobbyTab::count; ++tab) {
         openTab(tab);
         EXPECT_EQ(leftInEnglish(), std::set<std::string>()) << tab;
+    }
+    for (const auto& open : keepers_of_rows) {
+        open();
+        settle();
+        EXPECT_EQ(leftInEnglish(), std::set<std::string>());
+        back();
     }
 
     quit();
