@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -100,6 +102,14 @@ void chooseServers(const std::string& file) {
         engine::setReachability(engine::Reachability::local);
 }
 
+// Pictures are made on many threads and outlive them. With a heap for each thread, and with large blocks that stay in a
+// heap, what lies unused between them grows by some 30 MB within a few matches.
+void shareHeaps() {
+    mallopt(M_ARENA_MAX, 4);
+    mallopt(M_MMAP_THRESHOLD, 512 << 10);
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);
+}
+
 void play(const Options& options) {
     chooseFolders(options);
     chooseServers(options.servers);
@@ -115,6 +125,7 @@ void play(const Options& options) {
 int main(int count, char** arguments) {
     try {
         const Options options = readOptions({arguments + 1, arguments + count});
+        shareHeaps();
         options.help ? void(std::fputs(usage, stdout)) : play(options);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", messageOf(error).c_str());

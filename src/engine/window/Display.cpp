@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <filesystem>
 #include <string_view>
 #include <unordered_map>
 #include <utility>
@@ -31,6 +32,17 @@ void turnOver(Texture& picture) {
     const auto row = [&](int number) { return picture.pixels.begin() + std::ptrdiff_t{number} * picture.width; };
     for (int low = 0, high = picture.height - 1; low < high; ++low, --high)
         std::swap_ranges(row(low), row(low + 1), row(high));
+}
+
+// Without a card the processor would play one, whose libraries and threads take 70 MB for as long as the program runs.
+bool mayHaveCard() {
+    namespace fs = std::filesystem;
+    const char* const wanted = SDL_GetHint(SDL_HINT_RENDER_DRIVER);
+    if (wanted && *wanted) return true;
+    std::error_code none;
+    for (const auto& device : fs::directory_iterator("/dev/dri", none))
+        if (device.path().filename().string().starts_with("render")) return true;
+    return fs::exists("/dev/nvidiactl", none) || fs::exists("/dev/dxg", none);
 }
 
 // Whether the processor only plays a graphics card, which is slower than painting for ourselves.
@@ -208,8 +220,10 @@ private:
 }  // namespace
 
 std::unique_ptr<Display> Display::open(const std::string& title, int width, int height) {
-    const Connection kept;  // some displays start anew when their last client leaves
-    if (auto card = std::make_unique<CardDisplay>(title, width, height); card->isWorthUsing()) return card;
+    if (mayHaveCard()) {
+        const Connection kept;  // some displays start anew when their last client leaves
+        if (auto card = std::make_unique<CardDisplay>(title, width, height); card->isWorthUsing()) return card;
+    }
     return std::make_unique<PaintedDisplay>(title, width, height);
 }
 
