@@ -6,6 +6,7 @@
 #include "core/base/Log.h"
 #include "engine/picture/Look.h"
 #include "engine/picture/Picture.h"
+#include "match/actors/combat/LogicProjectile.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicFieldBushManager.h"
@@ -18,6 +19,7 @@
 #include "match/visuals/effects/SmallEffects.h"
 #include "match/visuals/field/MatchClientActorFactory.h"
 #include "match/visuals/field/MatchClientBush.h"
+#include "match/visuals/projectiles/MatchClientProjectile.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/store/RefDataManager.h"
@@ -193,6 +195,44 @@ TEST_F(FieldTest, ABlowGoesTowardsItsTargetAndWhoFallsInItLiesInHisPlace) {
     striker->startDead(*target);
     match.step(3);
     EXPECT_EQ(figure->position(), place);
+}
+
+TEST_F(FieldTest, AnArrowReachesATargetThatWalksOn) {
+    ShownMatch match(stage, {});
+    match.spawn(102, 0, 0, -100);
+    const Ptr<LogicActor> runner = match.spawn(106, 1, 100, 60);
+    match.step(3);
+    std::map<Shared<LogicProjectile>, float> misses;
+    float farthest = 0;
+    for (int frame = 0; frame < 1500; ++frame, match.frame(0.01)) {
+        if (frame % 10 == 0) match.stepRoom();
+        const MatchClientActor& target = *match.visualOf(runner);
+        for (const Ref<MatchClientProjectile>& arrow : match.field().getProjectileList()) {
+            const Shared<LogicProjectile> flight = arrow->getLogicProjectile();
+            const Float2 end = match.field().toVisualPosition(flight->GetContext().end);
+            farthest = std::max(farthest, length(target.getPosition() - end));
+            misses[flight] = length(target.getPosition() + target.getHitOffset() - inPlane(arrow->node()->position()));
+        }
+    }
+    ASSERT_GT(farthest, 20);
+    for (const auto& [arrow, miss] : misses) EXPECT_LT(miss, 10);
+}
+
+TEST_F(FieldTest, ABatBeatsItsWingsUntilItLands) {
+    ShownMatch match(stage, {});
+    const Ptr<LogicActor> bat = match.spawn(107, 0, 0, -200);
+    match.step(3);
+    ActorData& parts = *match.visualOf(bat)->getActorData();
+    const auto drawingsOfASecond = [&] {
+        std::set<Shared<Sprite>> drawings;
+        for (int step = 0; step < 10; ++step, match.step(1, 4))
+            drawings.insert(parts.FindLinkFromSceneObject<MeshRenderer>("gait")->sprite);
+        return drawings.size();
+    };
+    EXPECT_EQ(drawingsOfASecond(), 3u);
+    parts.animator->setTrigger("skill_end");
+    match.step(2);
+    EXPECT_EQ(drawingsOfASecond(), 1u);
 }
 
 TEST_F(FieldTest, ASpellShowsItsRangeForAsLongAsItWorks) {

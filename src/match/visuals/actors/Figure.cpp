@@ -14,16 +14,19 @@ namespace {
 
 constexpr float authored_hit_time = 0.3f;  // when the blow of an attack clip lands
 constexpr float least_run_speed = 2;       // below it the figure is only being jostled
+constexpr float beats_per_second = 2;
 
 }  // namespace
 
 void Figure::onCreated() {
     _animator = node()->get<Animator>();
+    _picture = gait->node()->get<MeshRenderer>();
     _place = node()->position();
     _animator->entered.add(Ref(this), 0, [this](int state, int layer) { onEntered(state, layer); });
 }
 
 void Figure::onEnabled() {
+    _beats = Random::Range(0.0f, 1.0f);
     _strike_speed = 0;
     _runs = _has_fallen = false;
     face(1);
@@ -61,6 +64,14 @@ void Figure::onLateFrame() {
     const bool aims = _strike_speed > 0 && aim != Float2();
     const Float2 turned = aims ? aim * (std::abs(forwards) * way) - Float2{forwards * way, 0} : Float2();
     node()->setPosition(_place + flat(turned));
+    beatWings();
+}
+
+// Whoever has landed shows another drawing, and rests.
+void Figure::beatWings() {
+    if (std::ranges::count(wings, _picture->sprite) == 0) return;
+    _beats = std::fmod(_beats + frameSeconds() * beats_per_second * gait->speed, 1.0f);
+    _picture->sprite = wings.at(static_cast<std::size_t>(_beats * static_cast<float>(wings.size())));
 }
 
 void Figure::face(float direction_x) {

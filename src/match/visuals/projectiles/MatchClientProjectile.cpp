@@ -92,7 +92,10 @@ void MatchClientProjectile::bindLogicEvent() {
 void MatchClientProjectile::updatePositionFromLogic() {
     const LogicProjectile::FlightInfo& flight = _logic_projectile->getFlightInfo();
     const bool is_chained = flight.segment_index > 0;
-    if (is_chained) _hit_offset = getHitOffset();
+    if (is_chained)
+        _hit_offset = getHitOffset();
+    else if (!_logic_projectile_end)
+        followTarget();
     const Float2 end = toVisualPosition(flight.end) + _hit_offset;
     const Float3 from = is_chained ? flat(toVisualPosition(flight.begin)) : _start_pos;
     _positionDamper.setTarget(lerp(from, inFlight(is_chained ? end : _end_pos), flight.ratio.toFloat()));
@@ -102,6 +105,14 @@ void MatchClientProjectile::updatePositionFromLogic() {
     const Float2 way = inPlane(_positionDamper.getTarget() - _positionDamper.getCurrent());
     if (flight.ratio != IntFloat::zero && !_actor_data->is_3d_projectile && way != Float2())
         _angleDamper.setTarget(headingAlong(way));
+}
+
+// The simulated flight ends where the target stood at launch, and yet hits a single one that has walked on.
+void MatchClientProjectile::followTarget() {
+    const LogicProjectileContext& context = _logic_projectile->GetContext();
+    const Ref<MatchClientActor> target = _field->getClientActor(context.target_link);
+    if (!target || !context.isSingleTarget()) return;
+    _hit_offset = target->getPosition() + target->getHitOffset() - toVisualPosition(context.end);
 }
 
 void MatchClientProjectile::updateTransform() {

@@ -44,6 +44,7 @@ protected:
 
 private:
     void initHeading();
+    void followTarget();
     void bindLogicEvent();
     void onHitTarget(Event param);
     void onCompelteFlight(Event param) { _logic_projectile_end = true; }
@@ -53,8 +54,8 @@ private:
     void updateDestroy();
 
     std::vector<Ref<TrailRenderer>> _trail_renderers;
-    std::string _snd_hit;  // empty when the shooter has none
-    Float2 _hit_offset;
+    std::string _snd_hit;     // empty when the shooter has none
+    Float2 _hit_offset;       // from the end of the simulated flight
     double destroy_time = 0;  // 0: none
 };
 
