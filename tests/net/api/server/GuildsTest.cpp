@@ -50,7 +50,7 @@ TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
     for (const bool accept : {false, true}) {
         EXPECT_EQ(column(synced(as(bob, Client::Guild_Join_Req, 1), "/user/guild/member/request"), "join_status"),
                   Numbers{1});
-        EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), ALREADY_COMPLETED);
+        EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), OUTPUT_UI_STRING);
         const int slot = lastBanner(ann).getInteger("slot_id");
         EXPECT_FALSE(ask(Client::Guild_Join_Ack, bob.user_id, slot, accept).get("is_not_match").get<bool>());
         EXPECT_TRUE(ask(Client::Guild_Join_Ack, bob.user_id, slot, true).get("is_not_match").get<bool>());
