@@ -1,5 +1,3 @@
-#include <future>
-
 #include "OnScreen.h"
 #include "match/client/flow/MatchClientFSM.h"
 #include "match/client/flow/MatchTcpClient.h"
@@ -98,14 +96,10 @@ TEST_F(RankedMatch, ALinkLostBehindTheReportStillBringsTheResult) {
 TEST_F(RankedMatch, ALinkLostBetweenTheTwoAnswersStillBringsTheResult) {
     ASSERT_NO_FATAL_FAILURE(meet());
     runTo(player, 20);
-    std::promise<void> rewarded;
-    servers.run([&] {
-        servers.game().on_match_end.push_back([when = rewarded.get_future().share()](auto&&...) { when.wait(); });
-    });
+    road.block(0, R"({"c":[)");  // only the second answer holds tables
     player->getPlayEventMaker()->sendSurrender();
     ASSERT_TRUE(reaches(player, StateType::wait_match_end_second_ack));
     road.cut(0);
-    rewarded.set_value();
     ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
     ASSERT_TRUE(reaches(player, StateType::noop));
     EXPECT_EQ(results, 1);
