@@ -69,10 +69,10 @@ Routine UIGuildHuntingRewardAvaliables::StartShowObtainPackage(Shared<RewardData
     namespace Reward = GameConst::RewardType;
     const Ref<UIGuildHuntingRewardAvaliables> popup = this;
     UIScreenLock::Hold lock;
-    if (rewards->reward_gold > 0)
-        co_await UIRewardRoot::fly({Reward::gold, 0, toInt32(rewards->reward_gold), move_icon_template}, 0, 1, true);
-    if (rewards->reward_cash > 0)
-        co_await UIRewardRoot::fly({Reward::cash, 0, toInt32(rewards->reward_cash), move_icon_template}, 0, 1, true);
+    for (const auto& [type, amount] : {std::pair{Reward::gold, toInt32(rewards->reward_gold)},
+                                       {Reward::cash, toInt32(rewards->reward_cash)},
+                                       {Reward::guild_token, rewards->reward_guild_token}})
+        if (amount > 0) co_await UIRewardRoot::fly({type, 0, amount, move_icon_template}, 0, 1, true);
     lock.release();
     UIAccount::instance()->SetUnlockUpdate();
 
