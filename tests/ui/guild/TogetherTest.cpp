@@ -134,6 +134,9 @@ TEST_F(Guilds, OlderLinesComeWhenTheyAreAskedFor) {
     openTab(LobbyTab::social);
     wait(3);
     EXPECT_TRUE(sees("Line 60"));
+    pass(TimeSpan::fromSeconds(3700));
+    wait(2);
+    EXPECT_TRUE(sees(uiText("GUILD_MESSAGE_TIME", StringManager::MakeTimeSpanString2(TimeSpan::fromSeconds(3700)))));
     const int held = userData().getGuildMessageCount();
     tap(part("pages/chat/older"));
     EXPECT_GT(userData().getGuildMessageCount(), held);

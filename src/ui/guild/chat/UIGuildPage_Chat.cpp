@@ -9,6 +9,7 @@
 #include "ui/guild/chat/UIGuildChatEmoticon.h"
 #include "ui/guild/chat/UIGuildSupportResult.h"
 #include "ui/guild/chat/UIGuild_CardView.h"
+#include "ui/guild/chat/UISocial_ChatItem_Base.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/modes/rooms/UIPrivateMatch.h"
@@ -52,7 +53,10 @@ void UIGuildPage_Chat::Setup() {
 }
 
 void UIGuildPage_Chat::onFrame() {
-    if (_next_update_time.isDue()) UpdateRequestState();
+    if (_next_update_time.isDue()) {
+        UpdateRequestState();
+        UISocial_ChatItem_Base::refreshAges(scrollRect->node());
+    }
     if (tr_battle_menu->active() && guilds::touchBeganOutside(rt_battle_menu_touch_target))
         setShown(tr_battle_menu, false);
 }

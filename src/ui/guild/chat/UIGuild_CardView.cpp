@@ -56,7 +56,9 @@ void UIGuild_CardView::onEnabled() {
 
 void UIGuild_CardView::onFrame() {
     if (_next_update_time.isDue()) RefreshRequest();
-    if (_next_update_time_daily_refresh.isDue()) RefreshDesc();
+    if (!_next_update_time_daily_refresh.isDue()) return;
+    RefreshDesc();
+    UISocial_ChatItem_Base::refreshAges(uiItemRoot);
 }
 
 void UIGuild_CardView::SetLastSupportChatTime() {

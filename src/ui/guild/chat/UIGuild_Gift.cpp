@@ -44,11 +44,16 @@ void UISocial_ChatItem_Gift::Setup(const Shared<GuildMessage>& message) {
         uiText("GUILD_GIFT_DESC", buyer,
                StringManager::GetPackageNameToPurchase(RefPurchaseInfo::GetPurchaseInfo(gift->purchase_key)),
                StringManager::GetGuildGiftName(gift->ref_purchase_gift()->gift_id));
+    btn_get_gift->setEnabled(true);
+    UpdateCreationTime();
+}
+
+void UISocial_ChatItem_Gift::UpdateCreationTime() {
+    UISocial_ChatItem_Base::UpdateCreationTime();
+    const auto gift = guilds::messageAs<GuildMessageGift>(_message);
     txt_remain_time->text =
         canTakeGift(*gift) ? StringManager::MakeTimeSpanString(gift->expire_time - DateTime::utcNow()) : "";
-    btn_get_gift->setEnabled(true);
     setShown(tr_lock, !canTakeGift(*gift));
-    UpdateCreationTime();
 }
 
 void UISocial_ChatItem_Gift::OnBtnGetGift() {

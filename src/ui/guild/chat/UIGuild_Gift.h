@@ -16,6 +16,7 @@ public:
     void ScrollCellIndex(int index) { Setup(GetMessage(index)); }
     using UISocial_ChatItem_Base::Setup;
     void Setup(const Shared<GuildMessage>& message);
+    void UpdateCreationTime() override;
     void OnBtnGetGift();
 
     FIELDS(UISocial_ChatItem_Gift, txt_title, txt_message, txt_remain_time, btn_get_gift, tr_lock)

@@ -28,6 +28,11 @@ void UISocial_ChatItem_Base::UpdateCreationTime() {
         txt_creation_time->text = uiText("GUILD_MESSAGE_TIME", StringManager::MakeTimeSpanString2(age));
 }
 
+void UISocial_ChatItem_Base::refreshAges(Ref<Node> list) {
+    for (const auto& row : list->below<UISocial_ChatItem_Base>(Inactive::skip))
+        if (row->_message) row->UpdateCreationTime();
+}
+
 void UISocial_ChatItem_Base::Setup() {
     UpdateCreationTime();
     new_size_y = GetTextY();

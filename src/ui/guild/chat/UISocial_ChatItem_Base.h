@@ -25,6 +25,8 @@ public:
     const Shared<GuildMessage>& message() const { return _message; }
 
     virtual void UpdateCreationTime();
+    // Of all rows that are shown below the node.
+    static void refreshAges(Ref<Node> list);
     // Fits row and bubble to the text.
     virtual void Setup();
     virtual float GetTextY() { return 0; }
