@@ -81,6 +81,14 @@ std::string copiesText(const CardItem& card, std::string_view pattern) {
     return formatText(pattern, card.count, card.is_max_level() ? "∞" : numberText(card.upgrade_card_cost()));
 }
 
+std::string lockReason(const CardItem& card) {
+    if (card.card_state == CardState::coming_soon) return uiText("CARD_INFO_COMING_SOON");
+    if (card.card_state == CardState::early_access) return uiText("CARD_INFO_AVALIABLE");
+    const Row<RefActor> actor = card.ref_data();
+    return hasReachedLeagueOf(*actor) ? uiText("CARD_INFO_NOT_FOUND_TITLE")
+                                      : StringManager::GetLeagueName(actor->unlock_league_ref_id);
+}
+
 std::string tierText(int tier) {
     return tier >= 1 && tier <= 3 ? uiText(formatText("DECK_TAB_Tier{0}", tier)) : "";
 }

@@ -72,6 +72,8 @@ std::string wornIcon(const RefActor& actor);
 
 // The copies against the next level's cost.
 std::string copiesText(const CardItem& card, std::string_view pattern = "{0}/{1}");
+// Why the player doesn't have it: the league that brings it, or that it is still to be found.
+std::string lockReason(const CardItem& card);
 std::string tierText(int tier);
 std::string rarityText(int rarity);
 std::string wornSkinName(int hero_id);

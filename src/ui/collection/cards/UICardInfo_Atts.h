@@ -7,6 +7,7 @@ namespace tarnhold {
 class RuneState;
 class UICardStat;
 struct CardItem;
+struct RefActor;
 
 // The lower half of a card's information: its stats and skill, or its story.
 class UICardInfo_Atts : public Component {
@@ -39,6 +40,7 @@ public:
 
 private:
     void showSkill();
+    void showPurpose(const Row<RefActor>& actor);
     void RefreshStatBuild();
     void preview(int level);
 

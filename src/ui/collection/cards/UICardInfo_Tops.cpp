@@ -172,6 +172,11 @@ UICardInfo_TopUnit::UpgradableState UICardInfo_TopUnit::showCosts() {
     bind_exp_txt_count->text = grows ? copiesText(card) : formatText("{0:N0}/ - ", card.count);
     bind_exp_levelup_cost->text = grows ? grouped(lvup_gold_cost) : " - ";
 
+    setShown(bind_exp_btn_levelup, isOwned(card));
+    if (!isOwned(card)) {
+        bind_exp_sld->set(0);
+        bind_exp_txt_count->text = lockReason(card);
+    }
     if (!grows) return UpgradableState::MaxLevel;
     if (card.count < std::max(1, lvup_card_cost)) return UpgradableState::NeedMoreCard;
     return userData().game_data()->gold < lvup_gold_cost ? UpgradableState::NeedGold : UpgradableState::OK;

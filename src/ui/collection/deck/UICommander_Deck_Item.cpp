@@ -41,7 +41,7 @@ void UICommander_Deck_Item::Refresh_Gauge() {
     setShown(exp_gauge, !isOwned(*card) || !card->is_hero());  // heroes grow with the keep, not by copies
     if (!isOwned(*card)) {
         exp_gauge->set(0);
-        txt_count->text = lockReason();
+        txt_count->text = lockReason(*card);
         txt_level->text = "-";
         _hero_win_count = 0;
         return setText(txt_fame, "-");
@@ -52,14 +52,6 @@ void UICommander_Deck_Item::Refresh_Gauge() {
     txt_count->text = card->is_hero()        ? ""
                       : card->is_max_level() ? uiText("COMMON_MAX_LEVEL_TITLE")
                                              : copiesText(*card);
-}
-
-std::string UICommander_Deck_Item::lockReason() const {
-    if (card->card_state == CardState::coming_soon) return uiText("CARD_INFO_COMING_SOON");
-    if (card->card_state == CardState::early_access) return uiText("CARD_INFO_AVALIABLE");
-    const Row<RefActor> actor = card->ref_data();
-    return hasReachedLeagueOf(*actor) ? uiText("CARD_INFO_NOT_FOUND_TITLE")
-                                      : StringManager::GetLeagueName(actor->unlock_league_ref_id);
 }
 
 void UICommander_Deck_Item::SetUpgradeState() {

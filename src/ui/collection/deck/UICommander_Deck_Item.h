@@ -42,7 +42,6 @@ private:
     void SetupHeroWinCount(int hero_id);
     void SetUpgradeState();
     void Refresh_EffectState_LevelUp(bool shown);
-    std::string lockReason() const;
 
     Shared<CardItem> card;
     int _hero_win_count = -1;
