@@ -177,6 +177,12 @@ TEST_F(BattleInput, AHeldCampMarksTheMinesThatItWouldReach) {
     EXPECT_TRUE(reaches_one);
     finger(TouchPhase::moved, onHand());
     EXPECT_EQ(marked(&MatchClientMinePosition::enable_effect_in_camp), 0);
+    finger(TouchPhase::ended, onHand());
+
+    carry(cardOf(client, Const::ActorID_Mine), onScreen(client, free_cell));
+    EXPECT_GT(marked(&MatchClientMinePosition::enable_effect_in_mine), 0);
+    client->getLogicMatchRoom()->endMatch(-1, GameConst::MatchEndReason::Draw);
+    EXPECT_EQ(marked(&MatchClientMinePosition::enable_effect_in_mine), 0) << "marks stay after the end";
 }
 
 TEST_F(BattleInput, APinchZoomsAndSpringsBack) {

@@ -37,8 +37,10 @@ void MatchClientMinePosition::updateFixed() {
 void MatchClientMinePosition::showEnableEffect(bool show, int type) {
     _show_enable_effect = show;
     _enable_effect_type = type;
-    if (!show) _enabled_by_camp = false;
     _revision = -1;
+    if (show) return;
+    _enabled_by_camp = false;
+    updateEnableEffect();  // at once, for a match that is over takes no further step
 }
 
 void MatchClientMinePosition::setEnabledByCamp(bool enable) {

@@ -12,6 +12,8 @@
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "ui/battle/PanelKit.h"
+#include "ui/battle/boards/UIAbilityBoard.h"
+#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/hand/UIBattle.h"
@@ -147,6 +149,8 @@ Routine UINewMatchOver::playFinale() {
     if (!is_replay) {
         bar->HidePopups();
         hideIfShown<UIUnlockBoard>();
+        if (UIAbilityBoard::isShown()) UIAbilityBoard::instance()->OnBtnClose();
+        UICardDeck_Item_Tooltip::instance()->StartHide();
         UICardDeck2::instance()->PlayUIAnimation(2);
         bar->PlayUIAnimation(3);
     }
