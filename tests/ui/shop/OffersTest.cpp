@@ -3,6 +3,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "net/wire/BattleRecords.h"
 #include "robot/Match.h"
+#include "server/game/GameServer.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "ui/shop/daily/UICashShop_GuildItem.h"
@@ -56,6 +57,32 @@ TEST_F(Offers, AGuildWareCostsTheTokensShownAndIsNeverPaidForTwice) {
     openPage(UINewCashShop::page_special);
     EXPECT_EQ(tokens(), had - 2 * price);
     EXPECT_EQ(guildCard()->txt_remain_purchase_count->text, "3/5");
+}
+
+TEST_F(Offers, GoldFromTheGuildIsCountedUpFromWhatThePlayerHad) {
+    enterLobby();
+    give(Reward::guild_token, 100);
+    arrange([](server::Dealing& dealing) {
+        server::SyncRow& ware = dealing.player.rows.table("/user/shop/guildproduct/slot").begin()->second;
+        ware.set("reward_type", Reward::gold);
+        ware.set("reward_amount", 500);
+    });
+    openPage(UINewCashShop::page_special);
+    tap(find<UICashShop_GuildItem>([](auto& each) { return each.ware()->reward_type == Reward::gold; })->_btn_buy);
+    const auto shown = [] {
+        std::string digits = UIAccount::instance()->gold->text;
+        std::erase(digits, ',');
+        return std::stoll(digits);
+    };
+    const std::int64_t had = shown();
+    touch(UIPopupRoot::newest()->buttons[2]->node());
+    std::int64_t last = had;
+    waitFor("all of it", [&] {
+        EXPECT_GE(shown(), last);
+        EXPECT_LT(shown(), last + 500);
+        last = shown();
+        return last == had + 500;
+    });
 }
 
 TEST_F(Offers, AHeroIsTriedInAMatchAndHired) {
