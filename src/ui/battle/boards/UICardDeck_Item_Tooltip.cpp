@@ -230,9 +230,7 @@ void UICardDeck_Item_Tooltip::addHealthAndAttack(const Shared<LogicMatchCard>& c
     AddStat(IconType::Ap, card ? wholeStat(card->CalcAttackPower()) : "");
 }
 
-// What a card lacks, such as the attack of a mine, has no row.
 void UICardDeck_Item_Tooltip::AddStat(IconType icon, std::string value) {
-    if (value.empty()) return;
     if (_stat_used == _stat_list.size()) _stat_list.push_back(SceneObjectCache::Make(stat_source, stat_root));
     _stat_list[_stat_used++]->Setup(stat_icons.at(static_cast<std::size_t>(icon)), std::move(value));
 }
