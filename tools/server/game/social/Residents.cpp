@@ -13,9 +13,10 @@ namespace {
 
 constexpr int first_resident_id = 101;  // below those of real players
 
-std::vector<int> cardsWithoutHeroes(GameServer& server, int league) {
+// Heroes have no tier, nor has the spell that is in every hand.
+std::vector<int> cardsToChoose(GameServer& server, int league) {
     std::vector<int> cards = server.cardsOfLeague(league);
-    std::erase_if(cards, [&](int id) { return server.isHero(id); });
+    std::erase_if(cards, [&](int id) { return server.row<RefActor>(id).tier == 0; });
     return cards;
 }
 
@@ -34,7 +35,7 @@ void playSeason(Dealing& dealing, int season, int points, PrivateRandom& luck) {
                     luck.Next(1100, 1700)};
     countResults(dealing.player, GameConst::MatchType::ranked, hero, wins, matches - wins);
     for (int league = 1; league <= dealing.player.league(); ++league) {
-        const std::vector<int> cards = cardsWithoutHeroes(dealing.server, league);
+        const std::vector<int> cards = cardsToChoose(dealing.server, league);
         countPick(dealing.server, season, league, hero, luck.Next(10, 30));
         for (int slot = 0; slot < 8; ++slot) {
             play.cards.push_back(cards.at(luck.Next(0, static_cast<int>(cards.size()))));
