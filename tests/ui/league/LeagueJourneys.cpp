@@ -9,6 +9,8 @@
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/collection/cards/UICardInfo.h"
+#include "ui/collection/cards/UICardItem_BattleField.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/league/LeagueKit.h"
@@ -20,7 +22,9 @@
 #include "ui/league/profile/UIProfilePage_SeasonRecord.h"
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/league/ranking/UIRanking2_Page_PlayerRank.h"
+#include "ui/league/road/MilestonePageLeague.h"
 #include "ui/league/road/MilestonePageReward.h"
+#include "ui/league/road/UIBattleFieldInfo.h"
 #include "ui/league/road/UILeagueMilestones.h"
 #include "ui/league/road/UISC_LeagueMilestone.h"
 #include "ui/league/road/UISelectMilestone.h"
@@ -158,6 +162,21 @@ TEST_F(League, TheRoadPaysEachMilestoneOnce) {
     enterLobby();
     for (const int point : {20, 50, 250, 400}) EXPECT_TRUE(isTaken(point)) << point;
     EXPECT_FALSE(isTaken(1200));
+}
+
+TEST_F(League, WhoLooksAtACardOfALeagueComesBackStepByStep) {
+    enterLobby();
+    tap(gauge());
+    UILeagueMilestones::instance()->ShowTargetPoint(1400);
+    settle();
+    tap(all<MilestonePageLeague>(UILeagueMilestones::instance()).at(0)->node()->find("head/fields"));
+    tap(all<UICardItem_BattleField>(UIBattleFieldInfo::instance()).at(0));
+    EXPECT_TRUE(UICardInfo::isShown());
+    back();
+    EXPECT_TRUE(UIBattleFieldInfo::isShown());
+    EXPECT_FALSE(UILeagueMilestones::isShown());
+    back();
+    EXPECT_TRUE(UILeagueMilestones::isShown());
 }
 
 TEST_F(League, ANewTagIconAndNameAreSeenByOthers) {

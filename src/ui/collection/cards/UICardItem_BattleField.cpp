@@ -2,6 +2,7 @@
 
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UICardInfo.h"
+#include "ui/league/road/UIBattleFieldInfo.h"
 #include "ui/league/road/UILeagueMilestones.h"
 
 namespace tarnhold {
@@ -37,7 +38,7 @@ void UICardItem_BattleField::showActor(const Row<RefActor>& actor) {
 void UICardItem_BattleField::OnBtnShowCardInfo() {
     if (!_refActor || UICardInfo::isShown()) return;
     UICardInfo::instance()->Show(displayCard(_refActor, 1, CardState::normal));
-    UILeagueMilestones::instance()->PushTurnOn();
+    coverIfShown<UILeagueMilestones, UIBattleFieldInfo>();
 }
 
 }  // namespace tarnhold
