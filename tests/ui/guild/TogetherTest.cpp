@@ -29,7 +29,7 @@ struct Friends : Guilds {
     void askToJoin() {
         tapText("GUILD_UI_BY_NAME");
         tap(engine::findActive<GuildPage_Search>()->inputField_guildName);
-        type("Fell");
+        type("fell");
         tapText("GUILD_UI_SEARCH");
         tapText("Fell Walkers");
         waitFor<UIGuild_Info>();

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/constants/GameConst.h"
+#include "core/text/LowerCase.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/matches/MatchLogs.h"
 
@@ -137,9 +138,11 @@ void addFriends(GameServer& server) {
     });
 
     server.on("Friend_Search", [](GameCall& call) {
-        const std::string part = call.request.text("search_string");
+        const std::string part = lowerCase(call.request.text("search_string"));
         if (part.empty()) throw Refusal(INVALID_PARAM);
-        listOthers(call, [&](Player& other) { return other.game().text("name").find(part) != part.npos; }, gameDataOf);
+        listOthers(
+            call, [&](Player& other) { return lowerCase(other.game().text("name")).find(part) != part.npos; },
+            gameDataOf);
     });
     server.on("Friend_Query", [](GameCall& call) {
         const auto ids = call.request.numbers("friends");

@@ -4,6 +4,7 @@
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
+#include "core/text/LowerCase.h"
 #include "core/text/Text.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
@@ -111,7 +112,7 @@ bool isWanted(GameCall& call, Guild& guild) {
     const bool can_join = setting.integer("recruitment_type") != RecruitmentType::Closed &&
                           members < self.integer("member_max_count") &&
                           call.player.points() >= setting.integer("join_min_cp");
-    return self.text("name").find(wanted.text("search_string")) != std::string::npos &&
+    return lowerCase(self.text("name")).find(lowerCase(wanted.text("search_string"))) != std::string::npos &&
            members >= wanted.integer("min_member_count") && members <= wanted.integer("max_member_count") &&
            self.integer("point") >= wanted.integer("min_cp") && (can_join || !wanted.flag("is_able_to_join")) &&
            (cc == CC::cc_any || cc == CC::cc_all || cc == guild.rows.row("/guild/desc").text("cc"));
