@@ -25,7 +25,10 @@ Ptr<NoticeManager> NoticeManager::instance() {
 }
 
 void NoticeManager::getNotices(Done callback) {
-    if (!_notice_list.empty()) return callback ? callback(true) : void();
+    if (!_notice_list.empty()) {
+        CheckUnreadNoticeCount();  // another account may ask now
+        return callback ? callback(true) : void();
+    }
     HttpClient::Notice_Query(GameConst::NoticeType::all, 0, [this, callback](const MsgPackMessage& answer) {
         if (answer.succeeded()) {
             _notice_list = realtime_notice_list = {};

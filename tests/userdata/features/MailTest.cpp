@@ -117,6 +117,10 @@ TEST_F(Mailbox, NoticesAreSortedDecodedAndCountedUntilRead) {
     EXPECT_TRUE(outcome([&](auto done) { notices.callRealTimeNotice(0, done); }));
     EXPECT_TRUE(notices.realtime_notice_list.empty());
     EXPECT_EQ(notices.notice_list().size(), 3);
+
+    handOver();
+    EXPECT_TRUE(outcome([&](auto done) { notices.getNotices(done); }));
+    EXPECT_EQ(notices.unread_notice_count(), 3);  // the next player has read none
 }
 
 TEST_F(Mailbox, NotificationsArePolledEveryFiveMinutesUnlessTheServerSaysOtherwise) {

@@ -307,6 +307,21 @@ TEST_F(GuildLife, AFirstGiftExpiresAndAnExpiredOneHidesNoTakenOne) {
     }
 }
 
+TEST_F(GuildLife, AGiftThatWasSeenInTheChatIsNoNewsAgain) {
+    found();
+    LocalPref::setDateTimePrivate(Const::PrefID_GuildLastChatTime_Support, DateTime());
+    arrange([](server::Dealing& dealing) { giveGuildGift(dealing, "key", 10); });
+    client.RefreshGuildExtra();
+    awaitRefresh();
+    hub.refreshGuildMessage();
+    EXPECT_GT(hub.getGuildMessageNewChatCount(), 0);
+    pass(Clock::second);
+    LocalPref::setDateTimePrivate(Const::PrefID_GuildLastChatTime, DateTime::utcNow());
+    hub.refreshGuildMessageShowChat();
+    hub.refreshGuildMessage();
+    EXPECT_EQ(hub.getGuildMessageNewChatCount(), 0);
+}
+
 TEST_F(GuildLife, OtherGuildsAreFetchedOnceUntilTheyAreTooOld) {
     bobFounds(Recruitment::Closed);
     const auto fetch = [&](int id) {

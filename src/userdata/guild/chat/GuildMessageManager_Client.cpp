@@ -177,7 +177,8 @@ void GuildMessageManager_Client::takeGift(const Shared<GuildPurchaseGift>& gift)
         keep(_dic_guild_gift, message);
         keep(_dic_guild_message, message);
     }
-    if (message->event_time < _last_chat_time_support) message->show_message = true;
+    // Each pass calls it unseen again, and it is the chat that shows it.
+    if (wasSeen(message->event_time) || message->event_time < _last_chat_time_support) message->show_message = true;
 }
 
 // ---- badges
