@@ -16,8 +16,10 @@
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/league/ranking/UIRanking2_Page_GuildLocal.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/guild/chat/GuildMessageManager_Client.h"
 #include "userdata/social/Profile.h"
+#include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {
 namespace {
@@ -42,6 +44,18 @@ TEST_F(People, TheCountryIsChangedOnceAndThenWaits) {
 
     tap(page->btn_change_local);
     EXPECT_FALSE(UISelectPopup::isShown());
+}
+
+TEST_F(People, AProfileThatCouldNotBeFetchedOpensWithTheNextTap) {
+    enterLobby();
+    refuseNext(NetConst::ErrorCode::INVALID_PARAM);
+    ProfileManager::instance()->RefreshMyProfile();
+    settle();
+    tap(UIAccount::instance()->btn_profile);
+    EXPECT_TRUE(sees("PROFILE_LOAD_FAIL"));
+    EXPECT_TRUE(UIMainBattle3::isShown());
+    tap(UIAccount::instance()->btn_profile);
+    EXPECT_TRUE(UIProfile::isShown());
 }
 
 TEST_F(People, AHeadRaisesLowersAndBanishesAMemberOnHisProfile) {

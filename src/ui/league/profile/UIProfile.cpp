@@ -197,14 +197,16 @@ void UIProfile::load(int user_id, bool own, int page) {
     show_index = page;
     UINetworkLoading::instance()->Show();
     UIScreenLock::Show();
-    ProfileManager::instance()->getProfile(user_id, whileAlive(this, [this](const Shared<Profile>& loaded) {
-                                               UINetworkLoading::instance()->Hide();
-                                               UIScreenLock::Hide();
-                                               if (loaded) return SetProfileInfo(loaded);
-                                               warn("PROFILE_LOAD_FAIL");
-                                               UIMenu::instance()->OnBtnMenu(UIMenu::instance()->CurrentSelectedMenu());
-                                               Hide();
-                                           }));
+    ProfileManager::instance()->getProfile(
+        user_id, whileAlive(this, [this, user_id](const Shared<Profile>& loaded) {
+            UINetworkLoading::instance()->Hide();
+            UIScreenLock::Hide();
+            if (loaded) return SetProfileInfo(loaded);
+            ProfileManager::instance()->DeleteProfile(user_id);  // the next try asks again
+            warn("PROFILE_LOAD_FAIL");
+            UIMenu::instance()->OnBtnMenu(UIMenu::instance()->CurrentSelectedMenu());
+            Hide();
+        }));
 }
 
 void UIProfile::UpdateTabs() {

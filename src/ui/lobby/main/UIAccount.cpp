@@ -323,8 +323,8 @@ void UIAccount::OnBtnProfile() {
     if (profile->isOpen()) return profile->OnBtnClose();
     if (active_account_layer) active_account_layer->OnProfile();
     profile->Show();
-    profile->SetMyInfo(0);
     if (const Ref<UIBase> covered = screenUnderProfile()) covered->PushTurnOn();
+    profile->SetMyInfo(0);  // last: a profile that can't be shown brings the tab back
 }
 
 void UIAccount::OnBtnPlus(int index) {
