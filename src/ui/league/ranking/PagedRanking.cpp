@@ -23,10 +23,9 @@ AnswerCallback PagedRanking::awaiting(AnswerUse use, std::function<void()> faile
     return whileAlive(this, [this, use, failed, view = _view](const MsgPackMessage& answer) {
         if (view != _view) return;
         setWaiting(false);
-        if (answer.succeeded())
-            use(answer);
-        else if (failed)
-            failed();
+        if (answer.succeeded()) return use(answer);
+        tellFailure(answer);
+        if (failed) failed();
     });
 }
 
