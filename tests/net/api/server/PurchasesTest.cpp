@@ -37,7 +37,7 @@ TEST_F(PurchasesTest, AReceiptCountsOnceAndTheEventAddsToTheFirstPack) {
     EXPECT_EQ(send("google", "tarnhold.ruby.6", "paid"), ALREADY_COMPLETED);
 }
 
-TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAndOnlyOnce) {
+TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAsOftenAsItMayBe) {
     EXPECT_EQ(check("league_3"), INVALID_CONDITION);
     EXPECT_EQ(check("season_large"), INVALID_CONDITION);
     EXPECT_EQ(resultOf(ask(HttpClient::LeaguePackage_Activate, 3)), INVALID_CONDITION);
@@ -47,8 +47,11 @@ TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAndOnlyOnce) {
     for (const auto& [id, product] : design<RefPurchaseInfo>()) {
         if (product->product_type == Product::Normal || product->product_type == Product::BattlePass) continue;
         SCOPED_TRACE(product->name);
-        EXPECT_EQ(check(product->name), 0);
-        EXPECT_GE(granted(purchase(product->name)).getInteger("reward_cash"), 100);
+        const int most = product->product_type == Product::Membership_Ruby ? 3 : 1;
+        for (int bought = 0; bought < most; ++bought) {
+            EXPECT_EQ(check(product->name), 0);
+            EXPECT_GE(granted(purchase(product->name)).getInteger("reward_cash"), 100);
+        }
         EXPECT_EQ(check(product->name), 1);
         EXPECT_EQ(resultOf(purchase(product->name)), REACH_TO_LIMIT);
     }
@@ -151,12 +154,12 @@ TEST_F(PurchasesTest, AMembershipPaysForEachOfItsDaysWhenTheLobbyAsks) {
 
 TEST_F(PurchasesTest, AMembershipThatHasRunOutIsPaidOffAndBoughtAgain) {
     const int before = rubies();
-    purchase("membership_week");
-    pass(6 * Clock::day);
+    for (int weeks = 0; weeks < 3; ++weeks) purchase("membership_week");
+    pass(20 * Clock::day);
     EXPECT_EQ(check("membership_week"), 1);
     pass(Clock::day);
     EXPECT_EQ(synced(purchase("membership_week"), "/user/shop/membership").at(0).getInteger("days"), 1);
-    EXPECT_EQ(rubies(), before + (100 + 6 * 20 + 50) + (100 + 20));
+    EXPECT_EQ(rubies(), before + 3 * (100 + 6 * 20 + 50) + (100 + 20));
 }
 
 TEST_F(PurchasesTest, PaymentsEarnTheRewardsOfTheirEvents) {
