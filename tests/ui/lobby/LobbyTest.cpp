@@ -10,6 +10,7 @@
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
+#include "ui/lobby/menu/UIMenu_Button_SingleMode.h"
 #include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/lobby/quests/UINewQuest.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -22,12 +23,15 @@ using Lobby = support::Journey;
 
 TEST_F(Lobby, EveryTabOpensAndAnIdleMinuteIsQuiet) {
     enterLobby(robot::Account::loner);  // guilds are asked for news
+    const Ref<Node> challenge_badge = UIMenu_Button_SingleMode::instance()->tr_challenge_noti;
+    EXPECT_TRUE(challenge_badge->active());
     UINewQuest::instance()->Show();
     for (const int tab : {LobbyTab::shop, LobbyTab::castle, LobbyTab::social, LobbyTab::adventure, LobbyTab::battle}) {
         openTab(tab);
         EXPECT_EQ(UIMenuPage::instance()->GetCurPage(), tab);
         EXPECT_FALSE(UINewQuest::isShown());
     }
+    EXPECT_FALSE(challenge_badge->active()) << "he has been there today";
     const int before = network().requests();
     wait(60);
     EXPECT_LE(network().requests() - before, 3);

@@ -133,6 +133,7 @@ void UIMenu::changeTab(int menu) {
     SetSelectedBtnState(menu);
     UIMenuPage::instance()->MoveToPage(menu, false);
     if (menu == LobbyTab::shop) UIMenu_Button_Shop::instance()->ActivePackageNoti(false);
+    if (menu == LobbyTab::adventure) UIMenu_Button_SingleMode::instance()->putChallengeNotiAway();
     UIMenu_Button_SingleMode::instance()->RefreshBubbleFreeHero();
 }
 

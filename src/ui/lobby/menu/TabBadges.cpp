@@ -78,9 +78,15 @@ void UIMenu_Button_SingleMode::RefreshChallengeNoti(bool compulsion) {
     const auto& tutorial = userData().tutorial();
     const bool wanted = compulsion || (tutorial && tutorial->is_all_quest_completed());
     if (wanted == tr_challenge_noti->active()) return;
+    if (!wanted) return putChallengeNotiAway();
     const DateTime now = DateTime::localNow();
-    if (!wanted) LocalPref::setDateTimePrivate(Const::PrefID_Menu_Button_Challenge_Noti, nextLocalMidnight());
     setShown(tr_challenge_noti, LocalPref::getDateTimePrivate(Const::PrefID_Menu_Button_Challenge_Noti, now) <= now);
+}
+
+void UIMenu_Button_SingleMode::putChallengeNotiAway() {
+    if (!tr_challenge_noti->active()) return;
+    LocalPref::setDateTimePrivate(Const::PrefID_Menu_Button_Challenge_Noti, nextLocalMidnight());
+    setShown(tr_challenge_noti, false);
 }
 
 void UIMenu_Button_SingleMode::RefreshBubbleFreeHero() {

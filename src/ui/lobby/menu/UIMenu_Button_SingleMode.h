@@ -13,6 +13,8 @@ public:
     void UpdateState() { RefreshChallengeNoti(false); }
     // Once it has gone, it stays away until midnight.
     void RefreshChallengeNoti(bool compulsion);
+    // The player has come to the tab.
+    void putChallengeNotiAway();
     void RefreshBubbleFreeHero();
     void OnBtnBubbleFreeHero();
 
