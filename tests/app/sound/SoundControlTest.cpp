@@ -31,7 +31,7 @@ TEST_F(SoundControlTest, AUnitsFlagsTellItsGroups) {
     actor.snd_data = "Sounds/isolde_varr";
     SoundControl::PrepareUnitSound(actor, sounds, voices);
     EXPECT_TRUE(voices & GameConst::VoiceSetType::Respawn);
-    EXPECT_FALSE(voices & GameConst::VoiceSetType::Cancel);
+    EXPECT_FALSE(voices & GameConst::VoiceSetType::Die);
 
     actor.snd_data = "Sounds/nobody";
     SoundControl::PrepareUnitSound(actor, sounds, voices);
