@@ -11,6 +11,7 @@
 #include "ui/modes/arena/UIBuyArenaTicket.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
 #include "ui/modes/challenge/UIGauge_Board.h"
+#include "ui/modes/coop/UICoopCardItem.h"
 #include "ui/modes/coop/UICoopEditSlot.h"
 #include "ui/modes/coop/UICoopInfo.h"
 #include "ui/modes/legacy/UIMatchOver_Tooltip_Item.h"
@@ -24,6 +25,7 @@
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/modes/views/Item_Card.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/modes/ArenaManager.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
@@ -81,6 +83,32 @@ TEST_F(ModesJourney, LeavingTheEditorSavesADeckThatIsTooShortToFight) {
     tapText("COOP_FIND_PARTNER");
     EXPECT_TRUE(sees("CO_OP_ERROR_NO_DECK"));
     EXPECT_TRUE(UICoopInfo::isShown());
+}
+
+TEST_F(ModesJourney, TheCardOfTheDayLeavesTheDecksThatAreShown) {
+    openCoopEditor();
+    const auto editor = UICoopEditSlot::instance();
+    tapText("COOP_LENT_CARDS");
+    const auto lent = all<UICoopCardItem_Special>(editor).at(0);
+    const int card = lent->ref_id();
+    tap(lent);
+    back();
+    ASSERT_EQ(savedCoopCard(1), card);
+    pass(TimeSpan::fromSeconds(86400));
+    const auto shown = UICoopInfo::instance()->card_rows[0]->child(0)->get<Item_Card>();
+    waitFor("an empty place in the deck", [&] { return !shown->ref_actor(); });
+
+    arrange(
+        [&](server::Dealing& dealing) { dealing.player.rows.row("/user/coop/pve").set("daily_free_play_card", card); });
+    tapText("COOP_EDIT_DECK");
+    tapText("COOP_LENT_CARDS");
+    tap(lent);
+    tap(editor->btn_save_deck);
+    ASSERT_EQ(savedCoopCard(1), card);
+    pass(TimeSpan::fromSeconds(86400));
+    const auto edited = editor->root_current_deck->child(0)->get<UICoopCardItem>();
+    waitFor("an empty place in the editor", [&] { return !edited->ref_actor(); });
+    EXPECT_NE(lent->ref_id(), card);
 }
 
 TEST_F(ModesJourney, AnArenaRunIsPaidForResumedAndGivenUp) {

@@ -232,6 +232,10 @@ void afterMerge(std::uint32_t content, Answer answer) {
             user.NextSeasonTimeRenew_CoopPve();
             user.IsChangeSeasonCoopPve = false;
             return closeCoopScreens();
+        case coop_pve_ticket_refill:  // comes with another card of the day
+            if (UICoopEditSlot::isShown()) UICoopEditSlot::instance()->showNewDailyCard();
+            if (UICoopInfo::isShown()) UICoopInfo::instance()->refreshCardItem();
+            return;
         case coop_pve_daily_free_card:
             return closeCoopScreens();
         case daily_card_shop:

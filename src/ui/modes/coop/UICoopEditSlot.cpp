@@ -247,13 +247,14 @@ void UICoopEditSlot::confirmDailyCardChange() {
 }
 
 void UICoopEditSlot::callChangeDailyCard() {
-    const auto showCard = [this] {
-        // The server takes the former card out of the decks.
-        if (_current_slot_info && !hasChanges()) _current_slot_info->refreshSlot();
-        refreshTier_();
-        refreshDeckCard_();
-    };
-    HttpClient::CoopPvE_DailyCardReset(underLock(this, {.then = showCard}));
+    HttpClient::CoopPvE_DailyCardReset(underLock(this, {.then = [this] { showNewDailyCard(); }}));
+}
+
+void UICoopEditSlot::showNewDailyCard() {
+    for (const auto& deck : _list_coop_slot_info)
+        if (!deck->isChangeSlotCard()) deck->refreshSlot();
+    refreshTier_();
+    refreshDeckCard_();
 }
 
 void UICoopEditSlot::OnBtnSaveDeck() {

@@ -61,6 +61,8 @@ public:
     // Nothing, and no callback, while another save is under way.
     void callChangeSlot(std::function<void()> callback);
     void callChangeDailyCard();
+    // The server has taken the former one out of the decks.
+    void showNewDailyCard();
 
     FIELDS(UICoopEditSlot, background, root_deck_buttons, root_current_deck, root_tier_list, root_special_list,
            source_deck_button, source_deck_card, source_basic_card, source_special_card, scroll_cards, tier_taps,
