@@ -85,12 +85,17 @@ void MilestonePageRanking::SetupGauge(float pageHeight) {
     engine::start(this, placeMarker(pageHeight));
 }
 
+void MilestonePageRanking::UpdateMilestoneStats() {
+    if (!_get_ranker_info && !_asks) SetupRankerInfo();
+}
+
 void MilestonePageRanking::OnBtnShowRanking() {
     UIRanking2::instance()->Show(UIRanking2::page_index_player_ranking, 0);
     UILeagueMilestones::instance()->Hide();
 }
 
 void MilestonePageRanking::SetupRankerInfo() {
+    _asks = true;
     const int held = static_cast<int>(list_rankers.size());
     const auto take = [this](const MsgPackMessage& answer) {
         const auto more = rowsOfAnswer<Ranker>(answer, "ranking");
@@ -100,7 +105,8 @@ void MilestonePageRanking::SetupRankerInfo() {
         UpdateRankerInfo();
     };
     HttpClient::RankingPoint(held, std::min(_endRankingNumber, held + UIRanking2::ranker_one_page_max_count),
-                             GameConst::Ranking::Type::User::league, 0, underIndicator(this, {.then = take}));
+                             GameConst::Ranking::Type::User::league, 0,
+                             underIndicator(this, {.always = [this] { _asks = false; }, .then = take}));
 }
 
 void MilestonePageRanking::UpdateRankerInfo() {

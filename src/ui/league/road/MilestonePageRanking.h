@@ -48,6 +48,8 @@ public:
     // The middle of the row of his rank.
     float CalcGaugePosition(float pageHeight) const override;
     void SetupGauge(float pageHeight) override;
+    // Who comes back after a failure asks again.
+    void UpdateMilestoneStats() override;
 
     void OnBtnTip() { rt_tip->setActive(!rt_tip->active()); }
     void OnBtnShowRanking();
@@ -65,6 +67,7 @@ private:
     PooledRows<MilestonePageRanking_Item> list_rank_item;
     int _endRankingNumber = 0;
     bool _get_ranker_info = false;  // all have come
+    bool _asks = false;
 };
 
 }  // namespace tarnhold
