@@ -92,7 +92,9 @@ TEST_F(Guilds, AnApplicantIsAcceptedInTheChat) {
     robot::enterGuildTab(*this);
     tap(part("head/manage"));
     tapText("GUILD_UI_EDIT");
-    tap(waitFor<UIGuild_Info>()->tr_modify_info->find("type/right"));
+    tap(waitFor<UIGuild_Info>()->btn_change_emblem);
+    back();
+    tap(UIGuild_Info::instance()->tr_modify_info->find("type/right"));
     tapText("GUILD_SAVE_BTN");
     ASSERT_EQ(guilds::own().guild_setting->recruitment_type, guilds::Recruitment::After_Examination);
     quit();

@@ -195,6 +195,10 @@ void UIGuild_Info::OnBtnConfirmGuildEmblem() {
     CheckChage();
 }
 
+void UIGuild_Info::OnBtnBack() {
+    ui_select_emblem->node()->active() ? ui_select_emblem->Hide() : OnBtnClose();
+}
+
 void UIGuild_Info::onEdited() {
     showIntroductionLength();
     CheckChage();

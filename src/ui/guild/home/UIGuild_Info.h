@@ -33,11 +33,14 @@ public:
     void OnBtnChangeEmblem();
     void OnBtnConfirmGuildEmblem();
     void OnBtnChangeArea();
+    // The choice of an emblem goes first.
+    void OnBtnBack();
 
     FIELDS(UIGuild_Info, background, tr_info_root, tr_join_reward_desc, tr_modify_info, tr_join_info, ui_emblems,
            ui_select_emblem, txt_first_join_reward, txt_btn_cc, txt_guild_name_2, txt_introduce,
            txt_guild_introduce_count, txt_btn_title, btn_joined, btn_change_introduce, btn_change_emblem)
     BUTTONS(UIGuild_Info, OnBtnJoined, OnBtnMembers, OnBtnChangeEmblem, OnBtnConfirmGuildEmblem, OnBtnChangeArea)
+    CALLS(UIGuild_Info, OnBtnBack)
 
 private:
     void showIntroduction();
