@@ -1,4 +1,5 @@
 #include "robot/Notices.h"
+#include "server/game/player/Honors.h"
 #include "support/Journey.h"
 #include "ui/collection/castle/UIUserSkillTree.h"
 #include "ui/framework/Kit.h"
@@ -15,6 +16,7 @@
 #include "ui/lobby/quests/UINewQuest.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/honor/HonorSystemManager.h"
 
 namespace tarnhold {
 namespace {
@@ -91,6 +93,18 @@ TEST_F(Lobby, WhatALostAnswerHadToldIsHeardWithinAMinute) {
     EXPECT_NE(differingBalances(), "");
     wait(65);
     EXPECT_EQ(differingBalances(), "");
+}
+
+TEST_F(Lobby, AnIconWhoseMissionIsDoneIsHisWhenHeEnters) {
+    const auto has = [](int icon) { return userData().honor_system_manager()->CheckPlayerIconPossession(icon); };
+    enterLobby();
+    arrange([](server::Dealing& dealing) { advanceMission(dealing, server::IconMission::wheel_turns, 30); });
+    settle();
+    EXPECT_FALSE(has(40));
+    quit();
+    enterLobby();
+    settle();
+    EXPECT_TRUE(has(40));
 }
 
 TEST_F(Lobby, PictureNoticesCloseOneByOneAndTheirDotsFollow) {

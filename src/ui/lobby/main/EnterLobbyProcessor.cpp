@@ -22,6 +22,7 @@
 #include "ui/shop/vip/UIMembershipReward.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/honor/InfoCollecterClient.h"
 #include "userdata/mail/NoticeManager.h"
 #include "userdata/rewards/AttendanceManager.h"
 #include "userdata/shop/PremiumShopManager.h"
@@ -197,6 +198,7 @@ std::unique_ptr<IJobBase> EnterLobbyProcessor::CreateJob(LoginJobType type) {
 
 void EnterLobbyProcessor::PostEndJob() {
     UIMain::instance()->ReFreshMask();
+    userData().info_collecter_client()->SendCompleteMission();
 }
 
 }  // namespace tarnhold

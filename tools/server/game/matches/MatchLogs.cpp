@@ -9,6 +9,7 @@
 #include "core/constants/GameConst.h"
 #include "match/sim/log/MatchLog.h"
 #include "net/wire/ApiRecords.h"
+#include "server/game/player/Honors.h"
 
 namespace tarnhold::server {
 
@@ -202,6 +203,7 @@ void queryReplay(GameCall& call) {
     std::string bytes;
     MsgPackWriter writer(bytes);
     log.Pack(writer);
+    advanceMission(call, IconMission::replays);
     call.answer.put(
         "replay_data",
         tableText({rowOf({{"user_id", user_id}, {"match_id", log.match_id}, {"replay_data", Util::toBase64(bytes)}})}));

@@ -7,6 +7,7 @@
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/modes/RefChallengeMode.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Honors.h"
 
 namespace tarnhold::server {
 
@@ -67,12 +68,14 @@ void begin(GameCall& call) {
     const int best_league = call.player.rows.row("/user/league").integer("total_season_max_league_ref_id");
     if (best_league < setting(call, GameConst::ChallengeMode::Config::need_league_level)) throw Refusal(NOT_YET);
     if (mode.integer("status_mode") != ModeStatus::None) throw Refusal(INVALID_CONDITION);
-    if (mode.integer("season_play_free_count") > 0)
+    if (mode.integer("season_play_free_count") > 0) {
         mode.add("season_play_free_count", -1);
-    else
+    } else {
         pay(call, setting(call, Config::challenge_mode_play_payment_type),
             setting(call, Config::challenge_mode_play_payment_amount),
             setting(call, Config::challenge_mode_play_payment_ref_id));
+        advanceMission(call, IconMission::paid_challenges);
+    }
     drawOffers(call);
     mode.set("status_mode", ModeStatus::Selecting);
     mode.set("status_deck", 1);

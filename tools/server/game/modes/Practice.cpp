@@ -5,6 +5,7 @@
 #include "refdata/modes/RefCoopPvE.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Honors.h"
 
 namespace tarnhold::server {
 
@@ -41,6 +42,8 @@ void clearStage(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMem
                                    {"chapter_id", stage->chapter_id},
                                    {"stage_id", stage->stage_id},
                                    {"clear", 1}}));
+    if (dealing.player.rows.table(cleared).size() == dealing.server.rows<RefSingleMode>().size())
+        advanceMission(dealing, IconMission::all_stages);
     for (const auto& [key, row] : dealing.server.rows<RefSingleModeRewardStage>())
         if (row->chapter_id == stage->chapter_id && row->stage_id == stage->stage_id)
             grant(dealing, {row->reward_type, row->reward_ref_id, row->reward_amount});

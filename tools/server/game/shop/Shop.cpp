@@ -10,6 +10,7 @@
 #include "refdata/shop/RefEvent.h"
 #include "refdata/shop/RefShop.h"
 #include "refdata/shop/RefVIP.h"
+#include "server/game/player/Honors.h"
 #include "server/game/player/Loot.h"
 #include "server/game/player/Research.h"
 #include "server/game/shop/Selling.h"
@@ -243,6 +244,7 @@ void buyDailyWare(GameCall& call) {
     if (isLocked(call, id)) throw Refusal(INVALID_CONDITION);
     takeOnce(slot, "sold_out");
     sell(call, slot);
+    if (slot.integer("payment_type") == RewardType::cash) advanceMission(call, IconMission::ruby_wares);
     if (slot.integer("reward_type") != RewardType::card) return;
     // Research lets him buy it again.
     const SyncRow* before = call.player.notes.find(cards_bought, id);
