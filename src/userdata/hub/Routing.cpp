@@ -40,6 +40,7 @@
 #include "userdata/shop/UserSafeBox.h"
 #include "userdata/skins/SkinManager.h"
 #include "userdata/social/FriendDataManager.h"
+#include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {
 namespace {
@@ -155,6 +156,7 @@ void UserDataManager::ApplyMatchEndAckMember(const MatchEndSecondAckMember& ack)
         if (key == "is_season_changed") IsChangeSeasonChellenge = value.get<bool>();
         if (key == "sync_data") SyncData(value.record<tarnhold::SyncData>());
     }
+    ProfileManager::instance()->DeleteProfile(_account.user_id);  // his records have changed
 }
 
 bool UserDataManager::PostProcess(const MsgPackMessage& answer) {

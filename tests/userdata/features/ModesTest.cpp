@@ -210,6 +210,9 @@ TEST_F(Progress, AProfileIsKeptForFiveMinutesAndAFailureUntilItIsDeleted) {
         EXPECT_FALSE(fetch(999));
         EXPECT_EQ(was_asked, asks);
     }
+    const int own = session().user_id, points = fetch(own)->CurSeasonMaxPoint();
+    hub.ApplyMatchEndAckMember(endMatch({GameConst::MatchType::ranked, server::PlayedMatch::won}));
+    EXPECT_GT(fetch(own)->CurSeasonMaxPoint(), points);
 
     profile->list_user_season_record_game = {{1, 2020, 3}, {1, 2020, 2}, {1, 2019, 12}};
     EXPECT_EQ(profile->getPrevSeasonRecordGame(2020, 3)->season_seq, 2);
