@@ -128,9 +128,11 @@ TEST_F(FieldTest, EveryActorAppearsActsAndGoes) {
         }
         match.stepRoom();
         support::InstalledGame::settle();
-        for (const Ptr<LogicActor>& actor : actors)
-            EXPECT_TRUE(match.visualOf(actor) ||
-                        std::ranges::count(match.room().getField().getActors(), actor.get()) == 0);
+        for (const Ptr<LogicActor>& actor : actors) {
+            const Ref<MatchClientActor> visual = match.visualOf(actor);
+            EXPECT_TRUE(visual || std::ranges::count(match.room().getField().getActors(), actor.get()) == 0);
+            EXPECT_TRUE(!visual || visual->getSoundAbleMask() != 0);
+        }
 
         for (int step = 1; step < 160; ++step) {
             const auto hero = dynamic_cast<LogicHero*>(actors[step % 2].get());
@@ -348,6 +350,14 @@ TEST_F(FieldTest, EveryMapHasItsGroundItsBushesAndRangesThatFitItsCells) {
         EXPECT_EQ(match.field().bush_root->below<MatchClientBush>(Inactive::skip).size(),
                   match.room().getField().getBushManager().getBushMap().size());
     }
+}
+
+TEST_F(FieldTest, ABuildingThatStandsWhenItIsFirstShownDoesNotRiseAgain) {
+    ShownMatch match(stage, {});
+    const Ptr<LogicActor> camp = match.spawn(5, 0, 10, 12);
+    dynamic_cast<LogicBuilding&>(*camp).setCompleteActivateFrame();
+    match.step(2);
+    EXPECT_EQ(match.visualOf(camp)->getActorData()->FindLink("body")->scale().x, 1);
 }
 
 TEST_F(FieldTest, AGaugeThatStillRunsIsNotHandedToTheNextActor) {

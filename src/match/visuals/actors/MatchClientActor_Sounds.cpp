@@ -24,7 +24,9 @@ std::string MatchClientActor::soundPrefixOf(const RefActor& ref_actor) {
     return path.empty() ? "" : path.substr(path.rfind('/') + 1) + ".";
 }
 
+// Those of the decks are prepared already; a hero's tower, a summoned stone or an outer hold is in none.
 void MatchClientActor::registSoundInfoSet() {
+    RegistSoundSet(&refData());
     const auto flags = [id = refData().id](const std::unordered_map<int, std::uint64_t>& sets) {
         const auto found = sets.find(id);
         return found == sets.end() ? 0 : found->second;

@@ -15,7 +15,8 @@ void MatchClientBuilding::init(Ref<MatchClientField> field, Ptr<LogicActor> logi
     _logic_building = dynamic_cast<LogicBuilding*>(logic_actor.get());
     MatchClientActor::init(field, std::move(logic_actor));
     _setup_effect = false;
-    _cur_ani_index = _cur_snd_index = 0;
+    _cur_ani_index = _logic_building->isActivating() ? 0 : -1;  // one that stands already doesn't rise again
+    _cur_snd_index = 0;
     _prev_step_ratio = -1;
     if (_logic_building->isActivating()) spawnConstructEffect_n_Gauge();
     setupTeamMarker();
