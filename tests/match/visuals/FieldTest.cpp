@@ -12,6 +12,7 @@
 #include "match/field/LogicFieldBushManager.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
+#include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/buildings/MatchClientTownHall.h"
 #include "match/visuals/effects/Effect_Single.h"
@@ -279,6 +280,23 @@ TEST_F(FieldTest, ABeamGlowsMoreAndMoreAtBothEnds) {
             if (shows("state_attack_") && !seen.ends_with(state)) seen += state;
         }
     EXPECT_TRUE(seen.starts_with("123")) << seen;
+}
+
+TEST_F(FieldTest, AMarkShowsWhereAChargedShotWillGo) {
+    ShownMatch::Setup setup;
+    setup.deck0[0] = Const::ActorID_Hero_Scalet;
+    ShownMatch match(stage, setup);
+    LogicMatchBrain& brain = match.room().getBrain(0);
+    brain.SpawnHero(Vector2::fromInts(0, -200), brain.getHeroCard()->hp());
+    match.spawn(301, 1, 0, -130);
+    match.step(1);
+    support::InstalledGame::settle();
+    const auto hero = dynamic_cast<LogicHero*>(brain.getHeroActor().get());
+    const Ref<Node> mark = match.visualOf(hero)->getActorData()->FindLink("skill_dir_blue");
+    for (int step = 0; step < 150 && !hero->getSkillActive()->CanUse(); ++step, match.step())
+        EXPECT_FALSE(mark->active());
+    match.step();
+    EXPECT_TRUE(mark->active());
 }
 
 TEST_F(FieldTest, EveryTemplateCanBeAGhost) {

@@ -278,9 +278,9 @@ public:
     void updateFixed() override {
         MatchClientHero::updateFixed();
         const Ref<Node> mark = _skill_direction[getTeamType() == 0 ? 0 : 1];
-        const auto* const skill = dynamic_cast<const LogicMatchHeroSkill_AttackCount*>(hero().getSkillActive().get());
+        const auto skill = hero().getSkillActive();
         const Ptr<LogicActor> target = hero().getAttackTarget();
-        const bool aims = target && skill && skill->getCurrentCount() >= skill->getMaxCount();
+        const bool aims = target && skill && skill->CanUse();  // the count of shots is 0 again by then
         setActive(mark, aims);
         if (aims) turnTowards(mark, toVisualPosition(target->getCurrentPos()) - getPosition());
     }

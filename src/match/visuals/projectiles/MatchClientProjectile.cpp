@@ -203,6 +203,7 @@ public:
         _or_scale = _actor_data->getOriginalScale().x;
         _height_damper.init(0, 0.05f, 0.001f);
         _scale_damper.init(0, 0.05f, 0.001f);
+        node()->setScale({});  // until it has left
         MatchClientProjectile::init(field, std::move(logic_projectile));
         const LogicProjectileContext& context = _logic_projectile->GetContext();
         const Float2 way = normalized(toVisualPosition(context.end) - toVisualPosition(context.start));
