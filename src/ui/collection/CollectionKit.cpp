@@ -77,6 +77,11 @@ std::string wornIcon(const RefActor& actor) {
     return skin ? skin->icon() : actor.icon;
 }
 
+std::string wornPortrait(const RefActor& actor) {
+    const auto skin = isHero(actor) ? wornSkin(actor.id) : nullptr;
+    return skin ? skin->portrait() : actor.portrait_battle;
+}
+
 std::string copiesText(const CardItem& card, std::string_view pattern) {
     return formatText(pattern, card.count, card.is_max_level() ? "∞" : numberText(card.upgrade_card_cost()));
 }

@@ -65,8 +65,9 @@ Shared<UserHonorHeroEdge> heroEdgeOf(int hero_id);
 // The first frame for a hero who has earned none.
 Row<RefHonorHeroEdge> heroFrameOf(int hero_id);
 Shared<SkinInfo> wornSkin(int hero_id);
-// That of a hero's skin, else the row's.
+// Those of a hero's skin, else the row's.
 std::string wornIcon(const RefActor& actor);
+std::string wornPortrait(const RefActor& actor);
 
 // ---- words
 

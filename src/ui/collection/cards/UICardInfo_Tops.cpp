@@ -82,7 +82,7 @@ void UICardInfo_TopHero::Setup(const Shared<CardItem>& card) {
 }
 
 void UICardInfo_TopHero::showPuppet(const RefActor& actor) {
-    hero_puppet.load(actor.portrait_battle, hero_puppet_pivot, [id = actor.id](Item_Skin& puppet) {
+    hero_puppet.load(wornPortrait(actor), hero_puppet_pivot, [id = actor.id](Item_Skin& puppet) {
         if (const auto owner_info = UICardInfo::instance()) {
             owner_info->RefreshTargetSpriteSize(id, -3);
             owner_info->RefreshPuppetState(puppet);
@@ -201,7 +201,7 @@ void UICardInfo_PortraitView::ShowUp(const Shared<CardItem>& card) {
     fire(node()->get<Animator>(), "enter");
     const Row<RefActor> actor = card->ref_data();
     if (!card->is_hero()) return card->GetImageSprite(shownIfFound(hasEmblem(*actor) ? img_spell : img_unit));
-    hero_puppet.load(actor->portrait_battle, pivot_hero_puppet, [](Item_Skin& puppet) {
+    hero_puppet.load(wornPortrait(*actor), pivot_hero_puppet, [](Item_Skin& puppet) {
         puppet.refreshMaskState(false, Const::SortingLayer_Puppet_Overlay, 0);
         puppet.addSortingLayer(8);
     });

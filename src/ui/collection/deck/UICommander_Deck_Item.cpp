@@ -73,9 +73,12 @@ void UICommander_Deck_Item::SetupHero() {
     if (const auto frame = heroFrameOf(card->ref_id)) setSprite(img_frame_deco, frame->hero_card_frame());
     setShown(select_frame, card->ref_id == currentHero());
     setShown(img_type, true);
-    card->GetImageSprite(into(img_portrait));
-    if (!txt_skin_name) return;
     const auto skin = wornSkin(card->ref_id);
+    if (skin && skin->skin_id() != GameConst::Skin::BasicSkin::id)
+        card->GetIconSprite(into(img_portrait));
+    else
+        card->GetImageSprite(into(img_portrait));
+    if (!txt_skin_name) return;
     txt_skin_name->text = wornSkinName(card->ref_id);
     txt_skin_name->color = UIData::getSkinNameRarity(skin ? skin->ref_skin()->rarity : Rarity::normal);
 }

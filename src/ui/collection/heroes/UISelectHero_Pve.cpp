@@ -129,7 +129,7 @@ Routine UISelectHero_Pve::showModel(Row<RefActor> hero) {
         return isOpen() && !isClosing() && curSelected_heroid() == hero->id && !current_hero_skin;
     };
     if (!isWanted()) co_return;
-    ItemSkinManager::getSkin(hero->portrait_battle, Hero_Puppet_Pivot, [this, isWanted](Ref<Item_Skin> model) {
+    ItemSkinManager::getSkin(wornPortrait(*hero), Hero_Puppet_Pivot, [this, isWanted](Ref<Item_Skin> model) {
         if (!model) return;
         if (!isWanted()) return SceneObjectCache::Delete(model->node());
         current_hero_skin = model;
