@@ -8,6 +8,7 @@
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/store/RefConfig.h"
 #include "ui/battle/search/UISearchOpponent.h"
+#include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/heroes/UISelectHero_Pve.h"
 #include "ui/collection/pack_info/UILegendObtainRate.h"
@@ -38,7 +39,6 @@
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/mail/UserMailManager.h"
 #include "userdata/player/UserGameData.h"
-#include "userdata/skins/SkinManager_Client.h"
 
 namespace tarnhold {
 
@@ -106,8 +106,8 @@ void UIMainBattle3::onEnabled() {
     set_lock_ui_event(false);
     battle_buttons->btn_ranked->interactable = true;
     if (!UserDataManager::is_instance_created() || !userData().game_data()) return;
-    const int hero = chosenHero();
-    if (!loaded_hero_ref || loaded_hero_ref->id != hero || !loaded_hero_skin.get()) LoadHero(RefActor::GetActor(hero));
+    const Row<RefActor> hero = RefActor::GetActor(chosenHero());
+    if (loaded_look != collection::wornPortrait(*hero) || !loaded_hero_skin.get()) LoadHero(hero);
 }
 
 void UIMainBattle3::RefreshShortCut() {
@@ -123,12 +123,9 @@ bool UIMainBattle3::has_notice() const {
 void UIMainBattle3::LoadHero(const Row<RefActor>& ref_actor) {
     const Ref<Item_Skin> former = loaded_hero_skin.get();
     const bool wobbles = !former || former->boingBones->enabled();
-    const auto skin = SkinManager_Client::instance()->GetCurrentSkinInfo(ref_actor->id);
-    loaded_hero_skin.load(skin ? skin->portrait() : ref_actor->portrait_battle, puppet_pivot,
-                          [=, this](Item_Skin& model) {
-                              model.boingBones->setEnabled(wobbles);
-                              loaded_hero_ref = ref_actor;
-                          });
+    loaded_look = collection::wornPortrait(*ref_actor);
+    loaded_hero_skin.load(loaded_look, puppet_pivot,
+                          [wobbles](Item_Skin& model) { model.boingBones->setEnabled(wobbles); });
 }
 
 void UIMainBattle3::OnBtnSelectHero() {

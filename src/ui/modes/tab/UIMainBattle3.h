@@ -96,7 +96,7 @@ private:
     Routine showSeasonEnd();
 
     ModelSlot loaded_hero_skin;
-    Row<RefActor> loaded_hero_ref;
+    std::string loaded_look;  // the hero's, as he is dressed
 };
 
 }  // namespace tarnhold
