@@ -28,7 +28,8 @@ public:
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         setenv("LSAN_OPTIONS", "detect_leaks=0", 1);  // the graphics driver leaks, and is gone before it can be named
         if ((_id = fork()) == 0) {
-            std::signal(SIGINT, SIG_DFL);  // a shell can't hear what it has inherited as ignored
+            // A shell can't hear what it has inherited as ignored, such as SIGHUP below nohup.
+            for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);
             dup2(ends[1], STDOUT_FILENO), dup2(ends[1], STDERR_FILENO);
             execv(arguments[0], arguments.data());
             _exit(127);

@@ -54,7 +54,7 @@ struct Program : testing::Test {
             for (Process* killed : {&client, &servers}) killed->end(SIGKILL);
             return user_id;
         }
-        for (int tries = 0; tries < 1000 && !files::list(purchases(name)).empty(); ++tries)
+        for (int tries = 0; tries < 12'000 && !files::list(purchases(name)).empty(); ++tries)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         EXPECT_EQ(client.end(SIGINT), 0);
         EXPECT_EQ(servers.end(SIGTERM), 0);

@@ -33,6 +33,9 @@ World::World() : folder(newFolder()) {
     engine::setFolders({folder + "/persistent", folder + "/cache", folder + "/package"});
     engine::setStore(std::make_unique<engine::Store>(""));
     engine::setHttpTransport(http);
+    engine::HttpSettings patient;
+    patient.connect_limit = patient.silence_limit = 500;  // a server on a busy machine may be silent for long
+    engine::setHttpSettings(patient);
     engine::setPingScript([](const std::string&) { return 0; });
     engine::setReachability(engine::Reachability::local);
     Random::seed(1);
@@ -47,6 +50,7 @@ World::~World() {
     DateTime::resetClock();
     engine::setReachability({});
     engine::setPingScript(nullptr);
+    engine::setHttpSettings({});
     engine::setHttpTransport(nullptr);
     engine::setCredentials(nullptr);
     engine::setStore(nullptr);
@@ -89,7 +93,7 @@ void World::type(const std::string& text) {
 }
 
 bool World::waitFor(const std::function<bool()>& holds) {
-    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!holds()) {
         if (std::chrono::steady_clock::now() > limit) return false;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

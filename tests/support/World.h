@@ -21,7 +21,7 @@ public:
     void step(double seconds = 1.0 / 60) { loop->step(seconds); }
     // Frames of this length until so much game time has passed at scale 1.
     void run(double seconds, double frame = 0.1);
-    // For what real threads do: frames until it holds, or false after 10 s.
+    // For what real threads do: frames until it holds, or false after a minute.
     bool waitFor(const std::function<bool()>& holds);
 
     // A finger on the middle of a node, through the real hit test.

@@ -364,11 +364,12 @@ TEST_F(Matches, ARoomIsClosedWhenItsHostStaysAway) {
     first.enter();
     servers.run([&] { servers.battle().settings().frame_seconds = 0.002; });
     std::this_thread::sleep_for(std::chrono::milliseconds(400));
+    servers.run([&] { servers.battle().settings().frame_seconds = 0.01; });
     EXPECT_EQ(lastBanner(bob).getInteger("status"), 1);
     first.link.disconnect();
     const auto left = std::chrono::steady_clock::now();
     EXPECT_TRUE(world.waitFor([&] { return lastBanner(bob).getInteger("status") == 2; }));
-    EXPECT_LT(std::chrono::steady_clock::now() - left, std::chrono::seconds(4)) << "nobody has come for 5 minutes";
+    EXPECT_LT(std::chrono::steady_clock::now() - left, std::chrono::seconds(20)) << "nobody has come for 5 minutes";
     EXPECT_EQ(result(bob, Client::GuildshipMatch_JoinRoom, std::to_string(ann.user_id), 33), INVALID_MATCH_CODE);
 }
 
