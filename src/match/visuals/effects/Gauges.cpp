@@ -16,7 +16,7 @@ namespace tarnhold {
 namespace {
 
 constexpr int no_team = -99;
-constexpr int material_gauge_fill = nameHash("_Gauge_Fill"), material_stripe_counts = nameHash("_Stripe_Counts");
+constexpr int material_gauge_fill = nameHash("_Gauge_Fill");
 
 }  // namespace
 
@@ -40,6 +40,7 @@ void Effect_DeployDelay::setup(Ref<MatchClientActor> owner, int end_frame, GetRa
     setActive(_pivot, owner->isSeenByPlayer());
     _update = true;
     setTeamColor();
+    showStripes();
     setGauge(0);
 }
 
@@ -72,8 +73,19 @@ void Effect_DeployDelay::setTeamColor() {
     if (!_mesh_renderer) return;
     changeBlock(*_mesh_renderer, [&](engine::MaterialValues& block) {
         block.floats[Const::Material_TeamColor_Hue] = _owner->isPlayerTeam() ? 339 : 158;
-        block.floats[material_stripe_counts] = std::clamp(std::trunc(_remain_time), 4.0f, 10.0f);
     });
+}
+
+// One for each second, but neither too few nor too many.
+void Effect_DeployDelay::showStripes() {
+    const Ref<Node> notches = _pivot->find("notches");
+    if (!notches || !_mesh_renderer) return;
+    const int stripes = std::clamp(static_cast<int>(_remain_time), 4, 10);
+    for (int i = 0; i < notches->childCount(); ++i) {
+        const float share = static_cast<float>(i + 1) / static_cast<float>(stripes);
+        notches->child(i)->setActive(share < 1);
+        notches->child(i)->setPosition({(share - 0.5f) * _mesh_renderer->node()->size().x, 0, 0});
+    }
 }
 
 void Effect_DeployDelay::setGauge(float ratio) {

@@ -26,6 +26,7 @@ public:
 private:
     void initResources();
     void setTeamColor();
+    void showStripes();
     void setGauge(float ratio);
     void end();
 
