@@ -1,5 +1,8 @@
 #include "match/visuals/actors/BurnLine.h"
 
+#include "match/actors/core/LogicActor.h"
+#include "match/sim/LogicMatchConst.h"
+#include "match/sim/LogicMatchRoom.h"
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/actors/MatchClientActor.h"
 #include "match/visuals/field/MatchClientField.h"
@@ -57,6 +60,13 @@ bool BurnLine::update(int amplified_level) {
 
 void BurnLine::showRestEffect() {
     setActive(_state_effects[_side][0], true);
+}
+
+void BurnLine::updateSound() {
+    if (_owner->getLogicActor()->getMatchRoom().getMatchStatus() == LogicMatchConst::RoomStatus::end)
+        fadeSound(1);
+    else if (_cur_state_effect > 0 && !_owner->IsPlayingGroupSound(beamSoundOf(_cur_state_effect)))
+        _owner->playGroupSound(beamSoundOf(_cur_state_effect));
 }
 
 void BurnLine::fadeSound(float fade_time) {

@@ -20,6 +20,8 @@ public:
     // Each frame. Whether its state has changed.
     bool update(int amplified_level);
     void showRestEffect();
+    // Each step: it hums for as long as it burns, but not beyond the match.
+    void updateSound();
     void fadeSound(float fade_time);
 
 private:

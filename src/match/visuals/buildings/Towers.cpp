@@ -1,6 +1,4 @@
 #include "match/actors/kinds/towers/LogicArcaneTower.h"
-#include "match/sim/LogicMatchConst.h"
-#include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/visuals/RegisterTypes.h"
 #include "match/visuals/VisualTools.h"
@@ -27,7 +25,7 @@ public:
         _beam.aimAt(target);
         if (std::exchange(_prev_attacking_target, target) != target && !tower().isDead())
             trigger(target ? Const::Trigger_Attack : Const::Trigger_Idle);
-        if (tower().getMatchRoom().getMatchStatus() == LogicMatchConst::RoomStatus::end) _beam.fadeSound(1);
+        _beam.updateSound();
     }
 
     void update() override {

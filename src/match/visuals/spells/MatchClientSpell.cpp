@@ -1,5 +1,8 @@
 #include "match/visuals/spells/MatchClientSpell.h"
 
+#include "match/actors/core/LogicActor.h"
+#include "match/sim/LogicMatchConst.h"
+#include "match/sim/LogicMatchRoom.h"
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/effects/Effect_Single.h"
 #include "refdata/battle/RefActor.h"
@@ -15,6 +18,13 @@ void MatchClientSpell::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_a
 void MatchClientSpell::initDragDeploy(const Row<RefActor>& ref_data) {
     MatchClientActor::initDragDeploy(ref_data);
     spawnPreview(*ref_data);
+}
+
+// What it keeps saying may be shorter than the spell.
+void MatchClientSpell::updateFixed() {
+    MatchClientActor::updateFixed();
+    const bool lasts = _logic_actor->getMatchRoom().getMatchStatus() != LogicMatchConst::RoomStatus::end;
+    if (lasts && !IsPlayingGroupSound("act_keep")) playKind(GameConst::SoundSetType::ActKeep, "act_keep");
 }
 
 void MatchClientSpell::linkEffects() {

@@ -9,6 +9,7 @@ class MatchClientSpell : public MatchClientActor {
 public:
     void init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) override;
     void initDragDeploy(const Row<RefActor>& ref_data) override;
+    void updateFixed() override;
 
     void StopActWaitSound() { stopGroupSound("act_wait", 2); }
     CALLS(MatchClientSpell, StopActWaitSound)

@@ -3,7 +3,6 @@
 #include "match/actors/kinds/units/LogicBat.h"
 #include "match/actors/kinds/units/LogicFlyingMouse.h"
 #include "match/actors/kinds/units/LogicSuccubus.h"
-#include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicTimer.h"
 #include "match/visuals/RegisterTypes.h"
@@ -462,7 +461,7 @@ public:
             _beam.aimAt({});
             if (std::exchange(_prev_attacking_target, {}) && !succubus().isDead()) endSkill();
         }
-        if (succubus().getMatchRoom().getMatchStatus() == LogicMatchConst::RoomStatus::end) _beam.fadeSound(1);
+        _beam.updateSound();
     }
 
     void update() override {
