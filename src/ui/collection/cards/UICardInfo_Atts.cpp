@@ -29,21 +29,14 @@ void UICardInfo_Atts::showSkill() {
     const Row<RefActor> actor = current_card->ref_data();
     const bool hero = current_card->is_hero();
     setShown(root_skill_hero, hero);
-    setShown(root_skill, !hero);
-    if (!hero && actor->skill_icon.empty()) return showPurpose(actor);
+    setShown(root_skill, !hero && !actor->skill_icon.empty());
+    if (!hero && actor->skill_icon.empty()) return;
 
     std::string description = StringManager::FindString(description_strings, actor->id);
     if (actor->id == shield_bearer) description = StringManager::format(description, {actor->range_attack_reduction});
     current_card->GetSkillIconSprite(into(hero ? icon_skill_hero : icon_skill));
     (hero ? txt_skill_name_hero : txt_skill_name)->text = StringManager::FindString(name_strings, actor->id);
     (hero ? txt_skill_desc_hero : txt_skill_desc)->text = description;
-}
-
-// A card without a skill of its own says there what it is good for.
-void UICardInfo_Atts::showPurpose(const Row<RefActor>& actor) {
-    Icons::GetUnitType(actor, into(icon_skill));
-    txt_skill_name->text = StringManager::GetUnitTypeText(actor);
-    txt_skill_desc->text = StringManager::GetUnlockDeckTooltip(actor->id);
 }
 
 void UICardInfo_Atts::RefreshStatBuild() {

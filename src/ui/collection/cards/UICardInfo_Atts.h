@@ -7,7 +7,6 @@ namespace tarnhold {
 class RuneState;
 class UICardStat;
 struct CardItem;
-struct RefActor;
 
 // The lower half of a card's information: its stats and skill, or its story.
 class UICardInfo_Atts : public Component {
@@ -40,7 +39,6 @@ public:
 
 private:
     void showSkill();
-    void showPurpose(const Row<RefActor>& actor);
     void RefreshStatBuild();
     void preview(int level);
 
