@@ -114,6 +114,7 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addLeague(*this);
     addPackSlots(*this);
     addHonors(*this);
+    addIconMissions(*this);
     addResearch(*this);
     addAccount(*this);
     addCollection(*this);

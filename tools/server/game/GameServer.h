@@ -254,6 +254,7 @@ void addNotices(GameServer& server);
 void addLeague(GameServer& server);
 void addPackSlots(GameServer& server);
 void addHonors(GameServer& server);
+void addIconMissions(GameServer& server);
 void addResearch(GameServer& server);
 void addAccount(GameServer& server);
 void addCollection(GameServer& server);

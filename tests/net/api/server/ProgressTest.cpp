@@ -191,6 +191,43 @@ TEST_F(ProgressTest, AStreakEarnsAnIcon) {
     EXPECT_EQ(ask(HttpClient::Honor_NameTag_Change, 9).error_code(), INVALID_PARAM);
 }
 
+TEST_F(ProgressTest, TheCourseOfAMatchCountsForIcons) {
+    constexpr int archer = 102, bat = 107, golem = 301, bogling = 100;
+    const auto member = [](int client_id, int team, std::vector<int> cards) {
+        server::MatchRecord::Member one;
+        one.client_id = client_id;
+        one.start.user_data = makeShared<BattleUserData>();
+        one.start.user_data->team_type = team;
+        const auto frame = one.frames.emplace_back(makeShared<SyncFrame>());
+        for (const int card : cards) {
+            const auto held = one.start.array_deck.emplace_back(makeShared<BattleCardItem>());
+            held->ref_id = card;
+            const auto unlock = frame->event_list.emplace_back(makeShared<PlayEvent>());
+            unlock->type = SyncConst::Event_AddDeckItem;
+            unlock->param_i = 100 * static_cast<int>(one.start.array_deck.size() - 1);
+        }
+        return one;
+    };
+    server::MatchRecord match;
+    match.match_type = GameConst::MatchType::ranked;
+    match.map_id = 11;
+    match.frame = 3000;
+    match.members = {member(session().user_id, 0, {archer, archer, bat, golem}), member(0, 1, {bogling})};
+    match.members[0].summary.building_construct_count[Const::ActorID_Camp] = 3;
+    match.results = TcpMapPacket::create(TcpMessageID::MatchEndFirstAck);
+    match.results->put("end_reason", GameConst::MatchEndReason::TownHallDestroyed);
+    match.results->put("result_members", Value::of(std::vector<MatchResultMember>{{session().user_id, PlayedMatch::won},
+                                                                                  {0, PlayedMatch::lost}}));
+    servers.run([&] { servers.game().roomClosed(match); });
+
+    std::map<int, int> counts;
+    for (const JsonObject& mission : synced(login(), "/user/honor/player/icon/mission"))
+        if (const int count = mission.getInteger("count")) counts[mission.getInteger("mission_id")] = count;
+    const std::map<int, int> expected{{1, 1},  {2, 2},  {3, 1},  {12, 1}, {15, 1},
+                                      {17, 1}, {19, 1}, {22, 1}, {23, 1}, {24, 3}};
+    EXPECT_EQ(counts, expected);
+}
+
 TEST_F(ProgressTest, AHerosStoryGoesOnMissionByMission) {
     const auto count = [&](int mission, int more) {
         return ask(HttpClient::Honor_Story_MissionUpdate, 1000, mission, more);

@@ -17,15 +17,11 @@ using namespace NetConst::ErrorCode;
 
 namespace {
 
-constexpr int frames_a_second = 10, most_members = 6, most_rows = 30;
+constexpr int most_members = 6, most_rows = 30;
 
 int memberIdOf(const MatchRecord& match, int user_id) {
     const auto found = std::ranges::find(match.members, user_id, &MatchRecord::Member::client_id);
     return user_id == 0 || found == match.members.end() ? -1 : static_cast<int>(found - match.members.begin());
-}
-
-int resultOf(const MatchRecord& match, int member_id) {
-    return TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*match.results, member_id);
 }
 
 int heroOf(const MatchRecord::Member& member) {
@@ -221,6 +217,10 @@ void shareReplay(GameCall& call) {
 }
 
 }  // namespace
+
+int resultOf(const MatchRecord& match, int member_id) {
+    return TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*match.results, member_id);
+}
 
 int reported(const MatchRecord::Member& member, std::string_view key) {
     return member.end_report ? member.end_report->get<int>(key) : 0;

@@ -9,6 +9,10 @@ namespace tarnhold::server {
 inline constexpr int battle_server_id = 1;
 inline constexpr const char *battle_region = "local", *battle_address = "127.0.0.1";
 
+inline constexpr int frames_a_second = 10;
+
+// A PlayedMatch::Result.
+int resultOf(const MatchRecord& match, int member_id);
 // A number of his report at the end; 0 without one.
 int reported(const MatchRecord::Member& member, std::string_view key);
 // The cards that he has taken into his hand.

@@ -104,11 +104,12 @@ void changeNameTag(GameCall& call) {
 
 }  // namespace
 
-void advanceMission(Dealing& dealing, IconMission mission) {
-    advanceMission(dealing, mission, dealing.player.rows.row(missions, static_cast<int>(mission)).integer("count") + 1);
+void advanceMission(Dealing& dealing, IconMission mission, int steps) {
+    const SyncRow& row = dealing.player.rows.row(missions, static_cast<int>(mission));
+    reachMission(dealing, mission, row.integer("count") + steps);
 }
 
-void advanceMission(Dealing& dealing, IconMission mission, int count) {
+void reachMission(Dealing& dealing, IconMission mission, int count) {
     const int id = static_cast<int>(mission);
     SyncRow& row = dealing.player.rows.row(missions, id);
     count = std::min(count, dealing.server.row<RefHonorPlayerIconMission>(id).target_count);

@@ -4,9 +4,34 @@
 
 namespace tarnhold::server {
 
-// The rows of RefHonorPlayerIconMission that the server counts.
+// The rows of RefHonorPlayerIconMission. The server hears nothing of the two others: camps that fall, and the challenge's
+// boss.
 enum class IconMission {
+    fighters = 1,
+    archers = 2,
+    flyers = 3,
+    spells = 4,
+    towers = 5,
+    legends = 6,
+    sixth_card = 7,
+    other_sixth_card = 8,
+    surprises = 9,
+    only_surprises = 10,
+    wins_on_map = 11,
+    wins_with_card = 12,
+    wins_against_card = 13,
+    wins_against_second_card = 14,
+    wins_against_third_card = 15,
+    wins_with_surprise = 16,
+    wins_with_more_cards = 17,
+    wins_with_fewer_cards = 18,
+    wins_on_other_map = 19,
+    wins_against_fourth_card = 20,
     streak = 21,
+    sudden_deaths = 22,
+    fallen_keeps = 23,
+    camps = 24,
+    tiers = 26,
     last_league = 27,
     opened_packs = 28,
     replays = 29,
@@ -16,9 +41,9 @@ enum class IconMission {
     wheel_turns = 34
 };
 
-// By one, or up to a count that he has reached.
-void advanceMission(Dealing& dealing, IconMission mission);
-void advanceMission(Dealing& dealing, IconMission mission, int count);
+void advanceMission(Dealing& dealing, IconMission mission, int steps = 1);
+// Up to a count that he has reached.
+void reachMission(Dealing& dealing, IconMission mission, int count);
 
 // As a match begins: his name tag, and the frames of his hero and of the random one.
 void showHonors(Player& player, MatchStartMember& member);

@@ -120,7 +120,7 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
     if (match.match_type != Match::ranked) return;
 
     const int streak = streakOf(dealing.player, Match::ranked);
-    advanceMission(dealing, IconMission::streak, streak);
+    reachMission(dealing, IconMission::streak, streak);
     payGold(dealing, match, streak);
     const int delta = match.result == PlayedMatch::won    ? ownLeague(dealing).point_base
                       : match.result == PlayedMatch::lost ? -pointsLost(dealing, ack)
