@@ -88,7 +88,7 @@ void addSeasonEnds(Entries& entries) {
         UISeasonEndChallenge::instance()->Show();
         robot.waitFor<UISeasonEndChallenge>();
     });
-    entries.add<UISeasonReward_Info>();
+    entries.add("UISeasonReward_Info", [](Robot&) { UISeasonReward_Info::instance()->ShowTargetLeague(5); });
     entries.add("UIHeroWinComplete", [](Robot& robot) {
         const auto change = makeShared<UserHonorHeroEdge>();
         change->hero_ref_id = 1000, change->prev_level = 2, change->level = 3;
