@@ -300,6 +300,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
     message->put("frame", last_frame);
     message->put("member_sync_list", Value::of(std::move(missed)));
     player.send(*message);
+    beginWhenReady();  // he plays on at once, and alone he may even end the match before the next step
 }
 
 // ---- the running match
@@ -396,6 +397,13 @@ void BattleRoom::onSummary(BattleConnection& player, const SummeryData& summarie
     }
 }
 
+void BattleRoom::beginWhenReady() {
+    if (_phase != Phase::preparing || !allPresent([](const Member& m) { return m.ready; })) return;
+    _phase = Phase::running;
+    _record.start_time = pingTime();
+    sendAll(*answer(TcpMessageID::MatchReadyAck, Result_OK));
+}
+
 void BattleRoom::step() {
     ++_steps;
     tellWhatIsKept();
@@ -405,11 +413,7 @@ void BattleRoom::step() {
     if (_phase == Phase::entering && _steps > _patience && !isEmpty()) startWithoutAbsent();
     if (_phase == Phase::entering && (_steps > enter_limit || std::ranges::any_of(_members, hasGone)))
         return cancel(GameConst::MatchEndReason::wait_enter_timeout);
-    if (_phase == Phase::preparing && allPresent([](const Member& m) { return m.ready; })) {
-        _phase = Phase::running;
-        _record.start_time = pingTime();
-        sendAll(*answer(TcpMessageID::MatchReadyAck, Result_OK));
-    }
+    beginWhenReady();
     if (_phase != Phase::running) return;
 
     const bool deserted = std::ranges::all_of(

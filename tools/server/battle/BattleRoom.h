@@ -90,6 +90,7 @@ private:
 
     void start(const TcpMapPacket& last_request);
     void startWithoutAbsent();
+    void beginWhenReady();
     void onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>& message);
     void onLateReport(Member& member, const Shared<TcpMapPacket>& report);
     void onReady(BattleConnection& player, Member& member, int member_id);
