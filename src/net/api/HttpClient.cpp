@@ -60,10 +60,11 @@ bool isExchange(int message_id) {
         Guild_Match_Raid_DailyPay, Guild_Match_Raid_ClearReward,
         // events, passes, modes
         AttendanceReward, AttendanceWeeklyFinishedReward, Event_Token_Pick_Reward, Event_Token_Get_Reward,
-        BattlePass_GetExtraPointReward, BattlePass_GetMissionDailyReward, BattlePass_GetMissionSeasonReward,
-        BattlePass_GetPointInstantly, BattlePass_GetStepReward, BattlePass_GetSupportReward,
-        BattlePass_MissionReward_Get, ChallengeMode_Begin, ChallengeMode_GetSeasonAccPlayTimeReward,
-        SingleModeAccReward, CoopPvE_TicketBuy, Arena_Enter, Arena_Deck_Reroll, Arena_Reward_Get,
+        Event_Token_Go_To_Next, BattlePass_GetExtraPointReward, BattlePass_GetMissionDailyReward,
+        BattlePass_GetMissionSeasonReward, BattlePass_GetPointInstantly, BattlePass_GetStepReward,
+        BattlePass_GetSupportReward, BattlePass_MissionReward_Get, ChallengeMode_Begin,
+        ChallengeMode_GetSeasonAccPlayTimeReward, SingleModeAccReward, CoopPvE_DailyCardReset, CoopPvE_TicketBuy,
+        Arena_Enter, Arena_Deck_Reroll, Arena_Reward_Get,
         // quests, mail, honors, league, profile
         Quest_Complete, Quest_RenewNow, Mail_Claim, Mail_Claim_All, Honor_Icon_MissionComplete,
         CompleteMilestoneByLeague, RenameUser, UseCoupon};
