@@ -50,8 +50,8 @@ void UIAIDebug::UpdateBasic() {
     std::string text = formatText("frame:{0}\nmana:{1} pop:{2}\n", _last_frame, _ai_brain->getMana().toInt(),
                                   deck.getPopulation().toFloat());
     if (const auto order = _ai_brain->getAIModule()->getCurrentBuildOrder())
-        text += formatText("build_order: time:{0} frame:{1} command:{2}\n", order->time,
-                           getTimer()->timeToFrame(order->time), order->command);
+        text +=
+            formatText("build_order: time:{0} frame:{1} command:{2}\n", order->time, order->frame_time, order->command);
     if (const auto& hero = deck.getHero())
         text += formatText("{0}:{1}:{2}\n", StringManager::GetName(hero->getRefId()), hero->state(), hero->hp_ratio());
     for (const auto& card : deck.getCards()) {
