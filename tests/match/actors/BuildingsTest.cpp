@@ -138,6 +138,25 @@ TEST_F(BuildingsTest, AbilityStrengthensUnits) {
     EXPECT_EQ(castle(0).getHpMax(), IntFloat::fromInt(1000));
 }
 
+// It stays on the field for a moment, but a stronger ability doesn't bring it back.
+TEST_F(BuildingsTest, AbilityLeavesAFallenMineDown) {
+    kind(artifact, "LogicAbilityBuff", Const::ActorType_Artifact,
+         {GameConst::MatchAbility::Type::artifact_buff_unit, Const::ActorType_Building});
+    auto& ability = tables.row<RefCoopPvEAbility>();
+    ability.id = 1;
+    ability.type = GameConst::MatchAbility::Type::artifact_buff_unit;
+    ability.param1 = IntFloat::half;
+    start();
+    match->spawn(artifact, 0, cells(0, 0));
+    LogicActor& mine = build(TinyTables::mine, 0, {5, 15});
+    hit(mine, enemy(dummy, 0, 8), 100000);
+    EXPECT_TRUE(mine.isDead());
+    match->brain(0).addAbility(1);
+    match->step(2);
+    EXPECT_GT(mine.getField()->getActorCountByRefID(0, TinyTables::mine), 0);
+    EXPECT_TRUE(mine.isDead());
+}
+
 TEST_F(BuildingsTest, AwakenedHeroLivesOffHisDamage) {
     kind(artifact, "LogicArousalHero", Const::ActorType_Artifact, {100, 0.5f});
     start();

@@ -31,7 +31,7 @@ constexpr bool isReducible(int damage_type) {
 
 bool LogicActor::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
     if (checkRevealForAttack(attacker)) attacker.RevealForAttack(2.5f);
-    // Some die with hit points left, or gain one while they lie there: nobody dies twice.
+    // Some die with hit points left: nobody dies twice.
     if (_hp <= IntFloat::zero || isStateDisappear() || _actor_state == Const::ActorState_Dead) return false;
     _last_attacked_actor_link.setup(&attacker);
 
@@ -202,7 +202,7 @@ void LogicActor::ForceStartBuffUpdate() {
     const IntFloat ratio = getHpRatio();
     _buff_manager.doStep();
     RecalcStats();
-    setHP(std::max(one, getTeamHpMax() * ratio));
+    if (_hp > IntFloat::zero) setHP(std::max(one, getTeamHpMax() * ratio));  // the fallen stay down
 }
 
 void LogicActor::setPause(int pause_frame) {
