@@ -108,6 +108,18 @@ TEST_F(SpellsTest, PlagueTicks) {
     }
 }
 
+// Barkhan throws damage back at those who strike him, not at a spell.
+TEST_F(SpellsTest, NothingEndsAPlagueEarly) {
+    spellKind("LogicSpell_Plague", {1});
+    kind(Const::ActorID_Coop_Barkhan, "LogicChallengeBoss", Const::ActorType_Character, {1, 1, 1, 20}).move_speed = {};
+    start();
+    LogicActor& boss = enemy(Const::ActorID_Coop_Barkhan, 0, 1);
+    match->step();
+    match->spawn(spell, 0, cells(0, 0));
+    match->step(30);
+    EXPECT_EQ(lost(boss), 100);
+}
+
 TEST_F(SpellsTest, HealsTheOwnSide) {
     spellKind("LogicSpell_Heal", {1, 300});
     start();

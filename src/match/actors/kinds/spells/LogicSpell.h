@@ -13,6 +13,10 @@ public:
     bool canPick() const override { return false; }
     bool isCheckVisible() const override { return false; }
     bool isDead() const override { return false; }
+    // not even what its victims throw back
+    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override {
+        return false;
+    }
     void OnTownHallUpgraded() override {}
     void hashState(StateHash& hash) const override;
 
