@@ -226,6 +226,10 @@ TEST_F(HeroesTest, ModricWalksUpAndStuns) {
     match->step();
     EXPECT_TRUE(modric.isMovingForUseActiveSkill());
     EXPECT_FALSE(modric.canReturn());
+    modric.startCommand_Gather(victim.getCurrentPos(), 100);  // gives the skill up
+    EXPECT_FALSE(modric.isMovingForUseActiveSkill());
+    modric.UseActiveSkill(victim.getCurrentPos());
+    EXPECT_TRUE(modric.isMovingForUseActiveSkill());
     EXPECT_EQ(charges(), 1);
     ASSERT_GT(stepUntil([&] { return charges() == 0; }), 10);
     EXPECT_FALSE(modric.isMovingForUseActiveSkill());

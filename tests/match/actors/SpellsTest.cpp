@@ -238,6 +238,21 @@ TEST_F(SpellsTest, ConfusionAndSirenSongCommandTheEnemy) {
     EXPECT_EQ(unit.getCurrentCommand()->type, Const::CommandType::AttackMove);
 }
 
+// An elephant can't be called back from its attack, but it doesn't stand about when a spell has ended that.
+TEST_F(SpellsTest, ConfusionTurnsAnElephantInItsAttack) {
+    spellKind("LogicSpell_Confusion", {1});
+    kind(spell + 1, "LogicElephant", Const::ActorType_Character, {}).attack_duration = IntFloat::fromInt(2);
+    start();
+    auto& elephant = dynamic_cast<LogicCharacter&>(enemy(spell + 1, 0, 1));
+    own(dummy, 0, 0);
+    ASSERT_GE(stepUntil([&] { return elephant.getActorState() == Const::ActorState_Attack; }), 0);
+    own(spell, 0, 0);
+    match->step(8);
+    EXPECT_TRUE(elephant.isReturning());
+    ASSERT_GE(stepUntil([&] { return !elephant.isReturning(); }), 0);
+    EXPECT_TRUE(elephant.getCurrentCommand());
+}
+
 // A charmed unit whose player calls it back stays in the castle that it has reached.
 TEST_F(SpellsTest, WhoReachedTheCastleIsNotSentOutAgain) {
     spellKind("LogicSpell_SirenSong", {0.6f, 1, 0}).hit_time = IntFloat(0.1);

@@ -12,7 +12,7 @@ void LogicCastingHero::init() {
 }
 
 bool LogicCastingHero::canReturn() const {
-    return LogicHero::canReturn() && !(_has_command && _cur_command.type == Const::CommandType::Skill);
+    return LogicHero::canReturn() && !hasSkillCommand();
 }
 
 void LogicCastingHero::UseActiveSkill(Vector2 position) {

@@ -10,7 +10,8 @@ class LogicCastingHero : public LogicHero {
 public:
     void UseActiveSkill(Vector2 position) override;
     bool isNeedMovingForUseActiveSkill() const override { return true; }
-    bool isMovingForUseActiveSkill() const override { return _moving_for_use_active_skill; }
+    // Another command on the way ends it, too.
+    bool isMovingForUseActiveSkill() const override { return _moving_for_use_active_skill && hasSkillCommand(); }
     void CancelMovingForUseActiveSkill() override;
     bool canReturn() const override;
     void hashState(StateHash& hash) const override;
@@ -33,6 +34,7 @@ protected:
     int active_skill_step = 0;    // 0: on his way, 1: he has cast
 
 private:
+    bool hasSkillCommand() const { return _has_command && _cur_command.type == Const::CommandType::Skill; }
     void startCommandSkill(Vector2 position);
     void updateCommandSkill();
     int walkToCast();

@@ -29,6 +29,11 @@ void LogicElephant::processAttack() {
         cancelState();  // the target got away
 }
 
+void LogicElephant::cancelState() {
+    LogicCharacter::cancelState();
+    _in_attack = false;
+}
+
 void LogicElephant::StartCommand_Return(int remain_frame) {
     if (!_in_attack) LogicCharacter::StartCommand_Return(remain_frame);
 }

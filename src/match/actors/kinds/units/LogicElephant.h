@@ -9,6 +9,8 @@ class LogicElephant : public LogicCharacter {
 public:
     IntFloat calcAttackPower(LogicActor& target) override;
     void StartCommand_Return(int remain_frame) override;
+    // Another command ends the attack, too: the elephant can be called back again.
+    void cancelState() override;
     void hashState(StateHash& hash) const override;
 
 protected:
