@@ -77,6 +77,19 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     EXPECT_EQ(tries, std::vector({1, 1, 1}));
 }
 
+TEST_F(RankedMatch, WhoseSurrenderWasLostWithTheLinkCanGiveUpAgain) {
+    ASSERT_NO_FATAL_FAILURE(meet());
+    runTo(player, 20);
+    player->getPlayEventMaker()->sendSurrender();
+    player->getPlayerBrain().getPlayEventReqContainer().flush();  // as over a link that is dead already
+    road.cut(0);
+    ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
+    ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
+    player->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(player, StateType::request_match_end));
+    EXPECT_EQ(player->getLogicMatchRoom()->getMatchEndReason(), GameConst::MatchEndReason::Surrender);
+}
+
 TEST_F(RankedMatch, ALinkLostBehindTheReportStillBringsTheResult) {
     ASSERT_NO_FATAL_FAILURE(meet());
     runTo(player, 20);

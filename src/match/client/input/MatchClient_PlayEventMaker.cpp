@@ -66,6 +66,7 @@ void MatchClient_PlayEventMaker::stop() {
 }
 
 void MatchClient_PlayEventMaker::restart() {
+    _send_surrender = false;  // it may have been lost with the link
     _input_fsm->start();
 }
 
