@@ -112,6 +112,18 @@ TEST_F(TacticsTest, UnlockingGoesOnBehindACardThatIsThere) {
     EXPECT_EQ(ai::unlockCount(bot().getCardDeck()), 6);
 }
 
+// The scouting spell, which everybody has from the start, is no card to answer.
+TEST_F(TacticsTest, ACardThatNobodyNamesAnswersTheOpponentsNewest) {
+    constexpr int frostbarrow = 105;  // beats the swarm
+    startBlank({1000, swarm, tank, archer, flyer, frostbarrow, attack_spell});
+    ASSERT_TRUE(brain(0).getCardDeck().FindCard(Const::ActorID_Spell_Seer));
+    EXPECT_EQ(brain(0).getCardDeck().GetLastAddedCard(), -1);
+    unlock(0, tank);
+    unlock(0, swarm);
+    run(R"("RegisterCard")");
+    EXPECT_TRUE(bot().getCardDeck().FindCard(frostbarrow));
+}
+
 TEST_F(TacticsTest, ASpotThatTheOpponentTakesIsNoLongerStrivenFor) {
     run(R"(["BuildMine", "DelayFrame 12", "BuildMine", "DelayFrame 12", "BuildMine"])", 300);
     auto& mining = bot().getTactic<LogicAITactic_BuildMine_ForLogic>();

@@ -219,9 +219,10 @@ int LogicMatchCardDeck::getCurrentOpenCount() const {
     return std::min(firstEmpty(_cards, 0, _card_deck_max_count), _card_deck_max_count);
 }
 
+// The scouting spell is in its slot from the start: nobody adds it.
 int LogicMatchCardDeck::GetLastAddedCard() const {
     for (std::size_t i = _cards.size(); i-- > 0;)
-        if (_cards[i]) return _cards[i]->getRefId();
+        if (_cards[i] && _cards[i]->getRefId() != Const::ActorID_Spell_Seer) return _cards[i]->getRefId();
     return -1;
 }
 

@@ -28,7 +28,7 @@ Row<RefActor> LogicAITactic_UnlockUnit_ForLogic::ChooseUnlockUnit() const {
 // Any plain fighter, while the opponent has no card at all.
 Row<RefActor> LogicAITactic_UnlockUnit_ForLogic::SelectFirstCard() const {
     constexpr int attacks_anything = 1;
-    if (std::ranges::any_of(opponentDeck().getCards(), [](const Card& card) { return card != nullptr; })) return {};
+    if (opponentDeck().GetLastAddedCard() != -1) return {};
     return ai::anyOf(broughtThat([](const RefActor& card) {
         return isForBots(card) && card.tier == 1 && card.type == Const::ActorType_Character &&
                card.ai_type == attacks_anything;
