@@ -51,7 +51,7 @@ const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
     {"battles of all kinds", [] { return KindsBattle().hash(); }, 8200351216354064175ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
-    {"co-op waves", coopHash, 17889727392833433126ull},
+    {"co-op waves", coopHash, 18095293710701654562ull},
     {"a practice stage", practiceHash, 17968212920065190682ull},
     {"a guild raid", raidHash, 17087943476095054648ull},
     {"fog", fogHash, 7948829738041534332ull},

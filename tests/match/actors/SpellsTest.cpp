@@ -238,6 +238,20 @@ TEST_F(SpellsTest, ConfusionAndSirenSongCommandTheEnemy) {
     EXPECT_EQ(unit.getCurrentCommand()->type, Const::CommandType::AttackMove);
 }
 
+// Shots that would have killed it don't always arrive.
+TEST_F(SpellsTest, WhoWasDoomedAsTheSongEndedFightsOn) {
+    spellKind("LogicSpell_SirenSong", {0.6f, 1, 0}).hit_time = IntFloat(0.1);
+    start();
+    LogicActor& unit = enemy(TinyTables::fighter, 0, 1);
+    match->step(3);
+    own(spell, 0, 0);
+    ASSERT_GE(stepUntil([&] { return unit.GetBuffCounts(Const::BuffType_SirenSong) > 0; }), 0);
+    unit.addPredictedDamage(unit.getHpMax(), nullptr, Const::DamageType_Range);
+    ASSERT_GE(stepUntil([&] { return unit.GetBuffCounts(Const::BuffType_SirenSong) == 0; }), 0);
+    unit.subtractPredictedDamage(unit.getHpMax(), nullptr, Const::DamageType_Range);
+    EXPECT_TRUE(unit.getCurrentCommand());
+}
+
 // An elephant can't be called back from its attack, but it doesn't stand about when a spell has ended that.
 TEST_F(SpellsTest, ConfusionTurnsAnElephantInItsAttack) {
     spellKind("LogicSpell_Confusion", {1});

@@ -161,6 +161,18 @@ TEST_F(UnitsTest, PowerDependsOnTheTarget) {
     }
 }
 
+// Shots that would have killed it don't always arrive.
+TEST_F(UnitsTest, WhoWasDoomedAsItDeployedFightsOn) {
+    start();
+    LogicActor& survivor = own(TinyTables::fighter, 0, 0);
+    survivor.addPredictedDamage(survivor.getHpMax(), nullptr, Const::DamageType_Range);
+    match->step(survivor.getDeployEndFrame() - match->room().getFrame() + 1);
+    survivor.subtractPredictedDamage(survivor.getHpMax(), nullptr, Const::DamageType_Range);
+    match->step();
+    ASSERT_TRUE(survivor.getCurrentCommand());
+    EXPECT_EQ(survivor.getCurrentCommand()->type, Const::CommandType::AttackMove);
+}
+
 TEST_F(UnitsTest, TwoShotsLeaveTheirOwnMuzzles) {
     shooter("LogicIntercepter", {4, 1, 2, 5, 1});
     start();

@@ -41,7 +41,8 @@ void LogicCharacter::onDeployStart() {
 }
 
 void LogicCharacter::onDeployEnd() {
-    if (isInCastle() || isDead() || isDespawn()) return;
+    // Whoever shots on their way would kill may outlive them.
+    if (isInCastle() || _hp <= IntFloat::zero || isDespawn()) return;
     raise(LogicEventConst::Actor::end_deploy);
     startCommandAttackMove();
 }

@@ -66,10 +66,13 @@ void LogicSpell_SirenSong::SirenSongBuffEffect::StartBuffEffect() {
     _owner_actor->setDestination({_param1, _param2});
 }
 
-// Who reached his castle meanwhile stays there.
+// Who reached his castle meanwhile, or is being taken off the field, stays out of the fight; but whoever shots on their
+// way would kill may outlive them.
 void LogicSpell_SirenSong::SirenSongBuffEffect::EndBuffEffect() {
     LogicBuffEffect::EndBuffEffect();
-    if (!_owner_actor->isDead() && !_owner_actor->isStateDisappear()) _owner_actor->startCommandAttackMove();
+    const LogicActor& actor = *_owner_actor;
+    if (actor.getHp() <= IntFloat::zero || actor.isDespawn() || actor.isStateDisappear()) return;
+    _owner_actor->startCommandAttackMove();
 }
 
 }  // namespace tarnhold

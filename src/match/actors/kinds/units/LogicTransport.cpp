@@ -3,7 +3,7 @@
 namespace tarnhold {
 
 void LogicTransport::onDeployEnd() {
-    if (!isInCastle() && !isDead()) startCommand_Move();
+    if (!isInCastle() && _hp > IntFloat::zero) startCommand_Move();
 }
 
 void LogicTransport::startCommand_Move() {
