@@ -7,6 +7,7 @@
 #include "match/actors/kinds/units/LogicLegendGorilla.h"
 #include "match/actors/kinds/units/LogicSuccubus.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "support/ActorsTest.h"
 
 namespace tarnhold {
@@ -449,6 +450,30 @@ TEST_F(UnitsTest, SomeMoveOnTheirOwnTerms) {
     EXPECT_TRUE(knight.canReturn());
     ASSERT_GE(stepUntil([&] { return transport.isStateDisappear(); }), 0);
     EXPECT_LE(transport.getPosition().magnitude(), IntFloat::fromInt(8));  // one step from the middle
+}
+
+// The co-op rules
+
+TEST_F(UnitsTest, NothingKeepsAUnitThatIsTakenOffTheField) {
+    for (const int key : {GameConst::CoopPvE::Config::ingame_delay_delete_player_unit,
+                          GameConst::CoopPvE::Config::ingame_delay_delete_opponent_unit}) {
+        auto& delay = tables.row<RefCoopPvEConfig>();
+        delay.id = key;
+        delay.value = 1;
+    }
+    kind("LogicShieldPenguin", {100, 1});
+    start();
+    auto& soldier = own<LogicCharacter>(TinyTables::fighter, 0, -8);
+    LogicActor& penguin = enemy(unit, 0, 8);
+    match->step(5);
+    soldier.ForceErase();
+    penguin.ForceErase();
+    match->step();
+    soldier.startCommand_Gather(cells(0, 0), 100);
+    hit(penguin, soldier, 100);
+    match->step(40);
+    EXPECT_TRUE(soldier.isDespawn());
+    EXPECT_TRUE(penguin.isDespawn());
 }
 
 // Bosses

@@ -366,7 +366,7 @@ Ptr<LogicActor> LogicCharacter::spawnCompanion(const Shared<LogicMatchCard>& car
 // Gather
 
 void LogicCharacter::startCommand_Gather(Vector2 target_pos, int remain_frame) {
-    if (LogicActor::isReturning() || !_rvo_agent) return;
+    if (LogicActor::isReturning() || !_rvo_agent || isStateForceDespawn()) return;
     cancelState();
     LogicActorCommand command(Const::CommandType::Gather);
     command.setTargetPosition(target_pos);

@@ -18,6 +18,7 @@ void LogicShieldPenguin::RecalcStats() {
 
 void LogicShieldPenguin::onBrokenShield() {
     LogicCharacter::onBrokenShield();
+    if (isStateForceDespawn()) return;
     next_attackable_frame = timer().futureFrame(_ref_base_power->param2);
     setState(Const::ActorState_Custom1, next_attackable_frame, &LogicShieldPenguin::processDisarm);
     raise(LogicEventConst::Actor::broken_shield);
