@@ -47,7 +47,8 @@ TEST_F(TextTablesTest, WhatPlayersMeetHasAName) {
         expectText(1, id);
         const bool is_card = actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id < 99;
         if (actor->type == Const::ActorType_Hero)
-            for (const int line : {2, 5, 7, 9, 500, 21, 22, 23, 24, 25, 26, 700, 702, 703, 706, 709}) expectText(line, id);
+            for (const int line : {2, 5, 7, 9, 500, 21, 22, 23, 24, 25, 26, 700, 702, 703, 706, 709})
+                expectText(line, id);
         else if (is_card)
             for (const int line : {2, 500}) expectText(line, id);
     }
