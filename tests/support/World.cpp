@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include <thread>
 
@@ -59,7 +60,7 @@ World::~World() {
 }
 
 void World::run(double seconds, double frame) {
-    for (double passed = 0; passed < seconds - 1e-9; passed += frame) step(frame);
+    for (auto frames = std::lround(std::ceil((seconds - 1e-9) / frame)); frames > 0; --frames) step(frame);
 }
 
 namespace {
