@@ -1,5 +1,6 @@
 // Leagues, the packs that victories bring, quests and honors.
 #include "../Playing.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold {
 namespace {
@@ -55,6 +56,18 @@ TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStayHis) {
     play(PlayedMatch::won);
     give(Type::buff, 1, 2);  // no league is lost; and he has no second guard
     EXPECT_EQ(play(PlayedMatch::lost).point(), 100);
+}
+
+TEST_F(ProgressTest, AnEndedSeasonIsToldWholeWhicheverAnswerComesFirst) {
+    play(PlayedMatch::won);
+    arrange([](server::Dealing& dealing) {
+        recordPlay(dealing, server::runningSeason(dealing.server), {.hero_kills = 1});
+    });
+    pass(Clock::month);
+    news();  // which the client may merge later than the next
+    const Rows records = synced(ask(HttpClient::RefreshTimeBasedContent, Content::season_seq), "/user/league/record");
+    ASSERT_EQ(records.size(), 1u);
+    EXPECT_GT(records[0].getInteger("prev_season_max_point"), 0);
 }
 
 TEST_F(ProgressTest, ADayHasOnlySoMuchGold) {

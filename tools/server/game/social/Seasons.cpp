@@ -160,6 +160,8 @@ void tellSeasonEnd(GameCall& call) {
     if (!owed) return;
     const int season = owed->integer("season");
     player.notes.table(owed_season).clear();
+    // The answer that first told of it may still be on its way, and his client shows no end of a season without points.
+    tellAgain({"/user/league/record"})(call);
 
     const SeasonSequence closed = sequenceOf(season);
     player.rows.add("/user/season/profile", last_season_slot,
