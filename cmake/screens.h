@@ -1,4 +1,4 @@
-// What nearly every screen includes of the engine. Compiled once; no source includes this file.
+// What nearly every screen includes of the engine and of the game. Compiled once; no source includes this file.
 #include "std.h"
 
 #include "core/constants/GameConst.h"
@@ -6,9 +6,17 @@
 #include "engine/Names.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/picture/Renderers.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/LoopScrollRect.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "match/client/MatchClient.h"
+#include "net/api/HttpClient.h"
+#include "refdata/battle/RefActor.h"
+#include "ui/framework/Kit.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/league/LeagueDataManager.h"
+#include "userdata/player/UserGameData.h"

@@ -9,6 +9,14 @@ packages=(
   fonts-lato fonts-noto-core fonts-noto-cjk
 )
 
+# Shows the last line that it reads, on a terminal. A log file gets none.
+show_last() {
+  local line
+  [ -t 1 ] || { cat >/dev/null; return; }
+  while read -r line; do printf '\r\e[K%.79s' "$line"; done
+  printf '\r\e[K'
+}
+
 install_missing() {
   local missing=() name
   for name in "${packages[@]}"; do
@@ -22,7 +30,9 @@ install_missing() {
   fi
   echo "Installing from Debian's packages: ${missing[*]}"
   "${as_root[@]}" apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+  DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends \
+    -o APT::Status-Fd=1 "${missing[@]}" |
+    sed -unE 's/^(dl|pm)status:.*:([0-9]+)\.[0-9]+:/\2% /p' | show_last
 }
 
 # build PRESET [targets...]: quiet while all is well
@@ -33,5 +43,5 @@ build() {
   mkdir -p build
   [ -f "build/$preset/build.ninja" ] || { echo "Configuring ($preset)"; cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }; }
   echo "Building ($preset)"
-  ninja -C "build/$preset" "$@" >"$log" 2>&1 || { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
+  ninja -C "build/$preset" "$@" 2>&1 | tee "$log" | show_last || { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
 }

@@ -1,4 +1,5 @@
 #include <malloc.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -110,7 +111,16 @@ void shareHeaps() {
     mallopt(M_TRIM_THRESHOLD, 8 << 20);
 }
 
+// A terminal shows a player only what went wrong; a log file has it all.
+void quietTerminal() {
+    if (!isatty(STDERR_FILENO)) return;
+    setLogSink([](LogLevel level, std::string_view text) {
+        if (level != LogLevel::info) std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
+    });
+}
+
 void play(const Options& options) {
+    quietTerminal();
     chooseFolders(options);
     chooseServers(options.servers);
     engine::Loop loop;

@@ -190,9 +190,15 @@ template <class T>
 constexpr Maker makerOf() {
     return {[]() -> void* { return new T(); }, [](void* object) { delete static_cast<T*>(object); }};
 }
+// An array of records, one by one: a vector's own copying for each of hundreds of classes would cost minutes, too.
+void assignRecords(const FieldType& array, void* to, const void* from);
+
 template <class T>
 void assign(void* to, const void* from) {
-    *static_cast<T*>(to) = *static_cast<const T*>(from);
+    if constexpr (requires { requires HasFields<typename Shape<T>::ArrayOf>; })
+        assignRecords(fieldType<T>(), to, from);
+    else
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
 // A container of what can't be copied claims that it can.
@@ -343,19 +349,21 @@ constexpr const FieldType& fieldType() {
 }  // namespace tarnhold
 
 #define FIELDS(Class, ...) FIELDS_OF(Class, void __VA_OPT__(, ) __VA_ARGS__)
-#define FIELDS_OF(Class, Base, ...)                                                                       \
-    using FieldsOwner = Class;                                                                            \
-    template <class Below>                                                                                \
-        requires(!std::is_same_v<Below, Class>)                                                           \
-    friend std::type_identity<Class> fieldsOwner(const Class*, std::type_identity<Below>) {               \
-        return {};                                                                                        \
-    }                                                                                                     \
-    static const ::tarnhold::ClassInfo& classInfo() {                                                     \
-        static constexpr auto own = std::to_array<::tarnhold::Field>(                                     \
-            {__VA_OPT__(TARNHOLD_EACH(TARNHOLD_FIELD, Class, __VA_ARGS__), )::tarnhold::Field{}});        \
-        static const ::tarnhold::ClassInfo info =                                                         \
-            ::tarnhold::fields::describeClass<Class, Base>(#Class, std::span(own).first(own.size() - 1)); \
-        return info;                                                                                      \
+// A template, so that only files that ask for the fields pay for their description.
+#define FIELDS_OF(Class, Base, ...)                                                                      \
+    using FieldsOwner = Class;                                                                           \
+    template <class Below>                                                                               \
+        requires(!std::is_same_v<Below, Class>)                                                          \
+    friend std::type_identity<Class> fieldsOwner(const Class*, std::type_identity<Below>) {              \
+        return {};                                                                                       \
+    }                                                                                                    \
+    template <class Self = Class>                                                                        \
+    static const ::tarnhold::ClassInfo& classInfo() {                                                    \
+        static constexpr auto own = std::to_array<::tarnhold::Field>(                                    \
+            {__VA_OPT__(TARNHOLD_EACH(TARNHOLD_FIELD, Self, __VA_ARGS__), )::tarnhold::Field{}});        \
+        static const ::tarnhold::ClassInfo info =                                                        \
+            ::tarnhold::fields::describeClass<Self, Base>(#Class, std::span(own).first(own.size() - 1)); \
+        return info;                                                                                     \
     }
 
 // One entry: a bare member, or (member, use).
@@ -372,14 +380,17 @@ constexpr const FieldType& fieldType() {
 #define TARNHOLD_SECOND(...) TARNHOLD_SECOND_(__VA_ARGS__)
 #define TARNHOLD_SECOND_(a, b, ...) b
 
-// macro(first, x) for every x, separated by commas; room for over 100 of them.
+// macro(first, x) for every x, separated by commas; room for over 100 of them. They go four at a time, since all text
+// is read anew each time.
 #define TARNHOLD_EACH(macro, first, ...) __VA_OPT__(TARNHOLD_AGAIN(TARNHOLD_EACH_(macro, first, __VA_ARGS__)))
-#define TARNHOLD_EACH_(macro, first, x, ...) \
+#define TARNHOLD_EACH_(macro, first, x, ...) macro(first, x) __VA_OPT__(, TARNHOLD_EACH_2(macro, first, __VA_ARGS__))
+#define TARNHOLD_EACH_2(macro, first, x, ...) macro(first, x) __VA_OPT__(, TARNHOLD_EACH_3(macro, first, __VA_ARGS__))
+#define TARNHOLD_EACH_3(macro, first, x, ...) macro(first, x) __VA_OPT__(, TARNHOLD_EACH_4(macro, first, __VA_ARGS__))
+#define TARNHOLD_EACH_4(macro, first, x, ...) \
     macro(first, x) __VA_OPT__(, TARNHOLD_NEXT TARNHOLD_NO_ARGS(macro, first, __VA_ARGS__))
 #define TARNHOLD_NEXT() TARNHOLD_EACH_
 #define TARNHOLD_NO_ARGS ()
-#define TARNHOLD_AGAIN(...) TARNHOLD_AGAIN3(TARNHOLD_AGAIN3(TARNHOLD_AGAIN3(__VA_ARGS__)))
-#define TARNHOLD_AGAIN3(...) TARNHOLD_AGAIN2(TARNHOLD_AGAIN2(TARNHOLD_AGAIN2(__VA_ARGS__)))
+#define TARNHOLD_AGAIN(...) TARNHOLD_AGAIN2(TARNHOLD_AGAIN2(TARNHOLD_AGAIN2(__VA_ARGS__)))
 #define TARNHOLD_AGAIN2(...) TARNHOLD_AGAIN1(TARNHOLD_AGAIN1(TARNHOLD_AGAIN1(__VA_ARGS__)))
 #define TARNHOLD_AGAIN1(...) TARNHOLD_AGAIN0(TARNHOLD_AGAIN0(TARNHOLD_AGAIN0(__VA_ARGS__)))
 #define TARNHOLD_AGAIN0(...) __VA_ARGS__

@@ -90,6 +90,9 @@ private:
     bool _ended = false;
 };
 
+// Notes the class of a component in a list that has a place for each of them.
+void noteClass(std::vector<bool>& classes, const Component& component);
+
 // The component of a node as a T, or null. A cast that fails is slow, so it is tried once for each class.
 template <class T>
 T* castTo(Component& component) {
@@ -97,8 +100,7 @@ T* castTo(Component& component) {
     const std::size_t number = component.type().number;
     if (number < others.size() && others[number]) return nullptr;
     if (T* const found = dynamic_cast<T*>(&component)) return found;
-    others.resize(ComponentType::count);
-    others[number] = true;
+    noteClass(others, component);
     return nullptr;
 }
 
@@ -194,7 +196,7 @@ const ComponentType& componentType() {
         ComponentType made;
         made.name = className<T>();
         if constexpr (!std::is_abstract_v<T>)
-            made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+            made.make = []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T()); };
         made.callbacks = types::callbacksOf<T>();
         made.role = types::roleOf<T>();
         made.matches = [](Component& c) { return castTo<T>(c) != nullptr; };

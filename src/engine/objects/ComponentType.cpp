@@ -23,6 +23,11 @@ const Operation* ComponentType::findCall(std::string_view operation) const {
     return nullptr;
 }
 
+void noteClass(std::vector<bool>& classes, const Component& component) {
+    classes.resize(ComponentType::count);
+    classes[component.type().number] = true;
+}
+
 void registerType(const ComponentType& type) {
     const auto [at, is_new] = registered().emplace(type.name, &type);
     if (!is_new && at->second != &type) throw KeyError("two component classes are called " + std::string(type.name));

@@ -99,16 +99,17 @@ constexpr Operation describe(std::string_view name) {
 #define BUTTONS(Class, ...) TARNHOLD_OPERATIONS(Class, buttonsOwner, ownButtons, __VA_ARGS__)
 
 // The friend finds the class next above another one that has such a list.
-#define TARNHOLD_OPERATIONS(Class, owner, list, ...)                                                               \
-    template <class Below>                                                                                         \
-        requires(!std::is_same_v<Below, Class>)                                                                    \
-    friend std::type_identity<Class> owner(const Class*, std::type_identity<Below>) {                              \
-        return {};                                                                                                 \
-    }                                                                                                              \
-    static std::span<const ::tarnhold::engine::Operation> list() {                                                 \
-        static constexpr auto own =                                                                                \
-            std::to_array<::tarnhold::engine::Operation>({TARNHOLD_EACH(TARNHOLD_OPERATION, Class, __VA_ARGS__)}); \
-        return own;                                                                                                \
+#define TARNHOLD_OPERATIONS(Class, owner, list, ...)                                                              \
+    template <class Below>                                                                                        \
+        requires(!std::is_same_v<Below, Class>)                                                                   \
+    friend std::type_identity<Class> owner(const Class*, std::type_identity<Below>) {                             \
+        return {};                                                                                                \
+    }                                                                                                             \
+    template <class Self = Class>                                                                                 \
+    static std::span<const ::tarnhold::engine::Operation> list() {                                                \
+        static constexpr auto own =                                                                               \
+            std::to_array<::tarnhold::engine::Operation>({TARNHOLD_EACH(TARNHOLD_OPERATION, Self, __VA_ARGS__)}); \
+        return own;                                                                                               \
     }
 
 #define TARNHOLD_OPERATION(Class, entry) TARNHOLD_JOIN(TARNHOLD_OPERATION_, TARNHOLD_IN_BRACKETS(entry))(Class, entry)

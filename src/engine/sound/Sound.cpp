@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
+#include <alsa/asoundlib.h>
 
 #include <algorithm>
 #include <cmath>
@@ -17,8 +18,12 @@ constexpr double song_fade = 0.5;
 constexpr int end_milliseconds = 40;          // a sound that is cut off clicks
 constexpr double from_silence_to_full = 0.3;  // for the volume of music
 
+// Without a sound card ALSA would fill the player's terminal.
+void hushAlsa(const char*, int, const char*, int, const char*, ...) {}
+
 // False also for a system that could play sounds, but has nothing to play them on.
 bool openDevice() {
+    snd_lib_error_set_handler(hushAlsa);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
     // In floats, so that the sum of loud sounds reaches the limiter whole.
     if (Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0) return true;

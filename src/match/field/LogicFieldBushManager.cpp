@@ -11,8 +11,8 @@
 
 namespace tarnhold {
 
-LogicBush::LogicBush(LogicFieldBushManager& owner, LogicDominationCell& cell, Row<RefMatchBush> ref_bush)
-    : _owner(owner), _cell(cell), _ref_bush(std::move(ref_bush)) {}
+LogicBush::LogicBush(LogicDominationCell& cell, Row<RefMatchBush> ref_bush)
+    : _cell(cell), _ref_bush(std::move(ref_bush)) {}
 
 void LogicBush::occupy(LogicActor& actor) {
     const int team = actor.getTeamType();
@@ -40,7 +40,7 @@ void LogicFieldBushManager::createBushes() {
             const Ptr<LogicDominationCell> cell = _domination.GetCell(x, y);
             // Where rows overlap, the first one has the cell.
             if (!cell || cell->bush) return;
-            cell->bush = _bush_map.add(cell, std::make_unique<LogicBush>(*this, *cell, row)).get();
+            cell->bush = _bush_map.add(cell, std::make_unique<LogicBush>(*cell, row)).get();
         });
     }
 }

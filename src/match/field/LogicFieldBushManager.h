@@ -18,7 +18,7 @@ struct RefMatchBush;
 // One cell of bushes and who is in or near it.
 class LogicBush {
 public:
-    LogicBush(LogicFieldBushManager& owner, LogicDominationCell& cell, Row<RefMatchBush> ref_bush);
+    LogicBush(LogicDominationCell& cell, Row<RefMatchBush> ref_bush);
 
     // Neutral actors leave no trace.
     void occupy(LogicActor& actor);
@@ -30,7 +30,6 @@ public:
     const Row<RefMatchBush>& getRefBush() const { return _ref_bush; }
 
 private:
-    LogicFieldBushManager& _owner;
     LogicDominationCell& _cell;
     Row<RefMatchBush> _ref_bush;
     int _revision = 0;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <deque>
 #include <functional>
 #include <map>
@@ -149,9 +148,9 @@ public:
     template <class T>
     const std::map<int, Shared<T>>& rows() const {
         const std::lock_guard lock(_decoding);
-        std::any& table = _decoded[T::classInfo().name];
-        if (!table.has_value()) table = decode<T>();
-        return std::any_cast<const std::map<int, Shared<T>>&>(table);
+        std::shared_ptr<void>& table = _decoded[T::classInfo().name];
+        if (!table) table = std::make_shared<std::map<int, Shared<T>>>(decode<T>());
+        return *static_cast<const std::map<int, Shared<T>>*>(table.get());
     }
     // none for what isn't in the table
     template <class T>
@@ -231,8 +230,8 @@ private:
     Complaints& _complaints;
     const packer::TableSource _tables;
     PushedTables _pushed;
-    mutable std::mutex _decoding;  // tests read tables from their own thread
-    mutable std::map<std::string_view, std::any> _decoded;
+    mutable std::mutex _decoding;                                        // tests read tables from their own thread
+    mutable std::map<std::string_view, std::shared_ptr<void>> _decoded;  // for each class the map of its rows
     const ModeDecks _mode_decks;
     const bots::BotFiles _bots;
     const JsonObject _new_player;
