@@ -11,7 +11,8 @@ endif()
 add_library(tarnhold_flags INTERFACE)
 target_include_directories(tarnhold_flags INTERFACE ${CMAKE_SOURCE_DIR}/src)
 target_compile_options(tarnhold_flags INTERFACE
-  -Wall -Wextra -Werror -Wno-unused-parameter -Wnon-virtual-dtor -Wno-overloaded-virtual
+  # A newer compiler's warning doesn't keep a player from the game.
+  -Wall -Wextra $<$<NOT:$<CONFIG:Release>>:-Werror> -Wno-unused-parameter -Wnon-virtual-dtor -Wno-overloaded-virtual
   # The simulation computes the same bits on every device.
   -ffp-contract=off -fwrapv)
 if(CMAKE_CXX_COMPILER_ID MATCHES Clang)

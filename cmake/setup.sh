@@ -13,7 +13,7 @@ packages=(
 show_last() {
   local line
   [ -t 1 ] || { cat >/dev/null; return; }
-  while read -r line; do printf '\r\e[K%.79s' "$line"; done
+  while read -r line; do printf '\r\e[K\e[?7l%s\e[?7h' "$line"; done # cut off at the window's edge
   printf '\r\e[K'
 }
 
@@ -29,10 +29,11 @@ install_missing() {
     as_root=(sudo)
   fi
   echo "Installing from Debian's packages: ${missing[*]}"
-  "${as_root[@]}" apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends \
+  "${as_root[@]}" apt-get update -qq || true # a source that fails may not be needed
+  "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
     -o APT::Status-Fd=1 "${missing[@]}" |
-    sed -unE 's/^(dl|pm)status:.*:([0-9]+)\.[0-9]+:/\2% /p' | show_last
+    sed -unE 's/^(dl|pm)status:.*:([0-9]+)\.[0-9]+:/\2% /p' | show_last ||
+    { echo "They can't be installed; apt-get has said why." >&2; exit 1; }
 }
 
 # build PRESET [targets...]: quiet while all is well
@@ -43,5 +44,6 @@ build() {
   mkdir -p build
   [ -f "build/$preset/build.ninja" ] || { echo "Configuring ($preset)"; cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }; }
   echo "Building ($preset)"
-  ninja -C "build/$preset" "$@" 2>&1 | tee "$log" | show_last || { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
+  ninja -C "build/$preset" "$@" 2>&1 | tee "$log" | show_last ||
+    { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
 }

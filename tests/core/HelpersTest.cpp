@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
@@ -8,6 +7,7 @@
 #include "core/codec/DXmlHelper.h"
 #include "core/codec/TableLoader.h"
 #include "core/util/CopyClass.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold {
 namespace {
@@ -71,7 +71,8 @@ struct Saved {
 };
 
 TEST(XmlFiles, HoldRecordsAndKeepDefaultsForWhatDoesNotParse) {
-    const std::string path = testing::TempDir() + "saved_" + std::to_string(getpid()) + ".xml";
+    const support::TemporaryFolder folder;
+    const std::string path = folder.path + "/saved.xml";
     EXPECT_FALSE(DXmlHelper::LoadValue_List<Saved>(path));
     ASSERT_TRUE(DXmlHelper::SaveValue_List<Saved>({{-3, 1LL << 40, true, "<a & é>", 0.5f}, {}}, path));
     const Saved read = DXmlHelper::LoadValue_List<Saved>(path).value().at(0);
@@ -83,7 +84,6 @@ TEST(XmlFiles, HoldRecordsAndKeepDefaultsForWhatDoesNotParse) {
     EXPECT_EQ(std::tuple(odd.count, odd.on), std::tuple(7, true));
     std::ofstream(path) << "<Saved>";
     EXPECT_THROW(DXmlHelper::LoadValue_List<Saved>(path), FormatError);
-    unlink(path.c_str());
     EXPECT_FALSE(DXmlHelper::SaveValue(Saved(), "/nowhere/saved.xml"));
 }
 

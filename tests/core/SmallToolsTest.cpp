@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -11,6 +10,7 @@
 #include "core/math/ValueSmoothers.h"
 #include "core/util/StudioTools.h"
 #include "core/util/TOVAUtility.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold {
 namespace {
@@ -119,7 +119,8 @@ TEST(StudioTools, HideTextsOnTheirDevice) {
 
 TEST(StudioTools, FindAndDeleteFiles) {
     using namespace TOVAUtility;
-    const std::string folder = testing::TempDir() + "studio_tools_" + std::to_string(getpid());
+    const support::TemporaryFolder home;
+    const std::string folder = home.path + "/studio_tools";
     std::filesystem::create_directories(folder + "/a/b");
     std::ofstream(folder + "/a/b/name.more.txt") << "x";
     std::ofstream(folder + "/a/name.png") << "x";

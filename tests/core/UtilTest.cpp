@@ -12,6 +12,7 @@
 #include "core/base/Log.h"
 #include "core/math/Random.h"
 #include "core/text/Text.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold {
 namespace {
@@ -82,7 +83,8 @@ TEST(Util, DisguisedBytesComeBack) {
 }
 
 TEST(Util, PacksOneFileIntoAnArchive) {
-    const std::string folder = testing::TempDir();
+    const support::TemporaryFolder home;
+    const std::string folder = home.path + "/";
     std::ofstream(folder + "trace.txt") << "some text";
     Util::compressFile(folder + "trace.txt", folder + "trace.zip");
     zip_t* archive = zip_open((folder + "trace.zip").c_str(), ZIP_RDONLY, nullptr);

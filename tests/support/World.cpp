@@ -1,11 +1,8 @@
 #include "support/World.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <chrono>
 #include <cmath>
-#include <filesystem>
 #include <thread>
 
 #include "core/base/Log.h"
@@ -20,17 +17,8 @@
 #include "engine/storage/Store.h"
 
 namespace tarnhold::support {
-namespace {
 
-std::string newFolder() {
-    static int count = 0;
-    return std::filesystem::temp_directory_path().string() + "/tarnhold-test-" + std::to_string(::getpid()) + "-" +
-           std::to_string(++count);
-}
-
-}  // namespace
-
-World::World() : folder(newFolder()) {
+World::World() {
     engine::setFolders({folder + "/persistent", folder + "/cache", folder + "/package"});
     engine::setStore(std::make_unique<engine::Store>(""));
     engine::setHttpTransport(http);
@@ -55,8 +43,6 @@ World::~World() {
     engine::setHttpTransport(nullptr);
     engine::setCredentials(nullptr);
     engine::setStore(nullptr);
-    std::error_code none;
-    std::filesystem::remove_all(folder, none);
 }
 
 void World::run(double seconds, double frame) {

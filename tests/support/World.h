@@ -8,6 +8,7 @@
 
 #include "engine/loop/Loop.h"
 #include "support/ScriptedHttp.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold::support {
 
@@ -29,7 +30,8 @@ public:
     void drag(engine::Ref<engine::Node> node, Float2 way, int frames = 10);  // in canvas units
     void type(const std::string& text);
 
-    const std::string folder;  // the root of engine::folders(), removed at the end
+    const TemporaryFolder home;
+    const std::string& folder = home.path;  // the root of engine::folders()
     const std::shared_ptr<ScriptedHttp> http = std::make_shared<ScriptedHttp>();
     std::unique_ptr<engine::Loop> loop;
 };

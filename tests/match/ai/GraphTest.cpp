@@ -3,6 +3,7 @@
 #include "match/ai/graph/AIDataFile.h"
 #include "packer/TableSource.h"
 #include "support/BotGame.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold {
 namespace {
@@ -198,7 +199,8 @@ TEST(GraphFiles, KeepTheirShape) {
     EXPECT_EQ(JSONSerializer::FromJsonDictionary<float>(R"({"items": [{"key": "a", "value": 2}]})").at("a"), 2);
     EXPECT_THROW(JSONSerializer::FromJsonDictionary<int>(R"({"items": [{"key": "a"}, {"key": "a"}]})"), KeyError);
 
-    const JSONSerializer folder(testing::TempDir() + std::to_string(getpid()));
+    const support::TemporaryFolder home;
+    const JSONSerializer folder(home.path);
     folder.Save("nodes", JSONSerializer::FromJsonStorageData(text).nodes);
     EXPECT_EQ(folder.Load("nodes").value().size(), 4u);
     folder.DeleteFile("nodes");

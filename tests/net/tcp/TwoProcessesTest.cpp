@@ -16,6 +16,7 @@
 #include "support/BattlePlayer.h"
 #include "support/SlowRoad.h"
 #include "support/SourceFolder.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold {
 namespace {
@@ -89,8 +90,8 @@ TEST(TwoProcesses, ComeToTheSameState) {
     settings.battle.frames_until_ai = support::endless_patience;
     server::LocalServers servers(settings);
     support::SlowRoad road(servers.battle().port(), 0.003);
-    const std::string folder = testing::TempDir() + "two_players_" + std::to_string(getpid());
-    std::filesystem::create_directories(folder);
+    const support::TemporaryFolder home;
+    const std::string& folder = home.path;
     std::vector<pid_t> players;
     for (const int client_id : {601, 602}) {
         const std::string variable = std::to_string(road.port()) + " " + std::to_string(client_id) + " " + folder;
@@ -109,7 +110,6 @@ TEST(TwoProcesses, ComeToTheSameState) {
         std::ifstream(folder + "/state" + std::to_string(601 + i)) >> state;
         states.push_back(state);
     }
-    std::filesystem::remove_all(folder);
     EXPECT_NE(states.at(0), 0u);
     EXPECT_EQ(states.at(0), states.at(1));
 }

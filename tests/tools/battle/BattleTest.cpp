@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 #include <iterator>
@@ -14,6 +13,7 @@
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"
 #include "support/SourceFolder.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold::battle {
 namespace {
@@ -36,7 +36,8 @@ TEST(Battle, AKeptBattlePlaysAgainToTheSameState) {
     const balance::Deck blue = balance::randomDeck(random), red = balance::randomDeck(random);
     balance::HeadlessMatch match(5, 10, {blue.begin(), blue.end()}, {red.begin(), red.end()}, 9);
     const std::uint64_t state = playToEnd(*match.room, {{*match.room, 0, 1}, {*match.room, 1, 2}});
-    const std::string file = testing::TempDir() + "kept_battle_" + std::to_string(getpid());
+    const support::TemporaryFolder folder;
+    const std::string file = folder.path + "/kept_battle";
     save({match.room->getSyncWorker().getMatchLog(), 0, state}, file);
 
     const Recording recording = load(file);

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/picture/Pictures.h"
-#include "engine/storage/Files.h"
+#include "support/TemporaryFolder.h"
 #include "ui/framework/Kit.h"
 #include "ui/startup/UIAgreementOption.h"
 
@@ -50,9 +50,8 @@ TEST_P(Gallery, FindsAPlantedFault) {
                           robot.settle();
                           planted.plant(*Screen::instance());
                       }};
-    const std::string folder = testing::TempDir() + "gallery_" + planted.name;
-    engine::files::createFolder(folder);
-    const std::vector<std::string> faults = inspect(entry, folder);
+    const support::TemporaryFolder folder;
+    const std::vector<std::string> faults = inspect(entry, folder.path);
     ASSERT_EQ(faults.size(), 1u) << testing::PrintToString(faults);
     EXPECT_NE(faults[0].find(planted.says), std::string::npos) << faults[0];
 }

@@ -1,7 +1,6 @@
 #include "packer/Dictionary.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -10,6 +9,7 @@
 #include "refdata/store/RefDataFile.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefString.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold::packer {
 namespace {
@@ -17,7 +17,6 @@ namespace {
 struct DictionaryTest : testing::Test {
     DictionaryTest() {
         RefDataManager::InitRefDatas();
-        std::filesystem::remove_all(data);
         for (const char* folder : {"/tables", "/texts/ru"}) std::filesystem::create_directories(data + folder);
         write("tables/RefUIString", R"({ "columns": ["id", "en"], "rows": [
             ["#CHECK_LANGUAGE_SUPPORT_NEW", "YES"], ["#TAKE", "Take {0}"], ["#LEAVE", "Leave"], ["#EXIT", "Leave"],
@@ -25,7 +24,6 @@ struct DictionaryTest : testing::Test {
         write("tables/RefString", R"({ "columns": ["type", "id", "en"], "rows": [[1, 100, "Leave"]] })");
         write("system_ui_string", R"({ "columns": ["id", "en"], "rows": [["#WAIT", "Wait"]] })");
     }
-    ~DictionaryTest() override { std::filesystem::remove_all(data); }
 
     void write(const std::string& file, const std::string& text) { std::ofstream(data + "/" + file + ".json") << text; }
     TableSource pack() const { return TableSource(data + "/tables"); }
@@ -34,7 +32,8 @@ struct DictionaryTest : testing::Test {
         return RefDic<RefUIString>(table.get()).get(hash31(key))->ru;
     }
 
-    const std::string data = testing::TempDir() + "dictionary_" + std::to_string(getpid());
+    const support::TemporaryFolder home;
+    const std::string& data = home.path;
 };
 
 TEST_F(DictionaryTest, ALanguageIsOfferedOnceItLacksNothing) {

@@ -8,6 +8,7 @@
 #include "packer/pictures/PictureCheck.h"
 #include "refdata/store/RefDataManager.h"
 #include "support/SourceFolder.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold::packer {
 namespace {
@@ -31,14 +32,14 @@ TEST(PictureCheck, TheGameHasEveryPictureAndALostOneIsFound) {
     const TableSource tables(support::sourceFile("data/tables"));
     EXPECT_EQ(faultsOfPictures(support::sourceFile("data"), tables), std::vector<std::string>());
 
-    const std::string bare = testing::TempDir() + "tarnhold-pictures-" + std::to_string(getpid());
+    const support::TemporaryFolder folder;
+    const std::string& bare = folder.path;
     std::filesystem::create_directories(bare + "/pictures");
     std::ofstream(bare + "/palette.json") << "{}";
     std::ofstream(bare + "/pictures/names.json") << R"({ "icon_keep": { "of": "nothing" } })";
     std::filesystem::create_directories(bare + "/pushed");
     std::ofstream(bare + "/pushed/RefShop.json") << R"({ "rows": [{ "id": 1, "icon": "no_ware" }] })";
     const auto faults = faultsOfPictures(bare, tables);
-    std::filesystem::remove_all(bare);
     EXPECT_EQ(std::ranges::count(faults, "RefActor.icon: there is no picture icon_mine"), 1);
     EXPECT_EQ(std::ranges::count(faults, "RefActor.icon: there is no picture icon_keep"), 0);
     EXPECT_EQ(std::ranges::count(faults, "RefShop.icon: there is no picture no_ware"), 1);

@@ -9,17 +9,16 @@
 #include "packer/TableSource.h"
 #include "packer/sound/Synthesizer.h"
 #include "support/SourceFolder.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold::packer {
 namespace {
 
 std::map<std::string, Recipe> recipesOf(const std::string& text) {
-    const std::string folder = testing::TempDir() + "tarnhold-recipes-" + std::to_string(getpid());
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder + "/instruments.json") << R"({ "sine": { "partials": [[1, 1]], "decay": 100 } })";
-    std::ofstream(folder + "/one.json") << R"({ "one": )" << text << "}";
-    const std::shared_ptr<void> clean_up(nullptr, [&](void*) { std::filesystem::remove_all(folder); });
-    return readRecipes(folder);
+    const support::TemporaryFolder folder;
+    std::ofstream(folder.path + "/instruments.json") << R"({ "sine": { "partials": [[1, 1]], "decay": 100 } })";
+    std::ofstream(folder.path + "/one.json") << R"({ "one": )" << text << "}";
+    return readRecipes(folder.path);
 }
 
 TEST(SoundRecipe, NotesHaveTheirPitchAndTime) {

@@ -1,9 +1,7 @@
 #include "packer/TableSource.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "refdata/battle/RefActor.h"
@@ -11,22 +9,20 @@
 #include "refdata/modes/RefSingleMode.h"
 #include "refdata/store/RefDataFile.h"
 #include "refdata/store/RefDataManager.h"
+#include "support/TemporaryFolder.h"
 
 namespace tarnhold::packer {
 namespace {
 
 class TableSourceTest : public testing::Test {
 protected:
-    TableSourceTest() {
-        RefDataManager::InitRefDatas();
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-    }
+    TableSourceTest() { RefDataManager::InitRefDatas(); }
     void write(const std::string& table, const std::string& text) {
         std::ofstream(folder + "/" + table + ".json") << text;
     }
 
-    const std::string folder = testing::TempDir() + "table_source_" + std::to_string(getpid());
+    const support::TemporaryFolder home;
+    const std::string& folder = home.path;
 };
 
 TEST_F(TableSourceTest, WritesWhatTheGameReads) {

@@ -148,8 +148,8 @@ TEST_F(Widgets, OnlyTheNewestWebImageCountsAndNoFileIsRead) {
     const auto image = addNode({})->add<DWebImage>();
     const auto serve = [&](const std::string& address, int width) {
         engine::setScreenSize(width, 80);
-        engine::savePicture(world.folder + ".png");
-        world.http->on(address, 200, *engine::files::read(world.folder + ".png"));
+        engine::savePicture(world.folder + "/picture.png");
+        world.http->on(address, 200, *engine::files::read(world.folder + "/picture.png"));
     };
     serve("https://pictures.example/a/flag.png", 30);
     serve("https://pictures.example/b/flag.png", 40);
@@ -166,10 +166,9 @@ TEST_F(Widgets, OnlyTheNewestWebImageCountsAndNoFileIsRead) {
     image->Setup("https://pictures.example/a/flag.png");
     ASSERT_TRUE(world.waitFor([&] { return image->texture != nullptr; }));
     EXPECT_EQ(image->texture->width, 30);
-    image->Setup("file://" + world.folder + ".png");
+    image->Setup("file://" + world.folder + "/picture.png");
     world.run(3);
     EXPECT_FALSE(image->texture);
-    engine::files::remove(world.folder + ".png");
     engine::setScreenSize(450, 800);
 }
 
