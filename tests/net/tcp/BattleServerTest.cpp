@@ -112,6 +112,21 @@ TEST_F(BattleServer, PlayersComeBackAndEndTogether) {
     }
 }
 
+// His match goes on to the command that ends it.
+TEST_F(BattleServer, WhoReportsAnEndToWhichNobodyElseComesHasGivenUp) {
+    const support::LogLines log;
+    Player liar(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::casual, {&liar, &second});
+    liar.end(3, liar.member_id);
+    second.command(1, second.member_id);
+    second.follow(2);
+    EXPECT_TRUE(second.history.back().starts_with(std::to_string(liar.member_id) + ":0@"));
+    second.end(900, second.member_id);
+    const auto result = second.await(TcpMessageID::MatchEndFirstAck);
+    EXPECT_EQ(TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*result), second.member_id);
+    complaints.push_back("battle: MatchEndReq: the members disagree about the end");
+}
+
 // Both clients run the opponent and send its commands, which must not count twice.
 TEST_F(BattleServer, TakesTheCommandsOfAnAiFromOnePlayerOnly) {
     Player first(world, 501), second(world, 502);

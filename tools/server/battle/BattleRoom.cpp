@@ -420,10 +420,28 @@ void BattleRoom::step() {
         _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
     if (deserted && _match_type == GameConst::MatchType::tutorial) return close();  // a lesson begins anew
     if (deserted) endForDeserters();
-    if (!_end_report && playerCount() > 1) confirmFrame();
-    const bool all_reported = allPresent([](const Member& m) { return m.end_report != nullptr; });
-    if (_end_report && (all_reported || _steps - _ending_since > end_report_limit)) return tellResults();
+    if (!_deserter && playerCount() > 1) confirmFrame();
+    if (_end_report && isEndCertain()) return tellResults();
     if (_steps % status_interval == 0) tellStatus();
+}
+
+// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up: his surrender ends it.
+bool BattleRoom::isEndCertain() {
+    const auto isAwaited = [this](const Member& m) {
+        const bool is_here = m.connection || _steps - m.away_since <= end_report_limit;
+        return m.client_id != 0 && !m.end_report && is_here;
+    };
+    if (std::ranges::none_of(_members, isAwaited)) return true;
+    if (_steps - _ending_since <= end_report_limit) return false;
+    if (std::exchange(_is_end_doubted, true)) return true;
+    _ending_since = _steps;
+    reporter().requested.push_back(PlayEvent::createReq(SyncConst::Event_Surrender, {0}));
+    return false;
+}
+
+// Whose report counts so far.
+BattleRoom::Member& BattleRoom::reporter() {
+    return *std::ranges::find(_members, _end_report, &Member::end_report);
 }
 
 // What was asked for since the last frame takes effect in this one.
@@ -462,19 +480,23 @@ void BattleRoom::ping(const Member& member) {
 void BattleRoom::onEndReport(BattleConnection& player, Member& member, const Shared<TcpMapPacket>& report) {
     if (_phase != Phase::running) return player.complain("MatchEndReq at the wrong time");
     if (report->get<int>("member_id") != member.id) return player.complain("MatchEndReq: another member's id");
+    if (member.end_report) return;  // again, over a new link
     member.end_report = report;
     if (!_end_report) {
         _end_report = report;
         _ending_since = _steps;
         return;
     }
-    // The same commands must have led everybody to the same end.
+    // The same commands must have led everybody to the same end. Otherwise the first to report it was too early.
     const auto results = [](const TcpMapPacket& r) {
         std::vector<int> all{r.get<int>("frame"), r.get<int>("end_reason")};
         for (const auto& m : r.getRecords<MatchResultMember>("result_members")) all.push_back(m->result);
         return all;
     };
-    if (results(*report) != results(*_end_report)) player.complain("MatchEndReq: the members disagree about the end");
+    if (results(*report) == results(*_end_report)) return;
+    BattleConnection* early = reporter().connection;
+    _end_report = report;
+    (early ? *early : player).complain("MatchEndReq: the members disagree about the end");
 }
 
 // Who stays away has given up: the side that was left first, or a player who was alone against the computer.

@@ -101,6 +101,8 @@ private:
     void confirmFrame();
     void tellStatus();
     void ping(const Member& member);
+    bool isEndCertain();
+    Member& reporter();
     void endForDeserters();
     void tellResults();
     PlayedMatch playedBy(const Member& member, const TcpMapPacket& results, const TcpMapPacket& report) const;
@@ -121,6 +123,7 @@ private:
     int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
     Shared<TcpMapPacket> _end_report;
     int _ending_since = 0;
+    bool _is_end_doubted = false;
     const Member* _deserter = nullptr;  // of the losing side, when everybody has left the match
     int _over_since = 0;
     std::int64_t _results_time = 0;  // as pings carry it
