@@ -13,6 +13,7 @@
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicPlayEventMaker.h"
+#include "match/sim/Placement.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
@@ -116,23 +117,15 @@ bool ScriptedPlayer::buildTower() {
 std::optional<IntVector2> ScriptedPlayer::placeFor(const LogicMatchCard& card,
                                                    const std::function<int(IntVector2)>& score) const {
     const LogicDominationData& grid = _room.getDominationData();
-    const int type = card.getRefActor()->domination_type;
+    const Placement placement(_brain);
     std::optional<IntVector2> best;
     int best_score = 0;
     for (int y = 0; y < grid.count_y(); ++y) {
         for (int x = 0; x < grid.count_x(); ++x) {
-            const IntVector2 cell(x, y);
-            if (!isSeen(FogLayer::domination_for_building, cell) || (best && score(cell) <= best_score) ||
-                !grid.CanDominateBuilding(_brain.getTeamType(), cell, type))
-                continue;
-            bool seen = true;
-            LogicDominationData::IterateOccupy(_brain.getTeamType(), type, x, y, [&](int i, int j) {
-                seen =
-                    seen && isSeen(FogLayer::domination_for_building, {i, j}) && isSeen(FogLayer::unit_ground, {i, j});
-            });
-            if (!seen) continue;
-            best = cell;
-            best_score = score(cell);
+            const int worth = score({x, y});
+            if ((best && worth <= best_score) || !placement.canSpawn(card, x, y)) continue;
+            best = IntVector2(x, y);
+            best_score = worth;
         }
     }
     return best;
@@ -143,8 +136,7 @@ bool ScriptedPlayer::build(const Card& card, const std::function<int(IntVector2)
     if (_brain.getBuilderRemain() < 1) return false;
     const auto cell = placeFor(*card, score);
     if (!cell) return false;
-    const int result =
-        _brain.getPlayEventMaker().spawnActor(card, _room.getDominationData().MakeCellPos(*cell), *cell, 0);
+    const int result = drop(card, _room.getDominationData().MakeCellPos(*cell));
     return result == GameConst::CheckSpawnResult::ok || result == GameConst::CheckSpawnResult::not_enough_mana ||
            result == GameConst::CheckSpawnResult::not_enough_mana_for_mine;
 }
@@ -180,21 +172,18 @@ void ScriptedPlayer::fight() {
 }
 
 bool ScriptedPlayer::deploy(const Card& card, IntVector2 near) {
-    const LogicDominationData& grid = _room.getDominationData();
-    std::optional<IntVector2> best;
-    int best_distance = 0;
-    for (int y = 0; y < grid.count_y(); ++y) {
-        for (int x = 0; x < grid.count_x(); ++x) {
-            const int distance = (x - near.x) * (x - near.x) * 2 + (y - near.y) * (y - near.y);
-            if ((best && distance >= best_distance) || !isSeen(FogLayer::domination_for_unit, {x, y}) ||
-                !grid.GetCell(x, y)->CanSpawnCharacter(card->getRefActor()->is_air_unit))
-                continue;
-            best = IntVector2(x, y);
-            best_distance = distance;
-        }
-    }
-    return best &&
-           _brain.getPlayEventMaker().spawnActor(card, grid.GetCell(best->x, best->y)->field_pos, *best, 0) == 0;
+    const auto cell = placeFor(*card, [&](IntVector2 to) {
+        return -((to.x - near.x) * (to.x - near.x) * 2 + (to.y - near.y) * (to.y - near.y));
+    });
+    return cell && drop(card, _room.getDominationData().GetCell(cell->x, cell->y)->field_pos) == 0;
+}
+
+// As a finger does it: the card goes to the nearest place where it may stand.
+int ScriptedPlayer::drop(const Card& card, Vector2 position) {
+    IntVector2 cell = _room.getDominationData().MakeCellPos(position);
+    if (!Placement(_brain).snapToSafeDomination(*card, cell, position))
+        return GameConst::CheckSpawnResult::cannot_dominate;
+    return _brain.getPlayEventMaker().spawnActor(card, position, cell, 0);
 }
 
 void ScriptedPlayer::useHero() {
@@ -224,13 +213,8 @@ void ScriptedPlayer::castSpells() {
             place = crowd(friends ? _brain.getTeamType() : _brain.getOpponentTeamType(), 2.5, worth,
                           spell.id == Const::ActorID_Spell_Heal);
         }
-        if (place && cast(card, *place)) return;
+        if (place && drop(card, *place) == 0) return;
     }
-}
-
-bool ScriptedPlayer::cast(const Card& card, Vector2 position) {
-    return _brain.getPlayEventMaker().spawnActor(card, position, _room.getDominationData().MakeCellPos(position), 0) ==
-           0;
 }
 
 std::optional<Vector2> ScriptedPlayer::crowd(int team, double radius, double hp, bool wounded) const {

@@ -37,7 +37,8 @@ private:
     bool build(const Card& card, const std::function<int(IntVector2)>& score);
     // Puts a unit or the hero as near to that cell as it may land.
     bool deploy(const Card& card, IntVector2 near);
-    bool cast(const Card& card, Vector2 position);
+    // The answer of the play-event maker; 0 when the card is on its way.
+    int drop(const Card& card, Vector2 position);
 
     bool isSeen(int layer, IntVector2 cell) const;
     IntVector2 cellOf(const LogicActor& actor) const;

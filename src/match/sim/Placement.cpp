@@ -1,4 +1,4 @@
-#include "match/client/input/Placement.h"
+#include "match/sim/Placement.h"
 
 #include "core/constants/Const.h"
 #include "match/actors/kinds/units/LogicCarrierShip.h"

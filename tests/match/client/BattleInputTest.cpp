@@ -3,7 +3,7 @@
 #include "match/actors/core/LogicActor.h"
 #include "match/client/input/FieldInputModule.h"
 #include "match/client/input/MatchClientWaitSpawn.h"
-#include "match/client/input/Placement.h"
+#include "match/sim/Placement.h"
 #include "match/client/input/TimeLine_FieldCoordinate.h"
 #include "match/client/territory/MatchClientDomination.h"
 #include "match/client/territory/MatchClientDominationRenderer.h"

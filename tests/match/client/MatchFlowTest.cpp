@@ -1,8 +1,8 @@
 #include "OnScreen.h"
 #include "match/client/flow/MatchClientFSM.h"
 #include "match/client/flow/MatchTcpClient.h"
-#include "match/client/input/Placement.h"
 #include "match/field/LogicField.h"
+#include "match/sim/Placement.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/UserGameData.h"
 

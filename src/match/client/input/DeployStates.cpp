@@ -4,7 +4,7 @@
 #include "core/constants/Const.h"
 #include "engine/loop/Clocks.h"
 #include "match/client/input/MatchClientInputStateBehaviour.h"
-#include "match/client/input/Placement.h"
+#include "match/sim/Placement.h"
 #include "match/client/territory/MatchClientDomination.h"
 #include "match/client/territory/MatchClientMinePosition.h"
 #include "match/field/domination/LogicDominationData.h"

@@ -2,12 +2,12 @@
 
 #include "core/constants/Const.h"
 #include "match/actors/kinds/LogicMine.h"
-#include "match/client/input/Placement.h"
 #include "match/client/territory/MatchClientDomination.h"
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "match/sim/LogicMatchRoom.h"
+#include "match/sim/Placement.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/visuals/effects/Effect_Single.h"
 #include "match/visuals/field/MatchClientField.h"
