@@ -51,8 +51,8 @@ const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
     {"battles of all kinds", [] { return KindsBattle().hash(); }, 8200351216354064175ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
-    {"co-op waves", coopHash, 18095293710701654562ull},
-    {"a practice stage", practiceHash, 17968212920065190682ull},
+    {"co-op waves", coopHash, 8838203463017581506ull},
+    {"a practice stage", practiceHash, 16256397960606188446ull},
     {"a guild raid", raidHash, 17087943476095054648ull},
     {"fog", fogHash, 7948829738041534332ull},
 };

@@ -265,9 +265,10 @@ int LogicMatchRoom::determineWinnerTeamType() const {
     return lost0 ? 1 : 0;
 }
 
+// Shots on their way don't count: a castle stands as long as it has hit points.
 bool LogicMatchRoom::isTownHallDestoried(int team_type) const {
     return std::ranges::all_of(getBrains(team_type),
-                               [](const auto& brain) { return brain->getTownHallActor()->isDead(); });
+                               [](const auto& brain) { return brain->getTownHallActor()->getHp() <= IntFloat::zero; });
 }
 
 void LogicMatchRoom::processMatchEnd_Surrender(int member_id) {

@@ -80,6 +80,23 @@ TEST(FallenActors, DoNotKeepEachOther) {
     }
 }
 
+// Neither who went home nor who was taken off with hit points left.
+TEST(FallenActors, DieOnce) {
+    const std::function<void(LogicCharacter&)> ways[] = {[](auto& unit) { unit.StartCommand_Return(1); },
+                                                         [](auto& unit) { unit.startDead(unit); }};
+    for (const auto& leave : ways) {
+        Battlefield battle;
+        LogicActor& enemy = battle.spawn(1, TinyTables::fighter, 12, 40);
+        auto& unit = battle.spawn<LogicCharacter>(0, TinyTables::fighter, 12, 14);
+        battle.step(5);
+        leave(unit);
+        battle.step();
+        unit.cancelState();  // as in its last frame
+        unit.AddDamage(enemy, unit.getHpMax(), Const::DamageType_Melee, false);
+        EXPECT_EQ(unit.getHp(), unit.getHpMax());
+    }
+}
+
 // Dying ends a fight; leaving the field alive doesn't.
 TEST(FallenActors, DoNotKeepTheirLastTargets) {
     Battlefield battle;

@@ -164,6 +164,9 @@ TEST_F(LogicMatchBrainTest, TheHeroLivesReturnsAndRevives) {
     match.step();
     EXPECT_EQ(brain.canSpawnCard(hero_card), Spawn::ok);
     EXPECT_EQ(hero_card->hp(), IntFloat::fromInt(75));
+
+    apply(SyncConst::Event_SpawnActor, {TinyTables::hero, IntVector2(0, -500), 5000.0f});
+    EXPECT_EQ(brain.getHeroActor()->getHp(), IntFloat::fromInt(150));  // whatever a changed client says
 }
 
 TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {
@@ -189,11 +192,19 @@ TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {
 TEST_F(LogicMatchBrainTest, TheArmyMarchesOnTheCastleStepByStep) {
     unlocked(0, TinyTables::fighter);
     spawn(TinyTables::fighter, {0, -300});
-    const LogicActor& unit = *match.room().getField().getActorList(0).back();
+    LogicActor& unit = *match.room().getField().getActorList(0).back();
     const IntFloat castle_y = match.brain(1).getTownHallActor()->getPosition().y;
     const Vector2 ahead = brain.getAttackMoveDestination(unit, Vector2::fromInts(100, -300));
     EXPECT_EQ(ahead, Vector2::fromInts(100, -300 + 6 * 40));  // a sight range of six cells
     EXPECT_GT(brain.getAttackMoveDestination(unit, {IntFloat::zero, castle_y}).y, castle_y - IntFloat::fromInt(200));
+
+    // Who has turned to the castle doesn't turn away when others push it back.
+    const Vector2 beside(IntFloat::fromInt(300), castle_y - IntFloat::fromInt(30));
+    unit.setDestination(brain.getAttackMoveDestination(unit, beside));
+    const Vector2 pushed = beside - Vector2::fromInts(0, 40);
+    EXPECT_EQ(brain.getAttackMoveDestination(unit, pushed), unit.getDestinationPos());
+    unit.setDestination({});
+    EXPECT_EQ(brain.getAttackMoveDestination(unit, pushed).x, pushed.x);
 }
 
 }  // namespace

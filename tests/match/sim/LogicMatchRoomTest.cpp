@@ -100,6 +100,17 @@ TEST_F(LogicMatchRoomTest, TimeRunsIntoSuddenDeathAndThenIntoADraw) {
     EXPECT_EQ(match.room().getMatchEndReason(), GameConst::MatchEndReason::Draw);
 }
 
+TEST_F(LogicMatchRoomTest, ACastleStandsWhateverIsOnItsWay) {
+    tables.install();
+    TinyMatch match;
+    match.start().step(5);
+    LogicActor &own = *match.brain(0).getTownHallActor(), &other = *match.brain(1).getTownHallActor();
+    own.ReserveDamage(other, own.getHpMax(), 10, Const::DamageType_Melee);
+    other.AddDamage(own, other.getHpMax(), Const::DamageType_Melee, false);
+    match.step();
+    EXPECT_EQ(match.room().getWinnerTeamType(), 0);
+}
+
 TEST_F(LogicMatchRoomTest, SurrenderIsAVictoryOverTheCastle) {
     tables.install();
     TinyMatch match;

@@ -155,8 +155,9 @@ bool LogicActor::isDead() const {
 
 // Hit points
 
+// An ability may have brought a hero above his maximum; he keeps that.
 void LogicActor::Heal(IntFloat heal_power, bool team_heal) {
-    _hp = std::min(_hp + heal_power, getTeamHpMax());
+    _hp = std::max(_hp, std::min(_hp + heal_power, getTeamHpMax()));
     ++_revision;
     raise(LogicEventConst::Actor::heal);
 }

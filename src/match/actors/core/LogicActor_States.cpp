@@ -78,8 +78,9 @@ void LogicActor::ProcessState() {
     if (cur_state_handle) (this->*cur_state_handle)();
 }
 
+// Who has died or gone home stays so until it has left the field: it must not die once more.
 void LogicActor::cancelState() {
-    _actor_state = Const::ActorState_Normal;
+    if (_actor_state != Const::ActorState_Dead && !isStateDisappear()) _actor_state = Const::ActorState_Normal;
     cur_state_handle = nullptr;
     if (_attack_target) traceReleasedTarget("CancelState");
     _attack_target = nullptr;

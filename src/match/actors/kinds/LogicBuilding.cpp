@@ -41,7 +41,7 @@ void LogicBuilding::spawn(Vector2 position, IntVector2 cell_position, LogicField
 
 void LogicBuilding::doStep() {
     LogicActor::doStep();
-    if (!isDead()) {
+    if (!isDead() && !isStateDisappear()) {
         if (currentFrame() == _start_activate_frame) {
             _start_activate_frame = 0;
             raise(LogicEventConst::Actor::start_activating);

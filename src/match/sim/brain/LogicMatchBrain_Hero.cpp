@@ -316,21 +316,24 @@ Ptr<LogicTownHall> LogicMatchBrain::getAttackMoveTargetTownHall() const {
     return main ? main->getTownHallActor() : nullptr;
 }
 
-// Straight ahead, a sight range at a time, until the castle is near.
+// Straight ahead, a sight range at a time, until the castle is near. Who heads for the castle keeps doing so around that
+// border: held up by others there, it would turn to and fro for ever.
 Vector2 LogicMatchBrain::getAttackMoveDestination(const LogicActor& actor, Vector2 position) const {
     const Ptr<LogicTownHall> castle = getAttackMoveTargetTownHall();
     if (!castle) return position;
     const IntFloat cell = getField().getMeasurement().grid_size.y;
     const IntFloat step = actor.getSightRange() * cell;
-    Vector2 target = castle->getPosition();
-    const IntFloat castle_y = target.y;
-    if (_team_type == 0) {
-        if (position.y < castle_y - cell) target = {position.x, std::min(position.y + step, castle_y - halfOf(cell))};
-    } else {
-        if (position.y > castle_y + cell) target = {position.x, std::max(position.y - step, castle_y + halfOf(cell))};
+    Vector2 at_castle = castle->getPosition();
+    const IntFloat castle_y = at_castle.y;
+    const IntFloat distance = _team_type == 0 ? castle_y - position.y : position.y - castle_y;
+    if (distance <= IntFloat::three * cell) {
+        snapToMesh(getField(), actor, at_castle);
+        if (distance <= cell || actor.getDestinationPos() == at_castle) return at_castle;
     }
-    snapToMesh(getField(), actor, target);
-    return target;
+    Vector2 ahead(position.x, _team_type == 0 ? std::min(position.y + step, castle_y - halfOf(cell))
+                                              : std::max(position.y - step, castle_y + halfOf(cell)));
+    snapToMesh(getField(), actor, ahead);
+    return ahead;
 }
 
 bool LogicMatchBrain::isReturnTownhallNear() const {

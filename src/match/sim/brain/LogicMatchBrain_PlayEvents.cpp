@@ -338,13 +338,14 @@ int LogicMatchBrain::spawnCharacter(const Shared<LogicMatchCard>& card, Vector2 
     return 0;
 }
 
+// The hit points are the sender's word: no hero comes with more than he can have.
 int LogicMatchBrain::spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp) {
     if (!IsHeroDead()) return Spawn::hero_is_not_dead;
     if (const int cost = card.getTrainingCost(); cost != 0) {
         if (!canConsumeMana(cost)) return Spawn::not_enough_mana;
         ConsumeMana(ManaConsumeType_Unit, cost);
     }
-    SpawnHero(position, hp);
+    SpawnHero(position, std::min(hp, card.CalcHp()));
     ++_return_cost_revision;
     return 0;
 }

@@ -142,6 +142,41 @@ TEST_F(CoopMatchTest, TheFallOfTheOtherCastleSkipsWaves) {
     EXPECT_EQ(match->room().getMatchStatus(), RoomStatus::start);
 }
 
+TEST_F(CoopMatchTest, ABossWhoIsSentHomeMakesRoomForTheNext) {
+    RefActor& gorgon = tables.actor(CoopTables::boss + 1, "LogicMedusa", Const::ActorType_Character, 10, 300, 30);
+    gorgon.role_type = Const::ActorRoleType_Coop_Boss;
+    tables.params(gorgon.id, {0, 0, 0, 0, 1});
+    (*tables.cards.find(CoopTables::boss))->ai_wave_max = 1;
+    sendNobody();
+    (*tables.cards.find(CoopTables::boss))->ai_ban = false;
+    start();
+    match->awaitWave(1);
+    EXPECT_EQ(match->coop().getBossID(), CoopTables::boss);
+    auto& boss = match->spawn<LogicCharacter>(gorgon.id, 2, {});
+    const auto first = match->brain(0).getCardDeck().FindCard_FromViewIndex(0);
+    EXPECT_TRUE(first->isLock_Mode());
+    while (boss.isDeploying()) match->step();
+    boss.StartCommand_Return(1);
+    match->step();
+    EXPECT_FALSE(first->isLock_Mode());
+    EXPECT_EQ(match->coop().getBossID(), -1);
+}
+
+TEST_F(CoopMatchTest, ATowerThatASkippedWaveTakesOffGivesItsBuilderBackOnce) {
+    RefActor& tower =
+        tables.actor(Const::ActorID_TowerofDoom, "LogicTowerOfDoom", Const::ActorType_Building, 5, 100, 9);
+    tower.domination_type = Const::DominationType_DefenseTower;
+    tower.training_time = IntFloat::two;
+    sendNobody();
+    start();
+    LogicMatchBrain& player = match->brain(0);
+    const int builders = player.getBuilderRemain();
+    match->spawn(tower.id, 0, Vector2::fromInts(12, 10)).ForceErase();
+    EXPECT_EQ(player.getBuilderRemain(), builders - 1);
+    match->step(40);
+    EXPECT_EQ(player.getBuilderRemain(), builders);
+}
+
 using Group = std::tuple<int, int, int, int, int>;  // unit, count, place, partition, frames to wait
 
 std::vector<Group> groupsOf(const LogicMatchBrain_Coop_Pve_Re::SpawnPlan& plan) {

@@ -20,11 +20,11 @@ class SingleModeTest : public testing::Test, protected support::PracticeStage {
 protected:
     LogicMatchBrain_SingleMode_AI& opponent() { return dynamic_cast<LogicMatchBrain_SingleMode_AI&>(match->brain(1)); }
     int countOf(int ref_id) { return match->room().getField().getActorCountByRefID(1, ref_id); }
-    // All that the opponent has but his castle.
+    // All units of the opponent. His buildings stand.
     void strikeDown() {
         const auto actors = match->room().getField().getActorList(1);
         for (LogicActor* actor : actors)
-            if (actor->getRefId() != TinyTables::castle)
+            if (actor->isCharacter())
                 actor->AddDamage(*match->brain(0).getTownHallActor(), IntFloat::fromInt(10000), Const::DamageType_Melee,
                                  false);
     }
@@ -64,7 +64,6 @@ TEST_F(SingleModeTest, TheScriptSendsItsWavesAndGivesUpWhenNothingIsLeft) {
     EXPECT_EQ(countOf(TinyTables::fighter), 3);
 
     strikeDown();
-    while (match->room().getField().getActorList(1).size() > 1) match->step();
     EXPECT_EQ(stepToTheEnd(), 13);  // a second, and the two frames of the command
     EXPECT_EQ(room().getWinnerTeamType(), 0);
     EXPECT_EQ(room().getMatchEndReason(), GameConst::MatchEndReason::Surrender);

@@ -18,6 +18,11 @@ void LogicMedusa::startDead(LogicActor& attacker) {
     processLockSlot(Const::MatchCard_ModeLock_State_Enable);
 }
 
+void LogicMedusa::EndCommand_Return() {
+    LogicCoopBoss::EndCommand_Return();
+    processLockSlot(Const::MatchCard_ModeLock_State_Enable);
+}
+
 // The mask is a decimal number: 101 locks slots 0 and 2.
 void LogicMedusa::addLockSlotList() {
     constexpr int slot_count = 6;

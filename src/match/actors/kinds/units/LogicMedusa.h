@@ -6,13 +6,14 @@
 
 namespace tarnhold {
 
-// Locks some of the opponents' card slots as long as she lives.
+// Locks some of the opponents' card slots as long as she is on the field.
 class LogicMedusa : public LogicCoopBoss {
 public:
     static constexpr int decrease_ma = GameConst::BuffID::makeID("decrease.melee.attack");
 
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
     void startDead(LogicActor& attacker) override;
+    void EndCommand_Return() override;
 
 private:
     void addLockSlotList();

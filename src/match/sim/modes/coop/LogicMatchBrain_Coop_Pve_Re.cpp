@@ -126,6 +126,11 @@ Ptr<LogicActor> LogicMatchBrain_Coop_Pve_Re::placeUnit(const Shared<LogicMatchCa
     return &actor;
 }
 
+void LogicMatchBrain_Coop_Pve_Re::OnReturnCompleted(LogicActor& actor) {
+    LogicMatchBrain::OnReturnCompleted(actor);
+    _match_room_coop_pve->onCharacterGone(actor);
+}
+
 // All clients do so in the same frame, without a play event.
 void LogicMatchBrain_Coop_Pve_Re::spawnCardPlayer(const Shared<LogicMatchCard>& card, Vector2 position) {
     position = scatter(position);

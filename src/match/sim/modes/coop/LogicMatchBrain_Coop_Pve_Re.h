@@ -39,6 +39,7 @@ public:
     float preTranslateDeployDuration(const RefActor& ref_actor) const override;
     // Of a card that brings several units the first one; the others follow.
     Ptr<LogicActor> SpawnCard(const Shared<LogicMatchCard>& card, Vector2 position) override;
+    void OnReturnCompleted(LogicActor& actor) override;
 
     // The room tells the opponent what happens.
     void updateWave(const RefCoopPvEWave& ref_cur_wave);

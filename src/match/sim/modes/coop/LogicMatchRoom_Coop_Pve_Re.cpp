@@ -128,8 +128,12 @@ void LogicMatchRoom_Coop_Pve_Re::_refreshBossID() {
 }
 
 void LogicMatchRoom_Coop_Pve_Re::OnCharacterDead(LogicActor& character, Ptr<LogicActor> attacker) {
-    if (character.getRefData().role_type == Const::ActorRoleType_Coop_Boss) _refreshBossID();
+    onCharacterGone(character);
     LogicMatchRoom::OnCharacterDead(character, attacker);
+}
+
+void LogicMatchRoom_Coop_Pve_Re::onCharacterGone(const LogicActor& character) {
+    if (character.getRefData().role_type == Const::ActorRoleType_Coop_Boss) _refreshBossID();
 }
 
 // ---- groups of the opponent's waves

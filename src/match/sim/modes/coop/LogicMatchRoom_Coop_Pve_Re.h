@@ -61,6 +61,8 @@ public:
     bool is3v3MapStyle() const override { return false; }
     void TownHallUpgradedForce(LogicTownHall& town_hall, int tier) override;
     void OnCharacterDead(LogicActor& character, Ptr<LogicActor> attacker) override;
+    // It has died or gone home.
+    void onCharacterGone(const LogicActor& character);
 
 protected:
     void doStep_Match() override;

@@ -74,7 +74,6 @@ void LogicMatchBrain_SingleMode_AI::startGame() {
     _match_room_singlemode->wave_sequence = 1;
     _match_room_singlemode->NextRefSingleModeWave = _ref_wave_list.at(0);
     _next_wave_frame = std::max(getTimer().futureFrameRound(static_cast<float>(_ref_wave_list[0]->time)), 1);
-    start_actor_count = static_cast<int>(getField().getActorList(getTeamType()).size());
 }
 
 void LogicMatchBrain_SingleMode_AI::doStep() {
@@ -121,7 +120,9 @@ void LogicMatchBrain_SingleMode_AI::startWave() {
 // ---- the end
 
 bool LogicMatchBrain_SingleMode_AI::isWaveLeft() const {
-    return static_cast<int>(getField().getActorList(getTeamType()).size()) > start_actor_count;
+    return std::ranges::any_of(getField().getActorList(getTeamType()), [](const LogicActor* actor) {
+        return (actor->isCharacter() || actor->isHero()) && actor->getHp() > IntFloat::zero;
+    });
 }
 
 // The last wave is out. A second after its units are gone the stage is won, if that wins it.

@@ -58,7 +58,6 @@ private:
     int _next_wave_frame = 0;  // 0: none is due
     // When it gives up unless new units appear; 0: not yet, -1: it has.
     int _end_game_frame = 0;
-    int start_actor_count = 1;
     bool _init_building = false;
     std::vector<int> wave_frame_times;  // where each wave starts, then the last row
 };
