@@ -6,6 +6,7 @@ packages=(
   libasio-dev libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libsqlite3-dev
   nlohmann-json3-dev libpugixml-dev libgtest-dev libbenchmark-dev
   libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libvorbis-dev
+  libfluidsynth-dev musescore-general-soundfont-small
   fonts-lato fonts-noto-core fonts-noto-cjk
 )
 

@@ -16,14 +16,19 @@ namespace {
 
 std::map<std::string, Recipe> recipesOf(const std::string& text) {
     const support::TemporaryFolder folder;
-    std::ofstream(folder.path + "/instruments.json") << R"({ "sine": { "partials": [[1, 1]], "decay": 100 } })";
+    std::ofstream(folder.path + "/instruments.json") << R"({
+        "sine": { "partials": [[1, 1]], "decay": 100 }, "flute": { "preset": "Flute" }, "lyre": { "preset": "Lyre" } })";
     std::ofstream(folder.path + "/one.json") << R"({ "one": )" << text << "}";
     return readRecipes(folder.path);
 }
 
+Recipe recipeOn(const std::string& instrument) {
+    return recipesOf(R"({ "step": 0.5, "parts": [{ "notes": "- A4:2 | C#6:2", "on": ")" + instrument + "\" }] }")
+        .at("one");
+}
+
 TEST(SoundRecipe, NotesHaveTheirPitchAndTime) {
-    const auto samples =
-        render(recipesOf(R"({ "step": 0.5, "parts": [{ "on": "sine", "notes": "- A4:2 | C#6:2" }] })").at("one"));
+    const auto samples = render(recipeOn("sine"));
     const auto wavesIn = [&](double from, double seconds) {
         int waves = 0;
         for (auto i = static_cast<std::size_t>(from * sample_rate); i < (from + seconds) * sample_rate; ++i)
@@ -35,10 +40,19 @@ TEST(SoundRecipe, NotesHaveTheirPitchAndTime) {
     EXPECT_NEAR(wavesIn(1.75, 0.5), 554, 1);
 }
 
+TEST(SoundRecipe, ARecordedInstrumentPlaysTheSameWhateverWasPlayedBefore) {
+    const auto samples = render(recipeOn("flute"));
+    render(recipesOf(R"({ "echo": 0.3, "parts": [{ "on": "flute", "notes": "A5+D5:9" }] })").at("one"));
+    EXPECT_EQ(render(recipeOn("flute")), samples);
+    EXPECT_LT(loudnessOf(std::span(samples).first(sample_rate * 2 / 5), 1), 0.001);
+    EXPECT_THROW(render(recipeOn("lyre")), Error);
+}
+
 TEST(SoundRecipe, MistakesAreRefused) {
     for (const char* text :
          {R"({ "parts": [{ "on": "sine", "notes": "H4" }] })", R"({ "parts": [{ "on": "harp", "notes": "A4" }] })",
           R"({ "parts": [{ "on": "sine", "notes": "A4", "atack": 1 }] })",
+          R"({ "parts": [{ "on": "flute", "notes": "A4", "decay": 1 }] })",
           R"({ "loop": true, "parts": [{ "on": "sine", "notes": "A4" }, { "on": "sine", "notes": "A4:2" }] })"})
         EXPECT_THROW(recipesOf(text), SourceError) << text;
 }

@@ -56,14 +56,15 @@ void put(const std::string& path, std::string_view bytes) {
     fs::rename(path + ".new", path);
 }
 
-// Runs a slow step only when its sources, or this program, have changed since it last succeeded.
+const fs::path this_program = "/proc/self/exe";
+
+// Runs a slow step only when what it depends on has changed since it last succeeded.
 void whenChanged(const std::string& stamp_file, std::initializer_list<fs::path> sources,
                  const std::function<void()>& step) {
     std::string stamp;
     const auto add = [&](const fs::path& file) {
         stamp += formatText("{0} {1}\n", file.string(), fs::last_write_time(file).time_since_epoch().count());
     };
-    add("/proc/self/exe");
     for (const fs::path& source : sources) {
         if (fs::is_regular_file(source)) add(source);
         for (const fs::path& file : sourceFilesIn(source)) add(file);
@@ -138,15 +139,18 @@ Files publish(const std::map<std::string, BundleSource>& bundles, const std::str
 void install(const std::string& data_folder, const std::string& out_folder) {
     const fs::path data = data_folder;
     const std::string kept = out_folder + "/packed/";
-    whenChanged(kept + "tables.stamp", {data / "tables", data / "texts", data / "system_ui_string.json"}, [&] {
-        const TableSource source(data_folder + "/tables");
-        write(pack(source), kept + "tables");
-        for (const Dictionary& dictionary : source.dictionaries()) tellLacking(dictionary, kept);
-    });
-    whenChanged(kept + "clips.stamp", {data / "tables"}, [&] {
+    whenChanged(kept + "tables.stamp", {this_program, data / "tables", data / "texts", data / "system_ui_string.json"},
+                [&] {
+                    const TableSource source(data_folder + "/tables");
+                    write(pack(source), kept + "tables");
+                    for (const Dictionary& dictionary : source.dictionaries()) tellLacking(dictionary, kept);
+                });
+    whenChanged(kept + "clips.stamp", {this_program, data / "tables"}, [&] {
         mirror(makeCardClips(TableSource(data_folder + "/tables")), out_folder + "/content/card_preview");
     });
-    whenChanged(kept + "sounds.stamp", {data / "sounds"}, [&] {
+    // They take long, and nearly every change of the game makes another program of this one.
+    const fs::path packer = data.parent_path() / "tools/packer";
+    whenChanged(kept + "sounds.stamp", {data / "sounds", packer / "sound", packer / "install/SoundFiles.cpp"}, [&] {
         fs::remove_all(kept + "sounds");
         renderSounds(data_folder, kept + "sounds");
     });
@@ -158,7 +162,7 @@ void install(const std::string& data_folder, const std::string& out_folder) {
     package.merge(Files(bots::BotFiles(data_folder).packaged()));
     mirror(package, out_folder + "/package");
 
-    whenChanged(kept + "pictures.stamp", {data / "pictures", data / "palette.json", data / "tables"},
+    whenChanged(kept + "pictures.stamp", {this_program, data / "pictures", data / "palette.json", data / "tables"},
                 [&] { checkPictures(data_folder, TableSource(data_folder + "/tables")); });
 }
 

@@ -29,12 +29,15 @@ double numberOf(const JsonValue& value) {
 }
 
 void setMember(Instrument& instrument, const std::string& name, const JsonValue& value) {
+    if (!instrument.preset.empty() && name != "pan") throw FormatError(name + " can't change a preset");
     static const std::map<std::string, double Instrument::*> numbers{
         {"noise", &Instrument::noise},     {"attack", &Instrument::attack}, {"decay", &Instrument::decay},
         {"release", &Instrument::release}, {"slide", &Instrument::slide},   {"vibrato", &Instrument::vibrato},
         {"pan", &Instrument::pan}};
     if (const auto number = numbers.find(name); number != numbers.end()) {
         instrument.*number->second = numberOf(value);
+    } else if (name == "preset") {
+        instrument.preset = held<std::string>(value, "name of a preset");
     } else if (name == "partials") {
         instrument.partials.clear();
         for (const JsonValue& pair : elementsOf(value))

@@ -7,6 +7,7 @@
 // The files of data/sounds/: objects of recipes by name, and instruments.json with the instruments by name.
 //
 //   "bell": { "partials": [[1, 1], [2.76, 0.3]], "decay": 0.3 }       see Instrument
+//   "flute": { "preset": "Flute" }                                    of the soundfont that Orchestra.cpp names
 //
 //   "coin": { "step": 0.06,                    seconds of a note
 //             "echo": 0.2, "level": -3,        how much comes back; decibels beside the common loudness
@@ -25,6 +26,7 @@ struct Instrument {
     struct Partial {
         double ratio, level;  // to the note's frequency; higher ones die away sooner
     };
+    std::string preset;  // plays the notes in place of all that follows but for the pan
     std::vector<Partial> partials;
     double noise = 0;  // its level, in a band around the note
     // Seconds: to full level, to a third of it, and to silence after the note has ended.

@@ -7,6 +7,8 @@
 #include <numbers>
 #include <random>
 
+#include "packer/sound/Orchestra.h"
+
 namespace tarnhold::packer {
 namespace {
 
@@ -108,8 +110,11 @@ void bringToLevel(std::vector<float>& samples, double decibels, std::size_t side
 std::vector<float> render(const Recipe& recipe) {
     std::vector<float> samples;
     for (const Recipe::Part& part : recipe.parts)
-        for (const Recipe::Note& note : part.notes) addNote(samples, recipe, part, note);
+        if (part.instrument.preset.empty())
+            for (const Recipe::Note& note : part.notes) addNote(samples, recipe, part, note);
     if (recipe.echo > 0) addEcho(samples, recipe.echo, recipe.sides());
+    for (const Recipe::Part& part : recipe.parts)
+        if (!part.instrument.preset.empty()) addPlayed(samples, recipe, part);
     if (recipe.loop) wrapAround(samples, samplesIn(recipe.seconds) * recipe.sides());
     bringToLevel(samples, recipe.level, recipe.sides());
     return samples;
