@@ -50,7 +50,8 @@ std::string RefRuneOptionExtention::GetParamDescription(const RefRuneOption& opt
     const bool plain = option.rarity == 1 || !SpriteSource::instance;
     const Color color = plain ? grey : SpriteSource::instance->GetRarityColor(option.rarity, mode_dark);
     const std::string tag = "<color=#" + hexText(color) + ">[" + StringManager::GetRarity(option.rarity) + "]</color>";
-    return StringManager::format(StringManager::FindString(string_type_option, GetGroupId(option)),
+    const std::string own = StringManager::FindString(string_type_option, option.rune_option_id);
+    return StringManager::format(own.empty() ? StringManager::FindString(string_type_option, GetGroupId(option)) : own,
                                  {std::abs(option.param1), std::abs(option.param2), std::abs(option.param3), tag});
 }
 

@@ -65,13 +65,13 @@ constexpr BuiltInText built_in_texts[] = {
      "An error occurred while connecting.\nError Code: 1"},
     {"STARTUP_FAIL_LOAD_SERVER_STATUS", "접속 중에 오류가 발생하였습니다.\n에러 코드: 2",
      "An error occurred while connecting.\nError Code: 2"},
-    {"STARTUP_FAIL_NEED_UPDATE", "퀼마치이 업데이트되었습니다.\n최신 버전을 다운로드 하세요.",
-     "Quillmarch has been updated.\nDownload the latest version."},
+    {"STARTUP_FAIL_NEED_UPDATE", "Tarnhold가 업데이트되었습니다.\n최신 버전을 다운로드 하세요.",
+     "Tarnhold has been updated.\nDownload the latest version."},
     {"STARTUP_FAIL_NEED_UPDATE_BTN", "업데이트", "Update"},
     {"STARTUP_FAIL_UPDATE_INFO_BTN", "문제 해결", "TroubleShooting"},
     {"STARTUP_CONNECTING", "접속중 ...", "Connecting..."},
     {"QUIT_TITLE", "종료", "Quit"},
-    {"QUIT_DESC", "퀼마치을 종료 하시겠습니까?", "Are you sure want to quit Quillmarch"},
+    {"QUIT_DESC", "Tarnhold를 종료하시겠습니까?", "Are you sure you want to quit Tarnhold?"},
     {"POPUP_COMMON_BUTTON_OK", "확인", "Ok"},
     {"POPUP_COMMON_BUTTON_NO", "아니오", "No"},
     {"POPUP_MAINTENANCE_BUTTON_URL", "추가 정보", "More\nInformation"},
@@ -84,8 +84,8 @@ constexpr BuiltInText built_in_texts[] = {
     {"STARTUP_LOADING_LOGIN", "서버 접속중…", "Logging into Server…"},
     {"STARTUP_LOADING_ASSETBUNDLE", "리소스 로딩중…", "Loading Resources…"},
     {"INFO_INTERNET_CONNECTION_ERROR",
-     "퀼마치을 즐기기 위해서는 인터넷 연결을 필요로 합니다.\n인터넷 연결을 확인 후 다시 시도해주세요.",
-     "Please check your internet connection and try again."},
+     "Tarnhold를 즐기기 위해서는 인터넷 연결을 필요로 합니다.\n인터넷 연결을 확인 후 다시 시도해주세요.",
+     "Tarnhold needs the internet.\nPlease check your connection and try again."},
 };
 
 int languageOfDevice(std::string_view system_language) {

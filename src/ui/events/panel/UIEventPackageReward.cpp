@@ -16,7 +16,7 @@ void UIEventPackageReward::SetActive(bool value) {
 }
 
 void UIEventPackageReward::SetAmount(const std::string& txt) {
-    txt_amount->text = "x" + txt;
+    txt_amount->text = "+" + txt;
 }
 
 }  // namespace tarnhold

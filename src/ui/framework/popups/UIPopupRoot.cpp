@@ -159,7 +159,7 @@ Ref<UIPopup> UIPopupRoot::SpawnPopupKelmoraRegister() {
 Ref<UIPopup> UIPopupRoot::SpawnQuitPopup() {
     return SpawnPopup(Custom, words("QUIT_TITLE"), words("QUIT_DESC"), {}, {},
                       {.buttons = {{words("POPUP_COMMON_BUTTON_NO")},
-                                   {words("POPUP_COMMON_BUTTON_OK"), [] { engine::Loop::current().quit(); }}}});
+                                   {words("QUIT_TITLE"), [] { engine::Loop::current().quit(); }}}});
 }
 
 void UIPopupRoot::SetNextUnlockTime(double seconds) {
