@@ -79,7 +79,7 @@ class LoggedAnalytics : public Analytics {
     }
     void revenue(const std::string& name, double amount, const std::string& currency,
                  const Parameters& parameters) override {
-        event(formatText("{0} {1:F2} {2}", name, amount, currency), parameters);
+        event(formatText("{0} {1:!F2} {2}", name, amount, currency), parameters);
     }
     void crashMetadata(const std::string& name, const std::string& value) override {
         event("crash metadata", {{name, value}});

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "core/base/Error.h"
+#include "core/text/NumberSigns.h"
 
 namespace tarnhold {
 namespace {
@@ -58,6 +59,15 @@ TEST(Format, PutsArgumentsInTheirPlaces) {
     EXPECT_EQ(formatText("{0:F1}%", IntFloat(0.25)), "0.3%");
     for (std::string_view wrong : {"{2}", "{", "}", "{x}", "{0", "{0:Q}", "{}"})
         EXPECT_THROW(formatText(wrong, 1, 2), FormatError) << wrong;
+}
+
+TEST(Format, PlayersSeeTheSignsOfTheirLanguage) {
+    static constexpr NumberSigns russian{",", "\u00a0"}, programs;
+    setReadersSigns(russian);
+    EXPECT_EQ(formatText("{0:N0} {1:0.#%} {1:R}", 53203, 0.045), "53\u00a0203 4,5% 0,045");
+    EXPECT_EQ(formatForReaders("{0} {1} {2}", {1.5f, 1234, "1.5"}), "1,5 1234 1.5");
+    EXPECT_EQ(formatText("{0} {0:!F2}", 1.5), "1.5 1.50") << "for programs";
+    setReadersSigns(programs);
 }
 
 }  // namespace

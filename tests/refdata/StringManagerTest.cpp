@@ -109,6 +109,16 @@ TEST_F(StringManagerTest, AnEmptyTextShowsInEnglish) {
     EXPECT_EQ(StringManager::FindUIString("QUIT_TITLE"), "ออก");
 }
 
+TEST_F(StringManagerTest, NumbersFollowTheLanguage) {
+    uiText("PRICE").en = "for {0} or {1:0.#%}";
+    tables.install();
+    for (const auto& [language, expected] :
+         {std::pair{Language::RU, "for 1,5 or 2,5%"}, {Language::EN, "for 1.5 or 2.5%"}}) {
+        StringManager::set_cur_language_type(language);
+        EXPECT_EQ(StringManager::FormatUIString("PRICE", 1.5f, 0.025f), expected);
+    }
+}
+
 TEST_F(StringManagerTest, SomeTextsAreThereBeforeTheTables) {
     StringManager::set_cur_language_type(Language::JP);
     EXPECT_EQ(StringManager::FindUIString("QUIT_TITLE"), "Quit");

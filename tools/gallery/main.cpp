@@ -116,7 +116,7 @@ std::vector<std::string> inspectIn(const std::string& language, const gallery::E
 std::vector<std::string> timeOpening(const gallery::Entry& entry, double most) {
     const double longest = longestFrame(entry);
     if (longest <= most) return {};
-    return {formatText("{0:F1} ms", longest)};
+    return {formatText("{0:!F1} ms", longest)};
 }
 
 std::vector<std::string> paintSheets(const std::string& file, std::vector<std::string> (*names_of)()) {

@@ -1,13 +1,18 @@
 #include "core/text/Format.h"
 
 #include <algorithm>
+#include <atomic>
 #include <charconv>
 #include <cmath>
 
 #include "core/base/Error.h"
+#include "core/text/NumberSigns.h"
 
 namespace tarnhold {
 namespace {
+
+constexpr NumberSigns programs_signs;
+std::atomic<const NumberSigns*> readers_signs = &programs_signs;
 
 // 0.digits times ten to the power of point
 struct Decimal {
@@ -79,33 +84,33 @@ struct Layout {
     bool thousands = false;
 };
 
-std::string write(Decimal number, const Layout& layout) {
+std::string write(Decimal number, const Layout& layout, const NumberSigns& signs) {
     number.round(layout.most_decimals);
     std::string text = number.negative ? "-" : "";
     const int whole = std::max(number.point, layout.least_whole);
     for (int left = whole; left > 0; --left) {
         text += number.digit(number.point - left);
-        if (layout.thousands && left > 1 && left % 3 == 1) text += ',';
+        if (layout.thousands && left > 1 && left % 3 == 1) text += signs.thousands;
     }
     const int there = static_cast<int>(number.digits.size()) - number.point;
     const int decimals = std::max(layout.least_decimals, std::min(there, layout.most_decimals));
-    if (decimals > 0) text += '.';
+    if (decimals > 0) text += signs.decimals;
     for (int i = 0; i < decimals; ++i) text += number.digit(number.point + i);
     return text;
 }
 
-std::string shortest(const Decimal& number) {
+std::string shortest(const Decimal& number, const NumberSigns& signs) {
     constexpr int longest = 15;
-    if (number.whole || (number.point <= longest && number.point > -5)) return write(number, {1, 0, 400, false});
+    if (number.whole || (number.point <= longest && number.point > -5)) return write(number, {1, 0, 400, false}, signs);
     Decimal first = number;
     first.point = 1;
     const int power = number.point - 1;
     const std::string size = std::to_string(std::abs(power));
-    return write(first, {1, 0, 400, false}) + (power < 0 ? "E-" : "E+") + (size.size() < 2 ? "0" : "") + size;
+    return write(first, {1, 0, 400, false}, signs) + (power < 0 ? "E-" : "E+") + (size.size() < 2 ? "0" : "") + size;
 }
 
 // "#,##0.0#%" and the like; other characters stand before or behind the number as they are.
-std::string byPattern(Decimal number, std::string_view pattern) {
+std::string byPattern(Decimal number, std::string_view pattern, const NumberSigns& signs) {
     constexpr std::string_view placeholders = "#0,.";
     const std::size_t from = pattern.find_first_of(placeholders);
     if (from == std::string_view::npos) throw FormatError();
@@ -125,13 +130,16 @@ std::string byPattern(Decimal number, std::string_view pattern) {
     layout.most_decimals = static_cast<int>(decimals.size());
     layout.least_decimals = static_cast<int>(decimals.rfind('0') + 1);
     if (pattern.find('%') != std::string_view::npos && !number.digits.empty()) number.point += 2;
-    return std::string(pattern.substr(0, from)) + write(number, layout) + std::string(pattern.substr(to));
+    return std::string(pattern.substr(0, from)) + write(number, layout, signs) + std::string(pattern.substr(to));
 }
 
 std::string textOf(Decimal number, std::string_view format) {
-    if (format.empty()) return shortest(number);
+    const bool for_programs = format.empty() || format[0] == '!';
+    const NumberSigns& signs = for_programs ? programs_signs : *readers_signs.load();
+    if (!format.empty() && for_programs) format.remove_prefix(1);
+    if (format.empty() || format == "R") return shortest(number, signs);
     const char letter = format[0] & ~0x20;
-    if (letter < 'A' || letter > 'Z') return byPattern(std::move(number), format);
+    if (letter < 'A' || letter > 'Z') return byPattern(std::move(number), format, signs);
     int count = -1;
     if (format.size() > 1) {
         const auto [end, error] = std::from_chars(format.data() + 1, format.data() + format.size(), count);
@@ -139,9 +147,9 @@ std::string textOf(Decimal number, std::string_view format) {
             throw FormatError();
     }
     const int decimals = count < 0 ? 2 : count;
-    if (letter == 'D' && number.whole) return write(std::move(number), {std::max(count, 1), 0, 0, false});
-    if (letter == 'F') return write(std::move(number), {1, decimals, decimals, false});
-    if (letter == 'N') return write(std::move(number), {1, decimals, decimals, true});
+    if (letter == 'D' && number.whole) return write(std::move(number), {std::max(count, 1), 0, 0, false}, signs);
+    if (letter == 'F') return write(std::move(number), {1, decimals, decimals, false}, signs);
+    if (letter == 'N') return write(std::move(number), {1, decimals, decimals, true}, signs);
     throw FormatError("unknown number format " + std::string(format));
 }
 
@@ -149,24 +157,9 @@ std::string textOf(std::string_view text, std::string_view) {
     return std::string(text);
 }
 
-}  // namespace
-
-std::string FormatArgument::ToString(std::string_view format) const {
-    return std::visit(
-        [&](auto v) {
-            if constexpr (std::is_floating_point_v<decltype(v)>) {
-                if (std::isnan(v)) return std::string("NaN");
-                if (std::isinf(v)) return std::string(v < 0 ? "-Infinity" : "Infinity");
-            }
-            if constexpr (std::is_same_v<decltype(v), std::string_view>)
-                return textOf(v, format);
-            else
-                return textOf(decimalOf(v), format);
-        },
-        _v);
-}
-
-std::string formatList(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
+// The arguments in their places; where the pattern has no format for one, it gets the usual one.
+std::string expanded(std::string_view pattern, std::initializer_list<FormatArgument> arguments,
+                     std::string_view usual_format) {
     std::string text;
     for (std::size_t at = 0; at < pattern.size(); ++at) {
         const char c = pattern[at];
@@ -187,10 +180,40 @@ std::string formatList(std::string_view pattern, std::initializer_list<FormatArg
         const auto [rest, error] = std::from_chars(number.data(), number.data() + number.size(), index);
         if (error != std::errc() || rest != number.data() + number.size()) throw FormatError("wrong place in a format");
         if (index >= arguments.size()) throw FormatError("a format asks for an argument that isn't there");
-        text += arguments.begin()[index].ToString(number.size() < item.size() ? item.substr(number.size() + 1) : "");
+        text += arguments.begin()[index].ToString(number.size() < item.size() ? item.substr(number.size() + 1)
+                                                                              : usual_format);
         at = end;
     }
     return text;
+}
+
+}  // namespace
+
+void setReadersSigns(const NumberSigns& signs) {
+    readers_signs = &signs;
+}
+
+std::string FormatArgument::ToString(std::string_view format) const {
+    return std::visit(
+        [&](auto v) {
+            if constexpr (std::is_floating_point_v<decltype(v)>) {
+                if (std::isnan(v)) return std::string("NaN");
+                if (std::isinf(v)) return std::string(v < 0 ? "-Infinity" : "Infinity");
+            }
+            if constexpr (std::is_same_v<decltype(v), std::string_view>)
+                return textOf(v, format);
+            else
+                return textOf(decimalOf(v), format);
+        },
+        _v);
+}
+
+std::string formatList(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
+    return expanded(pattern, arguments, {});
+}
+
+std::string formatForReaders(std::string_view pattern, std::initializer_list<FormatArgument> arguments) {
+    return expanded(pattern, arguments, "R");
 }
 
 std::string IntFloat::ToString(std::string_view format) const {

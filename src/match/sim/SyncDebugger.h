@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    static std::string text(IntFloat value) { return value.ToString("F2"); }
+    static std::string text(IntFloat value) { return value.ToString("!F2"); }
     template <class T>
     static std::string text(const T& value) {
         return numberText(value);

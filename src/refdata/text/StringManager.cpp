@@ -7,6 +7,7 @@
 #include "core/codec/MsgPackUtil.h"
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
+#include "core/text/NumberSigns.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/LocalText.h"
@@ -19,31 +20,34 @@ struct Language {
     std::string_view name;
     std::string_view postfix;
     int lcid;
+    NumberSigns signs = {};
 };
 constexpr int english_lcid = 1033;
+constexpr NumberSigns space_between{",", "\u00a0"}, point_between{",", "."};
 
 // By language number. The server knows Indonesian as 1040.
-constexpr std::array<Language, 14> languages{{
+constexpr std::array<Language, 15> languages{{
     {"KO", "ko", 1042},
     {"EN", "en", english_lcid},
     {"ZH_CN", "zhCN", 2052},
     {"ZH_TW", "zhTW", 1028},
     {"TH", "th", 1054},
-    {"DE", "de", 1031},
-    {"FR", "fr", 1036},
-    {"PT_PT", "ptPT", 2070},
-    {"ES_ES", "esES", 1034},
-    {"RU", "ru", 1049},
-    {"ID", "enID", 1040},
+    {"DE", "de", 1031, point_between},
+    {"FR", "fr", 1036, space_between},
+    {"PT_PT", "ptPT", 2070, point_between},
+    {"ES_ES", "esES", 1034, point_between},
+    {"RU", "ru", 1049, space_between},
+    {"ID", "enID", 1040, point_between},
     {"JP", "jp", 1041},
     {"TR", "en", english_lcid},
     {"Unknown", "tr", english_lcid},
+    {"", "en", english_lcid},
 }};
 
 // Stored numbers may be any.
-Language languageOf(int number) {
+const Language& languageOf(int number) {
     const bool known = number >= 0 && number < static_cast<int>(languages.size());
-    return known ? languages[number] : Language{"", "en", english_lcid};
+    return known ? languages[number] : languages.back();
 }
 
 struct BuiltInText {
@@ -114,11 +118,13 @@ int StringManager::cur_language_type() {
         _cur_language_type = LocalPref::getInt(Const::PrefID_Language, LanguageType::EN);
     else
         _cur_language_type = languageOfDevice(host ? host->systemLanguage() : "");
+    setReadersSigns(languageOf(_cur_language_type).signs);
     return _cur_language_type;
 }
 
 void StringManager::set_cur_language_type(int value) {
     _cur_language_type = value % LanguageType::Unknown;
+    setReadersSigns(languageOf(_cur_language_type).signs);
 }
 
 std::string StringManager::cur_language_name() {
@@ -137,7 +143,7 @@ void StringManager::validateCurrentLanguageType() {
     const auto support = RefUIString::FindString(hash31("CHECK_LANGUAGE_SUPPORT_NEW"));
     const int language = cur_language_type();
     const bool has_column = language >= LanguageType::KO && language <= LanguageType::JP;
-    if (!support || (has_column && support->in(language) != "YES")) _cur_language_type = LanguageType::EN;
+    if (!support || (has_column && support->in(language) != "YES")) set_cur_language_type(LanguageType::EN);
 }
 
 // Look-ups
@@ -182,7 +188,7 @@ std::vector<int> StringManager::GetStringGroupID(int type) {
 
 std::string StringManager::format(const std::string& pattern, std::initializer_list<FormatArgument> arguments) {
     try {
-        return formatList(pattern, arguments);
+        return formatForReaders(pattern, arguments);
     } catch (const FormatError& error) {
         logError("text \"" + pattern + "\": " + error.what());
         return pattern;

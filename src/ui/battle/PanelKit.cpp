@@ -37,7 +37,7 @@ void showCastlePercent(Ref<Text> text, Ref<Image> gauge, float before, float per
         counter->StartCount(before, percent, "{0}", "F1");
     } else {
         counter->StopCount();
-        text->text = "0.0";
+        text->text = numberText(0, "F1");
     }
     gauge->fill_amount = std::max(percent, 0.0f) / 100;
 }

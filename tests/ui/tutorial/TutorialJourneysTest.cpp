@@ -163,7 +163,7 @@ TEST_F(Tutorial, TheHelpClosesOnceItsFlagIsSaved) {
     const auto help = waitFor<UITutorialPopup>();
     EXPECT_FALSE(help->uiPageButtons[0]->node()->active());
     for (int page = 1; page < 3; ++page) tap(help->uiPageButtons[1]), wait(1);
-    EXPECT_TRUE(sees("The forge"));
+    EXPECT_TRUE(sees("Combine runes"));
     EXPECT_FALSE(help->uiPageButtons[1]->node()->active());
 
     back();

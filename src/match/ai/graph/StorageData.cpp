@@ -51,7 +51,7 @@ void AINode::SetCPDivisionValue(int cp_type, int cp_index) {
         if (weight > 0 && weight <= rest)
             rest -= weight;
         else
-            point->text_value = numberText(std::exchange(rest, 0.0f), "0.######");
+            point->text_value = numberText(std::exchange(rest, 0.0f), "!0.######");
     }
 }
 

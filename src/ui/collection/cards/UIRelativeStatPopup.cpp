@@ -15,7 +15,7 @@ void UIRelativeStatPopup_Item::Setup(const RefActorRelativePower& row, int oppon
     const auto valueAt = [&](int level) {
         const IntFloat value = RefActorRelativePower::GetRelativeValue(row, base, level, opponent_level);
         if (stat_type == CardStat::Stat_KeepTime) return uiText("TIME_STRING_SECOND", numberText(value, "0.#"));
-        return numberText(value, stat_type == CardStat::Stat_HPStealRate ? "0.##%" : "");
+        return numberText(value, stat_type == CardStat::Stat_HPStealRate ? "0.##%" : "R");
     };
     uiOpponentLevelText->text = numberText(opponent_level);
     uiRelativeStat->text = valueAt(my_level);

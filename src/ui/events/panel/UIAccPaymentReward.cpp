@@ -53,7 +53,7 @@ void UIAccPaymentReward::Setup(int event_id) {
         if (row) row->AddReward(*reward);
     }
 
-    txt_acc_count->text = formatText("({0}/{1})", spentDuring(event_id), highest);
+    txt_acc_count->text = formatText("({0:R}/{1:R})", spentDuring(event_id), highest);
     gauge_acc_count->setRange(0, highest);
     gauge_acc_count->set(spentDuring(event_id));
     for (int index = 0; index < _list_item.size(); ++index)

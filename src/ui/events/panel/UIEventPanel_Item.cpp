@@ -77,7 +77,7 @@ void UIEventPanel_Item::showTime(std::optional<std::string> line) {
 }
 
 void UIEventPanel_Item::showPeriod(DateTime begin, DateTime end) {
-    const auto date = [](DateTime utc) { return inLocalTime(utc).ToString("yyyy-MM-dd"); };
+    const auto date = [](DateTime utc) { return inLocalTime(utc).ToString(uiText("DATE_FORMAT")); };
     if (events::isOpenEnded(timeUntil(end))) return showTime(std::nullopt);
     showTime(formatText("{0} ~ {1}", date(begin), date(end)));
 }

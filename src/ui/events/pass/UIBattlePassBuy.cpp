@@ -87,7 +87,7 @@ void UIBattlePassBuy::showPayment() {
     txt_payment->text = InAppManager::Instance()->GetStoreProductFormatedPrice(product->purchase_key);
     for (const auto& badge : node()->below<UIEventPackageReward>(Inactive::count)) {
         badge->SetActive(UIEventPackageReward::IsEventTime_AccPaymentReward());
-        badge->SetAmount(formatText("{0}", product->price));
+        badge->SetAmount(numberText(product->price, "R"));
     }
 }
 

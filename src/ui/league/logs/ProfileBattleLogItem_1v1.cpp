@@ -160,7 +160,7 @@ void ProfileBattleLogItem_1v1::SetupBattleInfo() {
     }
     txt_match_play_time->text = StringManager::MakeTimeString_MinuteSecond(log.elapsed_sec);
     const std::string ago = league::agoText(DateTime::utcNow() - log.event_time);
-    txt_match_start_time->text = ago.empty() ? log.event_time.ToString("MM/dd/yyyy HH:mm:ss") : ago;
+    txt_match_start_time->text = ago.empty() ? inLocalTime(log.event_time).ToString(uiText("DATE_TIME_FORMAT")) : ago;
 }
 
 Routine ProfileBattleLogItem_1v1::fold(std::function<void()> callback) {

@@ -120,7 +120,7 @@ std::string mailBody(const UserMail& mail, const Shared<GuildDataManager>& guild
 }
 
 std::string mailReceiveDate(const UserMail& mail) {
-    return inLocalTime(mail.received_time).ToString("yyyy-MM-dd HH:mm");
+    return inLocalTime(mail.received_time).ToString(uiText("DATE_TIME_FORMAT"));
 }
 
 std::string mailKeepTime(const UserMail& mail) {

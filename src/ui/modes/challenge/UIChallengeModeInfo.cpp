@@ -54,7 +54,7 @@ float entryPrice() {
 }  // namespace
 
 std::string UIChallengeModeInfo::timeText(std::int64_t frames) {
-    return formatText("{0}:{1:D2}.{2}", frames / 600, frames / 10 % 60, frames % 10);
+    return formatText("{0}:{1:00.0}", frames / 600, static_cast<double>(frames % 600) / 10);
 }
 
 void UIChallengeModeInfo::InitUserData() {

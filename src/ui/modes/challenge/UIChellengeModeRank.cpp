@@ -30,7 +30,7 @@ void UIChellengeModeRank_Slot::Setup(const Shared<Ranker>& ranker, int text_size
     const bool honoured = ranker && ranker->rank >= 1 && ranker->rank <= honoured_places;
     txt_rank->text = ranker ? numberText(ranker->rank) : "-";
     txt_clear_time->text =
-        formatText("{0}:{1:D2}<size={3}>.{2}</size>", time / 600, time / 10 % 60, time % 10, text_size);
+        formatText("{0}:{1:D2}<size={3}>{2:.0}</size>", time / 600, time / 10 % 60, time % 10 / 10.0, text_size);
     Icons::GetRankingBase(honoured ? ranker->rank - 1 : honoured_places, into(img_base));
     setShown(img_rank_shield, honoured);
     if (honoured) Icons::GetRankingShield(ranker->rank - 1, into(img_rank_shield));

@@ -161,7 +161,7 @@ void UICashShop_SpecialProduct::showSkin(int skin_id) {
     if (SkinManager_Client::CheckPossession(skin_id)) {
         shop::showPaymentIcon(icon_reward, skin->payment_type());
         shop::showPaymentIcon(icon_product, skin->payment_type(), 1);
-        if (!skin->inapp_payment()) showText(txt_reward, numberText(skin->discount_payment_amount()));
+        if (!skin->inapp_payment()) showText(txt_reward, numberText(skin->discount_payment_amount(), "R"));
     } else {
         showText(txt_league_name, uiText("MENU_BUTTON_SKIN"));
         showText(txt_league_pack_name, skin->str_skin_name());

@@ -199,7 +199,7 @@ void UIEventPackage::showPaymentBadge(Panel panel, const Row<RefPurchaseInfo>& p
     for (const auto& badge : tr_pivot_package[panel]->below<UIEventPackageReward>(Inactive::count)) {
         const bool counts = product && UIEventPackageReward::IsEventTime_AccPaymentReward();
         badge->SetActive(counts);
-        if (counts) badge->SetAmount(numberText(RefPurchaseInfo::GetPurchaseInfo(product->purchase_key)->price));
+        if (counts) badge->SetAmount(numberText(RefPurchaseInfo::GetPurchaseInfo(product->purchase_key)->price, "R"));
     }
 }
 

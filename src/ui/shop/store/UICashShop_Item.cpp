@@ -119,7 +119,7 @@ void UICashShop_Item::OnBtnBuy() {
         if (!shop::sellsForMoney("ALARM_MAIN_NOT_YET")) return;
         question = uiText("SHOP_CASHSHOP_QUESTION_BUY_CASH", grouped(getRubyTotalAmount()));
         extras.show_event_reward = true;
-        extras.txt_event_amount = numberText(product ? product->price : 0);
+        extras.txt_event_amount = numberText(product ? product->price : 0, "R");
     }
 
     // The page may be built anew while the box is up, and this slot be given another product.

@@ -99,7 +99,7 @@ bool UICashShop_Reward::showSkin(int skin_id) {
     if (SkinManager_Client::CheckPossession(skin_id)) {  // he gets its price instead
         shop::showPaymentIcon(shownImage(0), skin->payment_type(), 1);
         shop::showPaymentIcon(shownImage(1), skin->payment_type());
-        if (!skin->inapp_payment()) showLine(0, numberText(skin->discount_payment_amount()));
+        if (!skin->inapp_payment()) showLine(0, numberText(skin->discount_payment_amount(), "R"));
         return true;
     }
     if (skin->actor_id() != Const::ActorID_TownHall) setSprite(shownImage(0), skin->icon());
