@@ -111,13 +111,13 @@ class Picture:
             d += f'Q{num(point[0])} {num(point[1])} {num(middle[0])} {num(middle[1])}'
         return d + 'Z'
 
-    def soft_box(self, box, grow=0, rough=3, step=46):
+    def soft_box(self, box, grow=0, rough=3, step=46, corner=12):
         """The outline of a box, a little uneven, with round corners."""
         a, b, c, d = box[0] - grow, box[1] - grow, box[2] + grow, box[3] + grow
         points = []
         for (x0, y0), (x1, y1) in (((a, b), (c, b)), ((c, b), (c, d)), ((c, d), (a, d)), ((a, d), (a, b))):
             count = max(2, round(math.hypot(x1 - x0, y1 - y0) / step))
-            cut = min(.3, 12 / math.hypot(x1 - x0, y1 - y0))
+            cut = min(.3, corner / math.hypot(x1 - x0, y1 - y0))
             for i in range(count + 1):
                 share = cut + (1 - 2 * cut) * i / count
                 points.append((x0 + (x1 - x0) * share + self.luck.uniform(-rough, rough), y0 + (y1 - y0) * share + self.luck.uniform(-rough, rough)))
@@ -319,8 +319,8 @@ class Picture:
     def draw_thicket(self, bush):
         look, box = self.look, self.box(bush)
         self.taken.append(box)
-        self.path(self.soft_box(box, 8, 5, 34), look['dark'])
-        self.path(self.soft_box(box, 1, 4, 34), look['deep'], opacity=.8)
+        self.path(self.soft_box(box, 12, 10, 40, 28), look['dark'])
+        self.path(self.soft_box(box, 3, 8, 40, 24), look['deep'], opacity=.8)
         places = [(self.luck.uniform(box[0], box[2]), self.luck.uniform(box[1] + 6, box[3])) for _ in range(round((box[2] - box[0]) * (box[3] - box[1]) / 260))]
         self.marks(places, look['floor'], 3, lambda x, y: f'q{num(self.luck.uniform(-1, 1))} -7 {num(self.luck.uniform(-5, 5))} -12', .8)
 
@@ -344,7 +344,7 @@ class Picture:
         if look['id'] == 12:
             return self.draw_basin(box)
         state = self.luck.getstate()
-        shape = lambda grow: (self.luck.setstate(state), self.soft_box(box, grow, 5, 44))[1]
+        shape = lambda grow: (self.luck.setstate(state), self.soft_box(box, grow, 5, 44, 30))[1]
         self.path(shape(13), look['way_edge'])
         self.path(shape(8), look['bank'])
         self.path(shape(0), look['water_deep'], stroke=INK)
@@ -402,10 +402,12 @@ class Picture:
         high = max(1, round((d - b) / 30))
         for row in range(high):
             for column in range(wide):
-                x = a + (column + .5) * (c - a) / wide + self.luck.uniform(-3, 3)
+                x = a + (column + .5) * (c - a) / wide + (row % 2 * 2 - 1) * self.luck.uniform(2, 9)
                 y = b + (row + 1) * (d - b) / high - 2
-                size = min(1.25, max((c - a) / wide / 40, (d - b) / high / 27)) * self.luck.uniform(.94, 1.1)
+                size = min(1.25, max((c - a) / wide / 40, (d - b) / high / 27)) * self.luck.uniform(.8, 1.2)
                 self.stand(y, self.rock(x, y, size, self.luck.random() < .5))
+        for x, y in ((a, d - 2), (c, b + (d - b) * .6)):
+            self.stand(y, self.shrub(x, y, .55))
 
     def draw_cliff(self, box):
         """A wooded bank with a steep face."""
@@ -414,18 +416,24 @@ class Picture:
         outside = a if a < WIDTH / 2 else c
         a, c = (a - 60, c) if a < WIDTH / 2 else (a, c + 60)
         box = (a, b, c, d)
-        self.path(self.soft_box((a, b + 6, c, d + 8), 8, 4, 60), look['way_edge'])
+        self.path(self.soft_box((a, b + 6, c, d + 8), 8, 4, 60, 44), look['way_edge'])
         state = self.luck.getstate()
-        self.path(self.soft_box((a, b, c, d), 0, 4, 60), '#80593f', stroke=INK)
+        self.path(self.soft_box((a, b, c, d), 0, 4, 60, 44), '#80593f', stroke=INK)
         self.marks([(x, d - 24 + self.luck.uniform(-3, 3)) for x in range(int(a) + 16, int(c) - 8, 15)], '#5c3d2c', 3, lambda x, y: f'v{num(self.luck.uniform(10, 17))}')
         self.luck.setstate(state)
-        self.path(self.soft_box((a, b, c, d - 32), 0, 4, 60), look['light'], stroke=INK)
-        self.path(self.soft_box((a, b, c, d - 32), -12, 4, 60), look['ground'])
-        for row in range(5):
-            for column in range(3):
-                x = a + 30 + (column + .25 + .5 * (row % 2)) * (c - a - 44) / 3
-                y = b + 52 + row * (d - b - 96) / 4
-                self.stand(y, self.tree(x, y, self.luck.uniform(.82, 1)))
+        self.path(self.soft_box((a, b, c, d - 32), 0, 4, 60, 44), look['dark'], stroke=INK)
+        self.path(self.soft_box((a, b, c, d - 32), -10, 8, 60, 44), look['floor'], opacity=.55)
+        # trees of all ages wherever there is room, and shrubs along the brink
+        trees = []
+        for attempt in range(400):
+            size = self.luck.uniform(.62, 1.2)
+            x, y = self.luck.uniform(a + 24, c - 24), self.luck.uniform(b + 34, d - 46)
+            if all(math.hypot(x - u, (y - v) * 1.5) > 30 * (size + other) / 2 * 1.25 for u, v, other in trees):
+                trees.append((x, y, size))
+                self.stand(y, self.tree(x, y, size))
+        for _ in range(7):
+            x, y = self.luck.uniform(a + 20, c - 20), d - 34 + self.luck.uniform(-3, 5)
+            self.stand(y, self.shrub(x, y, self.luck.uniform(.6, .85)))
 
     def draw_hill(self, box):
         """A plateau, with stones at its open sides."""

@@ -7,6 +7,7 @@
 #include "match/visuals/camera/Shake.h"
 #include "match/visuals/effects/Effect_Single.h"
 #include "match/visuals/fog/MatchClientFogRendererData.h"
+#include "refdata/battle/RefMatchMap.h"
 #include "support/ShownMatch.h"
 
 namespace tarnhold {
@@ -46,6 +47,25 @@ TEST(FogMask, SightReachesIntoTheBorderUnlessSomethingStandsBetween) {
     };
     EXPECT_EQ(border(false), 255u);
     EXPECT_LT(border(true), 64u);
+}
+
+TEST(FogMask, OfOneMapEveryWindowShowsTheSame) {
+    HWNative::context::init();
+    const auto shown = [](const Row<RefMatchMap>& map, int border, IntVector4 sight) {
+        const int count = 10 + 2 * border;
+        const auto grid =
+            makeShared<FogGrid>(FogGrid{{border, border}, {count, count}, {10, 10}, {28, 21}, false, {}, map});
+        grid->terrain.resize(100);
+        grid->terrain[0 + 5 * 10].obstacle = true;
+        MatchClientFogRendererData data(grid);
+        data.outbound_list.push_back({sight, true});
+        data.DoAsync();
+        return data.pixels;
+    };
+    const auto map = makeShared<RefMatchMap>();
+    shown(map, 4, {-1, 1, 7, 9});
+    const IntVector4 sight{-3, -1, 5, 7};
+    EXPECT_EQ(shown(map, 6, sight), shown(nullptr, 6, sight));
 }
 
 TEST(SpellEffect, ScalesAndWaitsFromWhatWasAuthoredAndIsForgottenInThePool) {

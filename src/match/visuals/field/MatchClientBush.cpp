@@ -7,6 +7,7 @@
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/field/MatchClientActorFactory.h"
 #include "match/visuals/field/MatchClientField.h"
+#include "refdata/battle/RefMatchMap.h"
 
 namespace tarnhold {
 
@@ -19,10 +20,29 @@ void MatchClientBush::init(Ref<MatchClientFieldBushManager> owner, const LogicBu
     _owner = owner;
     _logic_bush = &logic_bush;
     const Float2 place = owner->getField()->toVisualPosition(logic_bush.getCell().field_pos);
-    const float stagger = logic_bush.getCell().pos.y % 2 == 0 ? 5.0f : -5.0f;  // so that they don't stand in columns
-    node()->setPosition(MatchClientField::toSlopePosition(place + Float2{stagger, 0}));
+    node()->setPosition(MatchClientField::toSlopePosition(place + growWild()));
     _blend_damper.reset(getBlendValue());
     showBlend();
+}
+
+// Each cell has its own look, the same in every match, and the corners of a thicket are low and drawn in. Answers how far
+// from its middle it grows.
+Float2 MatchClientBush::growWild() {
+    const IntVector2 cell = _logic_bush->getCell().pos;
+    const RefMatchBush& thicket = *_logic_bush->getRefBush();
+    const auto inwards = [](int at, int begin, int end) { return at == begin ? 1.0f : at == end ? -1.0f : 0.0f; };
+    const Float2 way{inwards(cell.x, thicket.begin_x, thicket.end_x), inwards(cell.y, thicket.begin_y, thicket.end_y)};
+    const bool is_corner = way.x != 0 && way.y != 0;
+
+    unsigned luck = static_cast<unsigned>(cell.x * 92821 + cell.y * 68917) * 2654435761u;
+    const auto next = [&] { return static_cast<float>((luck = luck * 1664525u + 1013904223u) >> 16) / 65536; };
+    const int looks = node()->childCount();
+    const int shown = is_corner ? looks - 1 : static_cast<int>(next() * static_cast<float>(looks));
+    for (int look = 0; look < looks; ++look) node()->child(look)->setActive(look == shown);
+    const float size = 0.85f + next() * 0.3f;
+    node()->setScale({next() < 0.5f ? -size : size, size, 1});
+    const Float2 drawn_in = is_corner ? way * (_owner->getField()->isMirror() ? -9.0f : 9.0f) : Float2();
+    return drawn_in + Float2{next() * 16 - 8 + (cell.y % 2 == 0 ? 7.0f : -7.0f), next() * 12 - 6};
 }
 
 void MatchClientBush::update() {

@@ -21,6 +21,7 @@ public:
     float getBlendValue() const;
 
 private:
+    Float2 growWild();
     void showBlend();
 
     Ref<Animator> _animator;

@@ -38,7 +38,18 @@ void MatchClientFogRenderer::setData(std::vector<engine::Vertex> verts, std::vec
 }
 
 void MatchClientFogRenderer::draw(engine::Brush& brush) {
-    if (!_verts.empty()) brush.triangles(nullptr, _verts, _indices);
+    if (_verts.empty()) return;
+    brush.triangles(nullptr, _verts, _indices);
+    if (!fills_window) return;
+    // one that has become wider shows more than the cells, and all of that lies in the fog, too
+    constexpr float far = 4000;
+    const engine::Rect cells = node()->parent()->rect();
+    const Color fog{color.r, color.g, color.b, color.a * fog_density};
+    for (const engine::Rect& beside : {engine::Rect{{-far, -far}, {cells.low.x, far}},
+                                       {{cells.high.x, -far}, {far, far}},
+                                       {{cells.low.x, -far}, {cells.high.x, cells.low.y}},
+                                       {{cells.low.x, cells.high.y}, {cells.high.x, far}}})
+        brush.quad(nullptr, beside, {}, fog);
 }
 
 void MatchClientFog::init(Ref<MatchClientField> field) {
@@ -47,6 +58,7 @@ void MatchClientFog::init(Ref<MatchClientField> field) {
     _fog_cache = field->getMatchClient()->getFogCache();
     const int match_type = field->getMatchClient()->getMatchType();
     if (_renderer_canvas) _renderer_canvas->overrideSorting = match_type != preview && match_type != card_preview;
+    if (_renderer) _renderer->fills_window = !field->getFieldClipper();
     createRendererData();
     _fog_texture = makeShared<Texture>(_grid->textureSize(), _grid->textureSize());
     updateFogTextureTrans();

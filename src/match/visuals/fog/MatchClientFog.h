@@ -8,6 +8,8 @@ namespace tarnhold {
 // The veil over what the player doesn't see, in the graphic's own colour.
 class MatchClientFogRenderer : public engine::Graphic {
 public:
+    bool fills_window = true;  // and not only its cells
+
     void setData(std::vector<engine::Vertex> verts, std::vector<int> indices);
     void draw(engine::Brush& brush) override;
 

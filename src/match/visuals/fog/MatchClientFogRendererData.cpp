@@ -20,18 +20,16 @@ IntVector2 FogGrid::placeOf(int x, int y) const {
 }
 
 bool FogGrid::checkVisible(IntVector2 begin, IntVector2 end) const {
-    if (!contains(begin.x, begin.y)) return false;
     const auto compute = [&] { return checkVisibleLine(begin, end); };
-    if (!ref_map) return compute();
+    if (!ref_map || !containsSource(begin.x, begin.y)) return compute();
     return ref_map->fog_obstacle_visible_cache_for_pixel.from(begin.x, begin.y).get(end.x, end.y, compute);
 }
 
 // An obstacle is seen, but nothing behind it; higher ground only from the incline that leads there.
 bool FogGrid::checkVisibleLine(IntVector2 begin, IntVector2 end) const {
     const auto terrainAt = [&](IntVector2 at) {
-        const IntVector2 source = at - offset;
-        if (!containsSource(source.x, source.y)) return Terrain();
-        return terrain.at(static_cast<std::size_t>(source.x + source.y * source_count.x));
+        if (!containsSource(at.x, at.y)) return Terrain();
+        return terrain.at(static_cast<std::size_t>(at.x + at.y * source_count.x));
     };
     const Terrain start = terrainAt(begin);
     const int highest = std::max(start.layer, start.upper_layer.value_or(start.layer));
@@ -43,7 +41,7 @@ bool FogGrid::checkVisibleLine(IntVector2 begin, IntVector2 end) const {
     bool behind_obstacle = false;
     for (int i = 0, error = major / 2; i <= major; ++i) {
         const Terrain here = terrainAt(at);
-        if (!contains(at.x, at.y) || here.layer > highest || (behind_obstacle && !here.obstacle)) return false;
+        if (here.layer > highest || (behind_obstacle && !here.obstacle)) return false;
         behind_obstacle = here.obstacle;
         error += minor;
         const bool sidesteps = error >= major;
@@ -116,9 +114,7 @@ void MatchClientFogRendererData::RevealOutbound(IntVector4 bound, bool check_vis
             const IntVector2 place = grid->placeOf(x, y);
             if (!grid->contains(place.x - 1, place.y - 1) || !grid->contains(place.x + 1, place.y + 1)) continue;
             if (cell(place.x, place.y) == 0) continue;
-            if (!check_visible ||
-                grid->checkVisible(IntVector2(center) + grid->offset, IntVector2(x, y) + grid->offset))
-                cell(place.x, place.y) = 0;
+            if (!check_visible || grid->checkVisible(IntVector2(center), IntVector2(x, y))) cell(place.x, place.y) = 0;
         }
 }
 
@@ -138,7 +134,7 @@ void MatchClientFogRendererData::buildPixelData() {
 
 void MatchClientFogRendererData::buildFogMesh() {
     namespace api = HWNative::api;
-    constexpr Color color_fog{0, 0, 0, 0.5f}, color_edge{0, 0, 0, 0};
+    constexpr Color color_fog{0, 0, 0, fog_density}, color_edge{0, 0, 0, 0};
     const int context = HWNative::context::async_job_2;
     api::fogmesh_prepare(context, grid->count.x, grid->count.y, grid->cell_size.x, grid->cell_size.y);
     for (std::size_t i = 0; i < _fog_data.size(); ++i)

@@ -9,6 +9,8 @@
 
 namespace tarnhold {
 
+inline constexpr float fog_density = 0.5f;
+
 // The simulation's grid, widened by a border that reaches the edges of the screen. It never changes in a match.
 struct FogGrid {
     struct Terrain {
@@ -31,7 +33,7 @@ struct FogGrid {
     bool containsSource(int x, int y) const { return x >= 0 && x < source_count.x && y >= 0 && y < source_count.y; }
     // Where a cell of the simulation is drawn.
     IntVector2 placeOf(int x, int y) const;
-    // Between cells of the widened grid.
+    // Between cells of the simulation or beside them. The map remembers it for all matches, whatever their window shows.
     bool checkVisible(IntVector2 begin, IntVector2 end) const;
     bool checkVisibleLine(IntVector2 begin, IntVector2 end) const;
 };
