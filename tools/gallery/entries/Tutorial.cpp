@@ -17,6 +17,7 @@ void addTutorial(Entries& entries) {
     lesson("UITutorial_TEST", 2);
     lesson("UITutorial_TEST.drag", 7);
     lesson("UITargetLock", 22);
+    lesson("UITargetLock.mana", 5);
 
     using namespace GameConst::TutorialStepType;
     entries.add("UITutorialPopup", [](Robot&) { UITutorialPopup::instance()->ShowTutorialPopup(PVETutorial); });

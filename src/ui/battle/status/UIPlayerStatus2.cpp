@@ -11,6 +11,15 @@
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
 
 namespace tarnhold {
+namespace {
+
+// The limit is smaller, so that nobody reads both as one number.
+void sizePopulation(const std::array<Ref<Text>, 2>& count_and_limit, int limit) {
+    count_and_limit[0]->size = limit > 99 ? 18 : 20;
+    count_and_limit[1]->size = limit > 99 ? 13 : 15;
+}
+
+}  // namespace
 
 void UIPlayerStatus2::PrepareBattle(Ptr<MatchClient> match_client) {
     _hideAllUI();
@@ -91,12 +100,12 @@ void UIPlayerStatus2::updatePopulation() {
     const int limit_before = std::exchange(_current_population_max, limit);
     if (!arr_tr_basic_child[child_population]->active()) {
         txt_population_coop[0]->text = std::to_string(count);
-        for (const auto& text : txt_population_coop) text->size = limit > 99 ? 14 : 18;
+        sizePopulation(txt_population_coop, limit);
         txt_population_coop[1]->text = limit > 999 ? "" : formatText("/{0}", limit);  // the challenge has none to reach
         return;
     }
-    txt_population_basic[0]->text = formatText("{0}<size=10><color=#ADADADFF>/</color></size>", count);
-    for (const auto& text : txt_population_basic) text->size = limit > 99 ? 20 : 26;
+    txt_population_basic[0]->text = formatText("{0}<size=15><color=#ADADADFF>/</color></size>", count);
+    sizePopulation(txt_population_basic, limit);
     setShown(txt_population_max_desc, limit >= _player_brain->getMaxPopulation().toInt());
     if (limit_before == 0)
         refreshPopulation();
