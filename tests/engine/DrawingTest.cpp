@@ -146,15 +146,35 @@ TEST_F(DrawingTest, EveryPictureOfTheGameShowsSomething) {
     EXPECT_EQ(log.all(), std::vector<std::string>());
 }
 
+TEST_F(DrawingTest, WhatLiesOnACardIsCutToItsCornersAndFramed) {
+    file("pictures/card.svg", R"(<svg width="20" height="20" data-rounding="6"><rect width="20" height="20"/></svg>)");
+    file("pictures/faces.json", R"({ "face": { "of": "flag", "size": [20, 20], "on": "card" } })");
+    const auto face = findSprite("face")->textureFor(1);
+    const auto at = [&](int x, int y) { return face->pixels.at(static_cast<std::size_t>(x + y * 20)); };
+    for (const int corner : {0, 19}) EXPECT_EQ(at(corner, corner) >> 24, 0u);
+    EXPECT_EQ(at(4, 10), blue);
+    EXPECT_EQ(at(0, 10), 0xFF2E1B1C);
+}
+
+TEST_F(DrawingTest, ATeamsFigureHasARimOfItsColour) {
+    file("pictures/dot.svg",
+         R"(<svg width="20" height="20"><rect x="8" y="8" width="4" height="4" fill="#fff"/></svg>)");
+    const auto beside = [](std::string_view team) {
+        return findSprite("dot")->textureFor(1, team, 2)->pixels.at(6 + 10 * 20);
+    };
+    EXPECT_EQ(beside("red"), 0xFF4444FF);
+    EXPECT_EQ(beside("") >> 24, 0u);
+}
+
 TEST_F(DrawingTest, TheCacheForgetsWhatWasShownLongestAgo) {
     const auto flag = findSprite("flag")->drawing;
     RasterCache cache(2 * 20 * 10 * 4);
-    const auto plain = cache.get(flag, 1), enemy = cache.get(flag, 1, "red");
+    const auto plain = cache.get(flag, 1), enemy = cache.get(flag, 1, {"red"});
     EXPECT_EQ(cache.get(flag, 0.95f), plain);
     cache.get(flag, 0.5f);
     EXPECT_LE(cache.bytes(), 2u * 20 * 10 * 4);
     EXPECT_EQ(cache.get(flag, 1), plain);
-    EXPECT_NE(cache.get(flag, 1, "red"), enemy);
+    EXPECT_NE(cache.get(flag, 1, {"red"}), enemy);
 }
 
 TEST_F(DrawingTest, WhatGrowsKeepsItsPixelsUntilTheRightOnesAreMade) {
@@ -205,8 +225,8 @@ TEST_F(DrawingTest, WhatAHiddenNodeWillShowIsMadeAhead) {
     drawPicture();
     EXPECT_EQ(cache.bytes(), made);
 
-    cache.drawAhead([&] { cache.get(flag, 8, "red"); });
-    EXPECT_EQ(cache.get(flag, 8, "red")->pixels, RasterCache().get(flag, 8, "red")->pixels);
+    cache.drawAhead([&] { cache.get(flag, 8, {"red"}); });
+    EXPECT_EQ(cache.get(flag, 8, {"red"})->pixels, RasterCache().get(flag, 8, {"red"})->pixels);
 }
 
 }  // namespace

@@ -69,6 +69,16 @@ std::string withOwnIds(std::string shapes) {
     return shapes;
 }
 
+// The outline of a card, for what reaches over that of its back.
+std::string rimOf(const Drawing& card) {
+    const auto number = [](const char* name, float value) {
+        return std::string(" ") + name + "=\"" + std::to_string(value) + "\"";
+    };
+    return "<rect x=\"1\" y=\"1\" fill=\"none\" stroke=\"#1c1b2e\" stroke-width=\"2\"" +
+           number("width", card.size.x - 2) + number("height", card.size.y - 2) + number("rx", card.rounding - 1) +
+           "/>";
+}
+
 Drawing fromSvg(const std::string& svg) {
     const std::size_t root = svg.find("<svg"), first = svg.find('>', root), end = svg.rfind("</svg>");
     if (first == svg.npos || end == svg.npos || end < first) throw FormatError("this is no SVG");
@@ -76,6 +86,7 @@ Drawing fromSvg(const std::string& svg) {
     Drawing drawing;
     drawing.size = {numbersIn(attributes, "width").x, numbersIn(attributes, "height").x};
     drawing.border = numbersIn(attributes, "data-border").x;
+    drawing.rounding = numbersIn(attributes, "data-rounding").x;
     if (attributes.find("data-foot") != attributes.npos) drawing.foot = numbersIn(attributes, "data-foot").x;
     if (attributes.find("data-detail") != attributes.npos) drawing.detail = numbersIn(attributes, "data-detail").x;
     const Float4 view = numbersIn(attributes, "viewBox");
@@ -110,6 +121,8 @@ Drawing fromAlias(const JsonValue& value, int depth) {
         const Drawing back = needed(alias.on);
         drawing.detail = std::max(drawing.detail, back.detail * back.size.x / drawing.size.x);
         drawing.shapes.insert(0, fitted(withOwnIds(back.shapes), {0, 0, back.size.x, back.size.y}, drawing.size));
+        drawing.rounding = back.rounding;
+        if (drawing.rounding > 0) drawing.shapes += rimOf(drawing);
     }
     return drawing;
 }

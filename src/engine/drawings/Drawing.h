@@ -14,6 +14,7 @@ struct Drawing {
     std::string shapes;  // SVG elements, from 0 to `size` with y down
     Float2 size;         // in canvas units
     float border = 0;    // so many units along each side aren't stretched
+    float rounding = 0;  // the radius to which its corners are cut, whatever its shapes do
     float foot = 0.5f;   // where a figure stands, as a share of the height from below
     // More pixels per unit would show nothing more.
     float detail = std::numeric_limits<float>::infinity();

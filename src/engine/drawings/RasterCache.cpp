@@ -11,9 +11,11 @@
 
 #include "core/base/Log.h"
 #include "engine/drawings/Drawing.h"
+#include "engine/drawings/Edges.h"
 #include "engine/drawings/Palette.h"
 #include "engine/picture/Cores.h"
 #include "engine/picture/Pictures.h"
+#include "engine/scene/FieldValue.h"
 #include "engine/storage/PackageIndex.h"
 
 namespace tarnhold::engine {
@@ -29,13 +31,19 @@ class Raster {
 public:
     int width = 0, height = 0;
 
-    Raster(const Drawing& drawing, int step, const std::string& team) {
+    Raster(const Drawing& drawing, int step, const Coat& coat) {
         const float scale = std::exp2(static_cast<float>(step) / sizes_per_doubling);
         width = static_cast<int>(std::ceil(drawing.size.x * scale));
         height = static_cast<int>(std::ceil(drawing.size.y * scale));
+        _rounding = drawing.rounding * scale;
+        if (coat.rim > 0) {
+            _rim = coat.rim * scale;
+            _rim_color = lerp(valueOf<Color>(JsonValue(coat.team)), valueOf<Color>(JsonValue(coat.team + "+")), 0.5f);
+        }
         const auto stretch = [](int pixels, float units) { return std::to_string(static_cast<float>(pixels) / units); };
         _shapes = "<g transform=\"scale(" + stretch(width, drawing.size.x) + " " + stretch(height, drawing.size.y) +
-                  ")\">" + (team.empty() ? drawing.shapes : recolored(drawing.shapes, team).value_or(drawing.shapes)) +
+                  ")\">" +
+                  (coat.team.empty() ? drawing.shapes : recolored(drawing.shapes, coat.team).value_or(drawing.shapes)) +
                   "</g>";
     }
 
@@ -44,13 +52,20 @@ public:
                       "\"><g transform=\"translate(0 " + std::to_string(-top) + ")\">" + _shapes + "</g></svg>",
                   top, [this]() -> Texture& { return *texture(); });
     }
+    // Once all strips are made.
+    void finish() {
+        if (_rounding > 0) cutCorners(*texture(), _rounding);
+        if (_rim > 0) addRim(*texture(), _rim, _rim_color);
+    }
     const Shared<Texture>& texture() {
         std::call_once(_has_texture, [&] { _texture = std::make_shared<Texture>(width, height); });
         return _texture;
     }
 
 private:
-    std::string _shapes;  // in pixels
+    std::string _shapes;  // in pixels, like all here
+    float _rounding = 0, _rim = 0;
+    Color _rim_color;
     std::once_flag _has_texture;
     Shared<Texture> _texture;
 };
@@ -65,11 +80,11 @@ std::size_t bytesOf(const Texture& texture) {
 
 }  // namespace
 
-Shared<Texture> RasterCache::get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team) {
+Shared<Texture> RasterCache::get(const Shared<const Drawing>& drawing, float pixels_per_unit, const Coat& coat) {
     const float finest = longest_raster / std::max(drawing->size.x, drawing->size.y);
     const float wanted = std::min({pixels_per_unit > coarsest ? pixels_per_unit : coarsest, finest, drawing->detail});
     const float step = std::ceil(std::log2(wanted) * sizes_per_doubling - 0.01f);
-    const Key key{drawing.get(), std::string(team), static_cast<int>(step)};
+    const Key key{drawing.get(), coat, static_cast<int>(step)};
     if (const auto known = _entries.find(key); known != _entries.end()) {
         _newest_first.splice(_newest_first.begin(), _newest_first, known->second);
         return known->second->texture;
@@ -99,10 +114,11 @@ void RasterCache::drawAhead(const std::function<void()>& draw) {
 }
 
 void RasterCache::makeAhead(const Key& key, const Shared<const Drawing>& drawing) {
-    const auto& [address, team, step] = key;
-    const auto raster = std::make_shared<Raster>(*drawing, step, team);  // here, since it reads the palette
+    const auto& [address, coat, step] = key;
+    const auto raster = std::make_shared<Raster>(*drawing, step, coat);  // here, since it reads the palette
     auto texture = std::async(std::launch::async, [raster] {
         raster->make(0, raster->height);
+        raster->finish();
         return raster->texture();
     });
     _coming.emplace(key, Coming{drawing, std::move(texture)});
@@ -111,10 +127,10 @@ void RasterCache::makeAhead(const Key& key, const Shared<const Drawing>& drawing
 // Rather a finer one, and none that is more than twice as coarse.
 Shared<Texture> RasterCache::otherSize(const Key& key, const Shared<const Drawing>& drawing) {
     if (!_judge) return nullptr;
-    const auto& [address, team, step] = key;
+    const auto& [address, coat, step] = key;
     auto chosen = _entries.end();
     Serves serves = Serves::no;
-    for (auto next = _entries.lower_bound({address, team, step - sizes_per_doubling});
+    for (auto next = _entries.lower_bound({address, coat, step - sizes_per_doubling});
          next != _entries.end() && isSameDrawing(next->first, key); ++next) {
         const Serves answer = (*_judge)(*next->second->texture);
         if (answer == Serves::no) continue;
@@ -130,8 +146,8 @@ Shared<Texture> RasterCache::otherSize(const Key& key, const Shared<const Drawin
 
 // What changes its size quickly is made again only once the last one is there.
 void RasterCache::makeMeanwhile(const Key& key, const Shared<const Drawing>& drawing) {
-    const auto& [address, team, step] = key;
-    const auto next = _coming.lower_bound({address, team, std::numeric_limits<int>::min()});
+    const auto& [address, coat, step] = key;
+    const auto next = _coming.lower_bound({address, coat, std::numeric_limits<int>::min()});
     const bool is_coming = next != _coming.end() && isSameDrawing(next->first, key);
     if (!is_coming && std::ssize(_coming) < coreCount()) makeAhead(key, drawing);
 }
@@ -147,8 +163,8 @@ void RasterCache::make(Missing missing) {
     std::deque<Raster> rasters;
     int pixels = 0;
     for (const auto& [key, drawing] : missing) {
-        const auto& [address, team, step] = key;
-        const Raster& raster = rasters.emplace_back(*drawing, step, team);
+        const auto& [address, coat, step] = key;
+        const Raster& raster = rasters.emplace_back(*drawing, step, coat);
         pixels += raster.width * raster.height;
     }
     struct Strip {
@@ -162,11 +178,14 @@ void RasterCache::make(Missing missing) {
         for (int top = 0; top < raster.height; top += rows)
             strips.push_back({&raster, top, std::min(rows, raster.height - top)});
     }
-    std::atomic<std::size_t> next = 0;
-    onCores(1 + pixels / pixels_per_core, [&] {
-        for (std::size_t number = next++; number < strips.size(); number = next++)
-            strips[number].of->make(strips[number].top, strips[number].rows);
-    });
+    const auto share = [&](std::size_t count, const auto& work) {
+        std::atomic<std::size_t> next = 0;
+        onCores(1 + pixels / pixels_per_core, [&] {
+            for (std::size_t number = next++; number < count; number = next++) work(number);
+        });
+    };
+    share(strips.size(), [&](std::size_t number) { strips[number].of->make(strips[number].top, strips[number].rows); });
+    share(rasters.size(), [&](std::size_t number) { rasters[number].finish(); });
 
     auto raster = rasters.begin();
     for (const auto& [key, drawing] : missing) add(key, drawing, raster++->texture());
@@ -204,8 +223,9 @@ void RasterCache::forgetOldest() {
     }
 }
 
-Shared<Texture> Sprite::textureFor(float pixels_per_unit, std::string_view team) const {
-    return drawing ? ofPackage<RasterCache>().get(drawing, pixels_per_unit, team) : texture;
+Shared<Texture> Sprite::textureFor(float pixels_per_unit, std::string_view team, float rim) const {
+    if (!drawing) return texture;
+    return ofPackage<RasterCache>().get(drawing, pixels_per_unit, {std::string(team), team.empty() ? 0 : rim});
 }
 
 }  // namespace tarnhold::engine

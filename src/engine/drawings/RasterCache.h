@@ -6,14 +6,20 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <tuple>
 
 #include "engine/picture/Texture.h"
 
 namespace tarnhold::engine {
 
-// Drawings as pixels, one texture for each size and team that they are shown in. Over its budget it forgets those that
+// What a drawing wears for a team: its colour in place of blue, and a line of it around the outline.
+struct Coat {
+    std::string team;  // a name of the palette, or empty
+    float rim = 0;     // the line's width in units of the drawing
+    auto operator<=>(const Coat&) const = default;
+};
+
+// Drawings as pixels, one texture for each size and coat that they are shown in. Over its budget it forgets those that
 // were shown longest ago.
 class RasterCache {
 public:
@@ -24,8 +30,8 @@ public:
 
     explicit RasterCache(std::size_t budget = 96 << 20) : _budget(budget) {}
 
-    // At least as fine as asked for. The team is a name of the palette, or empty.
-    Shared<Texture> get(const Shared<const Drawing>& drawing, float pixels_per_unit, std::string_view team = {});
+    // At least as fine as asked for.
+    Shared<Texture> get(const Shared<const Drawing>& drawing, float pixels_per_unit, const Coat& coat = {});
     // What it asks for and isn't there yet, nor served by another size, is made together, on all cores; then it draws
     // once more.
     void drawWithAll(const std::function<void()>& draw, const Judge& judge = {});
@@ -34,7 +40,7 @@ public:
     std::size_t bytes() const { return _bytes; }
 
 private:
-    using Key = std::tuple<const Drawing*, std::string, int>;  // and its team and size
+    using Key = std::tuple<const Drawing*, Coat, int>;  // and its size
     using Missing = std::map<Key, Shared<const Drawing>>;
     struct Entry {
         Key key;

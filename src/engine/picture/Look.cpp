@@ -71,9 +71,9 @@ Color colorOfHue(float degrees) {
     return {part(5), part(3), part(1), 1};
 }
 
-// The hues of the teams are 0 for blue, which drawings have anyway, 127 for red and 258 for green.
+// The hues of the teams are 0 for blue, 127 for red and 258 for green.
 std::string_view teamOfHue(float degrees) {
-    if (degrees < 60 || degrees > 310) return {};
+    if (degrees < 60 || degrees > 310) return "blue";
     return degrees < 200 ? "red" : "green";
 }
 

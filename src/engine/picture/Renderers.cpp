@@ -83,7 +83,7 @@ void MeshRenderer::draw(Brush& brush) {
         if (!sprite) return;
         const Rect place = bounds();
         const float stretch = std::max(place.width() / sprite->size.x, place.height() / sprite->size.y);
-        brush.quad(sprite->textureFor(brush.scale() * stretch, brush.team()), place, sprite->area, color);
+        brush.quad(sprite->textureFor(brush.scale() * stretch, brush.team(), team_rim), place, sprite->area, color);
         return;
     }
     std::vector<Vertex> vertices;

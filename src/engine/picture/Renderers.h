@@ -44,11 +44,12 @@ public:
     Shared<Mesh> mesh;
     Shared<Sprite> sprite;
     Color color;
+    float team_rim = 0;  // the width of a line in the team's colour around a drawing
 
     Rect bounds() const override;
     void draw(Brush& brush) override;
 
-    FIELDS(MeshRenderer, mesh, sprite, color)
+    FIELDS(MeshRenderer, mesh, sprite, color, team_rim)
 };
 
 class SkinnedRenderer : public MeshRenderer {};

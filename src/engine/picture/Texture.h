@@ -77,8 +77,9 @@ public:
     Float2 pivot{0.5f, 0.5f};
     float border = 0;  // so many units along each side aren't stretched
 
-    // What to draw it with. A drawing is sharp at any size, and takes the colour of a team in place of its blue.
-    Shared<Texture> textureFor(float pixels_per_unit, std::string_view team = {}) const;
+    // What to draw it with. A drawing is sharp at any size, and takes the colour of a team in place of its blue. The rim is
+    // a line of that colour around it, so many of its units wide.
+    Shared<Texture> textureFor(float pixels_per_unit, std::string_view team = {}, float rim = 0) const;
 };
 
 }  // namespace tarnhold::engine

@@ -126,6 +126,11 @@ struct Surface {
     }
 };
 
+// Around small letters it would be a blot.
+int thickOutline(int pixels) {
+    return pixels < 17 ? 1 : std::max(2, pixels / 10);
+}
+
 }  // namespace
 
 int outlinePixels(int pixels) {
@@ -161,7 +166,7 @@ const Glyph::Picture& Glyph::picture(int pixels, bool outline) const {
     Picture& made = _pictures.emplace_back(Picture{pixels, outline, nullptr, {}, {}});
     std::vector<Face>& all = faces(_weight);
     if (all.empty()) return made;
-    const int border = !outline ? 0 : _weight == Weight::display ? std::max(2, pixels / 10) : outlinePixels(pixels);
+    const int border = !outline ? 0 : _weight == Weight::display ? thickOutline(pixels) : outlinePixels(pixels);
     TTF_Font* const font = all[static_cast<std::size_t>(_face)].at(pixels, border);
     const Surface drawn{TTF_RenderUTF8_Blended(font, _text.c_str(), {255, 255, 255, 255})};
     if (!drawn.pixels) return made;

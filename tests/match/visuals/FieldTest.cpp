@@ -92,7 +92,7 @@ TEST_F(FieldTest, EachSeatSeesItselfBelowInBlueAndNoEnemyInTheFog) {
 
         EXPECT_NEAR(match.visualOf(own)->node()->position().x, 30, 3);
         EXPECT_NEAR(match.visualOf(own)->node()->position().y, -250, 3);
-        EXPECT_EQ(lookOf(match.visualOf(own)).team, "");
+        EXPECT_EQ(lookOf(match.visualOf(own)).team, "blue");
         EXPECT_EQ(lookOf(match.visualOf(near)).team, "red");
         EXPECT_EQ(lookOf(match.visualOf(near)).tint.a, 1);
         EXPECT_EQ(lookOf(match.visualOf(far)).tint.a, 0);
@@ -101,6 +101,18 @@ TEST_F(FieldTest, EachSeatSeesItselfBelowInBlueAndNoEnemyInTheFog) {
         match.waitForFog();
         EXPECT_EQ(lookOf(match.visualOf(far)).tint.a, 1);
     }
+}
+
+TEST_F(FieldTest, WhoStandsCloseIsDrawnALittleApart) {
+    ShownMatch match(stage, {});
+    const Ptr<LogicActor> one = match.spawn(101, 0, -5, -200), other = match.spawn(101, 0, 5, -200);
+    match.step(30);
+    const auto drawnAt = [&](const Ptr<LogicActor>& actor) { return match.visualOf(actor)->getPosition(); };
+    const auto standsAt = [&](const Ptr<LogicActor>& actor) {
+        return match.field().toVisualPosition(actor->getCurrentPos());
+    };
+    EXPECT_GT(length(drawnAt(one) - drawnAt(other)), length(standsAt(one) - standsAt(other)) + 5);
+    EXPECT_LT(length(drawnAt(one) - standsAt(one)), 30);
 }
 
 TEST_F(FieldTest, EveryActorAppearsActsAndGoes) {
@@ -178,7 +190,7 @@ TEST_F(FieldTest, AUnitWalksStrikesFlinchesAndFalls) {
     match.step(20);
     ASSERT_EQ(match.visualOf(next), visual);
     EXPECT_LT(lean(act), 1);
-    EXPECT_EQ(lookOf(visual).team, "");
+    EXPECT_EQ(lookOf(visual).team, "blue");
 }
 
 TEST_F(FieldTest, ABlowGoesTowardsItsTargetAndWhoFallsInItLiesInHisPlace) {

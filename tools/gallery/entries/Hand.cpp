@@ -59,6 +59,20 @@ void showFight(Robot& robot, Match::Seat seat) {
     robot.tap(Match::hand().getDeckItem(0)->GetHitObject());
 }
 
+// Two crowds that meet, in the middle or before a keep.
+void showMelee(Robot& robot, int row) {
+    Match match(robot, GameConst::MatchType::ranked);
+    unlockUnits(match, 4);
+    match.setMana(200);
+    match.play(Match::hand().item_hero, {12, 14});
+    constexpr int cards[]{101, 102, 103, 104, 214, 303, 203, 108, 205, 106};
+    for (int place = 0; place < 20; ++place) {
+        match.place(match.brain(), cards[place % 10], {6 + place % 10, row - 3 - place / 10 * 2});
+        match.place(match.opponent(), cards[(place + 3) % 10], {6 + place % 10, row + 3 + place / 10 * 2});
+    }
+    robot.wait(4);
+}
+
 // The ground with what the tables put on it: bushes, and the marks of the places for mines.
 void showMap(Robot& robot, int map) {
     const int hero = userData().game_data()->hero;
@@ -90,6 +104,8 @@ void addHand(Entries& entries) {
     entries.add("UICardDeck2", [](Robot& robot) { showFight(robot, Match::Seat::lower); });
     entries.alsoShows({"UIBattleEffectRoot", "UIMineEffectRoot", "UITownHallHit"});
     entries.add("UICardDeck2.upper_seat", [](Robot& robot) { showFight(robot, Match::Seat::upper); });
+    entries.add("UICardDeck2.melee", [](Robot& robot) { showMelee(robot, 22); });
+    entries.add("UICardDeck2.siege", [](Robot& robot) { showMelee(robot, 36); });
     for (const auto& [name, map] : {std::pair{"stillwater", 2},
                                     {"mossfen", 10},
                                     {"cairnback", 11},

@@ -98,7 +98,7 @@ void MatchClientActor::setDragDeployState_CannotSpawn() {
 }
 
 void MatchClientActor::updateFixed() {
-    _positionDamper.setTarget(toVisualPosition(_logic_actor->getCurrentPos()));
+    _positionDamper.setTarget(toVisualPosition(_logic_actor->getCurrentPos()) + _aside);
     if (_animator) updateAnimatorState();
     updateAddBuffEffect();
     updateAnimatorSpeed();
@@ -335,6 +335,7 @@ void MatchClientActor::resetResourcesForReuse() {
 }
 
 void MatchClientActor::resetTransformers() {
+    _aside = {};
     _positionDamper.reset(toVisualPosition(_logic_actor->getCurrentPos()));
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <unordered_map>
+#include <utility>
 
 #include "core/math/ValueSmoothers.h"
 #include "core/math/Vector2.h"
@@ -68,6 +69,11 @@ public:
     Float2 toVisualPosition(Vector2 position) const;
     Float3 toSlopePosition(Float2 position) const;
     Float2 getPosition() const { return _positionDamper.getCurrent(); }
+    // So far from where it stands, and only in the picture.
+    Float2 aside() const { return _aside; }
+    void setAside(Float2 way) {
+        _positionDamper.setTarget(_positionDamper.getTarget() + way - std::exchange(_aside, way));
+    }
     Float2 getHitOffset() const;
     Float2 getBasePositionLocal() const;
     virtual Float3 getMuzzlePosition(int muzzle_index) const;
@@ -240,6 +246,7 @@ private:
     SidePair<ActorData> _buff_effect_source;
     int _shown_buff_type = every_buff;
     bool _lock_velocity = false;
+    Float2 _aside;
 };
 
 }  // namespace tarnhold

@@ -157,7 +157,7 @@ void MatchClientActor::setupMeleeAttackEffect(Event param) {
 void MatchClientActor::spawnHitEffect(float hit_delay_time, const LogicActorSoftLink& target_link) {
     const Ref<MatchClientActor> target = _field->getClientActor(target_link);
     if (!target) return;
-    const Float2 point = outlineOf(*target->getLogicActor()) + target->getHitOffset();
+    const Float2 point = outlineOf(*target->getLogicActor()) + target->getHitOffset() + target->aside();
     const auto position = [this, point] { return flat(getHitEffectPosition(point)); };
     Effect_Single::SpawnDelayed(this, getHitEffect(*target->getLogicActor()), position, spawnParent(), hit_delay_time,
                                 {this, target});

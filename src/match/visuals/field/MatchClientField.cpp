@@ -42,6 +42,40 @@ void stepEach(const std::vector<Ref<T>>& visuals, std::string_view operation, vo
         if (T* const visual = visuals[i].get()) engine::guard(*visual, operation, [&] { (visual->*step)(); });
 }
 
+// Those who fight stand so close that their figures cover each other: the pictures make some room. Nobody goes far, or
+// blows would miss, and nobody for one whom the player can't see.
+void spreadCrowd(const std::vector<Ref<MatchClientActor>>& visuals) {
+    constexpr Float2 room{50, 30};
+    constexpr float farthest = 24, haste = 0.35f, way_back = 0.9f, flight_height = 30;
+    struct Figure {
+        Ref<MatchClientActor> visual;
+        Float2 place, aside;
+    };
+    std::vector<Figure> crowd;
+    for (const Ref<MatchClientActor>& visual : visuals) {
+        const Ptr<LogicActor> actor = visual->getLogicActor();
+        if (!actor || !actor->isCharacter() || actor->isDead() || !visual->isSeenByPlayer()) continue;
+        const Float2 height{0, actor->isAirUnit() ? flight_height : 0};
+        crowd.push_back(
+            {visual, visual->toVisualPosition(actor->getCurrentPos()) + height, visual->aside() * way_back});
+    }
+    for (std::size_t i = 0; i < crowd.size(); ++i)
+        for (std::size_t j = i + 1; j < crowd.size(); ++j) {
+            Figure &one = crowd[i], &other = crowd[j];
+            const Float2 way = other.place + other.aside - one.place - one.aside;
+            const Float2 shares{way.x / room.x, way.y / room.y};
+            const float distance = length(shares);
+            if (distance >= 1) continue;
+            const Float2 direction = distance > 0.01f ? shares * (1 / distance) : Float2{1, 0};
+            const float push = (1 - distance) * haste / 2;
+            const Float2 step{direction.x * push * room.x, direction.y * push * room.y};
+            one.aside = one.aside - step;
+            other.aside = other.aside + step;
+        }
+    for (const Figure& figure : crowd)
+        figure.visual->setAside(figure.aside * std::min(1.0f, farthest / std::max(length(figure.aside), 1.0f)));
+}
+
 }  // namespace
 
 MatchClientField::MatchClientField() = default;
@@ -164,6 +198,7 @@ void MatchClientField::updateFixed() {
     if (_bush_manager) _bush_manager->updateFixed();
     _actorMonitor->doStep();
     stepEach(_actor_list, "updateFixed", &MatchClientActor::updateFixed);
+    spreadCrowd(_actor_list);
     stepEach(_projectile_list, "updateFixed", &MatchClientProjectile::updateFixed);
     _overlay->updateStatusFixed();
 }

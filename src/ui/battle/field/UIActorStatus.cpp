@@ -23,6 +23,7 @@ void UIActorStatus::Setup(Ref<UIActorStatusRoot> owner, Actor actor) {
     _show_gauge = _fog_out = false;
     _health = logic().getHp().toInt();
     _loss_end = 0;
+    txt_loss->color = loss_colors.at(side());
     setShown(txt_loss, false);
 
     dress(hp_gauge, hp_gauge_stroke, getHPGaugeSpriteIndex());
@@ -125,8 +126,8 @@ void UIActorStatus::StartHitAnimation() {
 }
 
 void UIActorStatus::followHealth() {
-    constexpr double together = 0.4;
-    constexpr float least_share = 0.08f;  // of its health, or a large battle would be all numbers
+    constexpr double together = 0.6;
+    constexpr float least_share = 0.15f;  // of its health, or a large battle would be all numbers
     const int health = logic().getHp().toInt(), lost = std::exchange(_health, health) - health;
     if (lost <= 0 || !_show_gauge || isNeutral()) return;
     if (engine::now() >= _loss_end) _loss = 0, _loss_end = engine::now() + together;

@@ -20,6 +20,7 @@ public:
     Ref<Node> gauge_root;
     Ref<Image> hp_gauge, hp_gauge_highlight, hp_gauge_stroke;
     std::vector<Shared<Sprite>> gauge_sprites, gauge_stoke_sprites;
+    std::vector<Color> loss_colors;
     // These may be none. A neutral actor has a gauge for each side in place of the one.
     Ref<Node> frame_root;
     Ref<Text> level, txt_loss;
@@ -32,7 +33,7 @@ public:
     virtual bool getShowNewLevel() const;
 
     FIELDS(UIActorStatus, gauge_animator, gauge_root, hp_gauge, hp_gauge_highlight, hp_gauge_stroke, gauge_sprites,
-           gauge_stoke_sprites, frame_root, level, txt_loss, gauge_team_my_root, gauge_team_opponent_root,
+           gauge_stoke_sprites, loss_colors, frame_root, level, txt_loss, gauge_team_my_root, gauge_team_opponent_root,
            gauge_team_my_hp_gauge, gauge_team_opponent_hp_gauge)
 
 protected:
