@@ -1,18 +1,14 @@
 #include "net/NetHost.h"
 
+#include "core/base/Host.h"
+
 namespace tarnhold {
-namespace {
-
-NetHost nobody;
-NetHost* current = &nobody;
-
-}  // namespace
 
 NetHost& netHost() {
-    return *current;
+    return Host<NetHost>::current();
 }
 void setNetHost(Ptr<NetHost> host) {
-    current = host ? host.get() : &nobody;
+    Host<NetHost>::set(host);
 }
 
 }  // namespace tarnhold

@@ -1,18 +1,14 @@
 #include "userdata/UserDataHost.h"
 
+#include "core/base/Host.h"
+
 namespace tarnhold {
-namespace {
-
-UserDataHost nobody;
-UserDataHost* current = &nobody;
-
-}  // namespace
 
 UserDataHost& userDataHost() {
-    return *current;
+    return Host<UserDataHost>::current();
 }
 void setUserDataHost(Ptr<UserDataHost> host) {
-    current = host ? host.get() : &nobody;
+    Host<UserDataHost>::set(host);
 }
 
 }  // namespace tarnhold

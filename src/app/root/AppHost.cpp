@@ -1,17 +1,14 @@
 #include "app/root/AppHost.h"
 
+#include "core/base/Host.h"
+
 namespace tarnhold {
-namespace {
-Ptr<AppHost> app_host;
-}
 
 AppHost& appHost() {
-    static AppHost nobody;
-    return app_host ? *app_host : nobody;
+    return Host<AppHost>::current();
 }
-
 void setAppHost(Ptr<AppHost> host) {
-    app_host = host;
+    Host<AppHost>::set(host);
 }
 
 }  // namespace tarnhold

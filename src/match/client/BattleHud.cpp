@@ -1,20 +1,15 @@
 #include "match/client/BattleHud.h"
 
+#include "core/base/Host.h"
 #include "match/actors/kinds/LogicHero.h"
 
 namespace tarnhold {
 
-namespace {
-Ptr<BattleHud> current_hud;
-}
-
 BattleHud& battleHud() {
-    static BattleHud nobody;
-    return current_hud ? *current_hud : nobody;
+    return Host<BattleHud>::current();
 }
-
 void setBattleHud(Ptr<BattleHud> hud) {
-    current_hud = hud;
+    Host<BattleHud>::set(hud);
 }
 
 }  // namespace tarnhold

@@ -1,18 +1,14 @@
 #include "match/client/MatchScreens.h"
 
+#include "core/base/Host.h"
+
 namespace tarnhold {
 
-namespace {
-Ptr<MatchScreens> current_screens;
-}
-
 MatchScreens& matchScreens() {
-    static MatchScreens nobody;
-    return current_screens ? *current_screens : nobody;
+    return Host<MatchScreens>::current();
 }
-
 void setMatchScreens(Ptr<MatchScreens> screens) {
-    current_screens = screens;
+    Host<MatchScreens>::set(screens);
 }
 
 }  // namespace tarnhold

@@ -1,17 +1,14 @@
 #include "ui/framework/UIHost.h"
 
+#include "core/base/Host.h"
+
 namespace tarnhold {
-namespace {
-Ptr<UIHost> present_host;
-}
 
 UIHost& uiHost() {
-    static UIHost nobody;
-    return present_host ? *present_host : nobody;
+    return Host<UIHost>::current();
 }
-
 void setUIHost(Ptr<UIHost> host) {
-    present_host = host;
+    Host<UIHost>::set(host);
 }
 
 }  // namespace tarnhold
