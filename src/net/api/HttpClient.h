@@ -55,9 +55,9 @@ public:
     // ---- requests
 
 #define REQUEST(name, id, ...) \
-    static constexpr RequestBuilder<void(__VA_ARGS__)> name{{MessageID::id, #__VA_ARGS__, true}};
+    static constexpr RequestBuilder<void(__VA_ARGS__)> name{MessageID::id, #__VA_ARGS__, true};
 #define SLOW_REQUEST(name, id, ...) \
-    static constexpr RequestBuilder<void(__VA_ARGS__)> name{{MessageID::id, #__VA_ARGS__, false}};
+    static constexpr RequestBuilder<void(__VA_ARGS__)> name{MessageID::id, #__VA_ARGS__, false};
 #include "net/api/Requests.inc"
 #undef REQUEST
 #undef SLOW_REQUEST

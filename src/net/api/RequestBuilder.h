@@ -1,7 +1,10 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <initializer_list>
+#include <span>
+#include <stdexcept>
 #include <string_view>
 #include <type_traits>
 #include <utility>
@@ -13,22 +16,42 @@ namespace tarnhold {
 // Hears of the answer to a request, also of a failed one: ask failed() first.
 using AnswerCallback = std::function<void(const MsgPackMessage& answer)>;
 
-// A request whose arguments travel as they are. "int slot_id, int seq" names them.
-struct RequestDescription {
-    int message_id;
-    std::string_view arguments;
-    bool check_timeout;
+// The names in "int slot_id, int seq". What has no name for each argument doesn't compile.
+template <std::size_t count>
+consteval std::array<std::string_view, count> argumentNames(std::string_view arguments) {
+    std::array<std::string_view, count> names;
+    for (std::string_view& name : names) {
+        const std::string_view argument = arguments.substr(0, arguments.find(','));
+        const std::size_t space = argument.rfind(' ');
+        name = argument.substr(space + 1);
+        if (space == std::string_view::npos || name.empty() ||
+            name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != std::string_view::npos)
+            throw std::invalid_argument("an argument without a name");
+        arguments.remove_prefix(argument.size() < arguments.size() ? argument.size() + 1 : argument.size());
+    }
+    if (!arguments.empty()) throw std::invalid_argument("more names than arguments");
+    return names;
+}
 
-    void send(std::initializer_list<Value> values, AnswerCallback callback) const;
-};
+void sendRequest(int message_id, std::span<const std::string_view> names, std::initializer_list<Value> values,
+                 bool check_timeout, AnswerCallback callback);
 
+// A request whose arguments travel as they are, each under its own name.
 template <class Signature>
-struct RequestBuilder;
+class RequestBuilder;
 
 template <class... Arguments>
-struct RequestBuilder<void(Arguments...)> : RequestDescription {
+class RequestBuilder<void(Arguments...)> {
+public:
+    consteval RequestBuilder(int message_id, std::string_view arguments, bool check_timeout)
+        : _message_id(message_id),
+          _names(argumentNames<sizeof...(Arguments)>(arguments)),
+          _check_timeout(check_timeout) {}
+
+    const auto& names() const { return _names; }
+
     void operator()(Arguments... arguments, AnswerCallback callback) const {
-        send({valueOf(std::move(arguments))...}, std::move(callback));
+        sendRequest(_message_id, _names, {valueOf(std::move(arguments))...}, _check_timeout, std::move(callback));
     }
 
 private:
@@ -39,6 +62,10 @@ private:
         else
             return Value::of(std::move(argument));
     }
+
+    int _message_id;
+    std::array<std::string_view, sizeof...(Arguments)> _names;
+    bool _check_timeout;
 };
 
 }  // namespace tarnhold

@@ -85,17 +85,11 @@ struct RandomWalk : virtual Playing {
         }
     }
 
-    // `declared` is "int slot_id, std::string name".
     template <class... Arguments>
-    void add(const char* name, const RequestBuilder<void(Arguments...)>& builder, std::string_view declared) {
-        std::vector<std::string> fields;
-        for (const auto part : std::views::split(declared, ',')) {
-            const std::string_view argument(part.begin(), part.end());
-            fields.emplace_back(argument.substr(argument.rfind(' ') + 1));
-        }
-        requests.push_back({name, [this, &builder, fields] {
-                                [[maybe_unused]] auto field = fields.begin();
-                                std::tuple<Arguments...> drawn{draw<Arguments>(*field++)...};  // from left to right
+    void add(const char* name, const RequestBuilder<void(Arguments...)>& builder) {
+        requests.push_back({name, [this, &builder] {
+                                [[maybe_unused]] auto field = builder.names().begin();
+                                std::tuple<Arguments...> drawn{draw<Arguments>(std::string(*field++))...};  // from left to right
                                 return std::apply([&](auto... values) { return ask(builder, values...); }, drawn);
                             }});
     }
@@ -163,7 +157,7 @@ struct RandomWalk : virtual Playing {
     // ---- the walk
 
     void prepare() {
-#define REQUEST(name, id, ...) add(#name, HttpClient::name, #__VA_ARGS__);
+#define REQUEST(name, ...) add(#name, HttpClient::name);
 #define SLOW_REQUEST REQUEST
 #include "net/api/Requests.inc"
 #undef REQUEST
