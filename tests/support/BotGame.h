@@ -12,6 +12,7 @@
 #include "match/ai/tactics/LogicAITactic.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/store/RefDataManager.h"
+#include "support/BrainState.h"
 #include "support/SourceFolder.h"
 
 namespace tarnhold::support {
@@ -65,7 +66,7 @@ public:
     }
     std::size_t graphsLeft() { return bot().getAIManager().getLogics().size(); }
 
-    void setMana(int mana) { brain(1)._mana = IntFloat::fromInt(mana); }
+    void setMana(int mana) { BrainState::mana(brain(1)) = IntFloat::fromInt(mana); }
     void unlock(int member, int card) {
         brain(member).UnlockCardNow(brain(member).getCardDeck().FindFirstEmptyDeck(), card);
     }

@@ -4,6 +4,8 @@
 
 #include "balance/ScriptedPlayer.h"
 #include "battle/Battle.h"
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/Random.h"
 #include "match/MatchServices.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -45,7 +47,8 @@ public:
         for (const int side : {0, 1}) {
             LogicTownHall& castle = *room().getBrain(side).getTownHallActor();
             castle.setHP(castle.getHpMax());
-            castle.AddBuffEffect(side, castle.getID(), 1, Const::BuffType_Damage_Immune, 10, IntFloat::one, {});
+            castle.AddBuffEffect(castle.getTeamType(), castle.getID(), Const::BuffID{1}, Const::BuffType_Damage_Immune,
+                                 10, IntFloat::one, {});
             if (room().getFrame() % 5 != 0) continue;
             thinOut(castle, 1 - side);
             if (!_gifts.empty()) give(room().getBrain(side));

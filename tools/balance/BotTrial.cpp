@@ -7,6 +7,7 @@
 #include "balance/ScriptedPlayer.h"
 #include "core/base/Log.h"
 #include "core/math/Random.h"
+#include "core/time/FrameTime.h"
 #include "match/ai/graph/LogicAINodeLogic.h"
 #include "match/ai/module/Choices.h"
 #include "match/ai/module/LogicAIManager.h"
@@ -21,7 +22,7 @@ constexpr int stall_seconds = 30;  // twice as long as a reserved tactic is wait
 // Notices graphs that stand still. To wait on purpose is no stall.
 class StallWatch {
 public:
-    int longestSeconds() const { return _longest / 10; }
+    int longestSeconds() const { return _longest / FrameTime::per_second; }
 
     void look(const LogicAIModule& bot) {
         for (const auto& logic : bot.getAIManager().getLogics()) {
@@ -62,7 +63,7 @@ BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Bot& bot, in
         if (watch) watch(room);
     }
     result.winner = room.getWinnerTeamType();
-    result.seconds = room.getFrame() / 10;
+    result.seconds = room.getFrame() / FrameTime::per_second;
     result.tier = brain.getTier();
     result.cards = brain.getCardDeck().getUnlockedCount();
     result.mana_spent = room.GetMatchLog_Summery(1)->mana_spent;

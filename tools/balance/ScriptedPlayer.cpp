@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "core/constants/Const.h"
+#include "core/time/FrameTime.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -48,7 +49,7 @@ void ScriptedPlayer::act() {
 
 // One step of growth; true while mana is saved for it.
 bool ScriptedPlayer::grow() {
-    const int seconds = _brain.getFrame() / 10;
+    const int seconds = _brain.getFrame() / FrameTime::per_second;
     const int units = static_cast<int>(unitCards().size());
     const int mines = _brain.getMineCount() + _brain.getEnchancedMineCount();
     const auto& deck = _brain.getCardDeck();

@@ -11,6 +11,7 @@
 #include "core/base/Log.h"
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
+#include "core/time/FrameTime.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/brain/LogicMatchBrain.h"
@@ -47,7 +48,7 @@ struct Result {
 
 // What a person would see of both sides at this moment.
 void tell(const LogicMatchRoom& room) {
-    std::printf("%4d s", room.getFrame() / 10);
+    std::printf("%4d s", room.getFrame() / FrameTime::per_second);
     for (int i = 0; i < 2; ++i) {
         const LogicMatchBrain& brain = room.getBrain(i);
         const auto& deck = brain.getCardDeck();
@@ -75,7 +76,7 @@ Result play(int seed, bool aloud) {
         if (aloud && room.getFrame() % 150 == 0) tell(room);
     }
     result.winner = room.getWinnerTeamType();
-    result.seconds = room.getFrame() / 10;
+    result.seconds = room.getFrame() / FrameTime::per_second;
     for (int i = 0; i < 2; ++i) {
         Result::Side& side = result.sides[i];
         const auto summary = room.GetMatchLog_Summery(i);

@@ -4,6 +4,7 @@
 
 #include "core/constants/Const.h"
 #include "core/text/Format.h"
+#include "core/time/FrameTime.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -20,7 +21,7 @@ constexpr const char* sides[] = {"blue", "red"};
 constexpr int frames_between_reports = 100;
 
 std::string clock(int frame) {
-    return formatText("{0}:{1:D2}", frame / 600, frame / 10 % 60);
+    return formatText("{0}:{1:D2}", frame / FrameTime::per_second / 60, frame / FrameTime::per_second % 60);
 }
 
 void add(OrderedMap<int, int>& sum, const OrderedMap<int, int>& counts) {

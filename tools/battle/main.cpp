@@ -11,6 +11,7 @@
 #include "battle/Recording.h"
 #include "core/base/Log.h"
 #include "core/math/Random.h"
+#include "core/time/FrameTime.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/log/MatchLog.h"
@@ -42,7 +43,7 @@ std::uint64_t play(LogicMatchRoom& room, Players players, const Options& options
     for (auto next = std::chrono::steady_clock::now(); room.getMatchStatus() == LogicMatchConst::RoomStatus::start;) {
         for (auto& player : players) player.act();
         balance::stepWithBots(room);
-        if (room.getFrame() % 10 == 0 && room.getMatchStatus() == LogicMatchConst::RoomStatus::start)
+        if (room.getFrame() % FrameTime::per_second == 0 && room.getMatchStatus() == LogicMatchConst::RoomStatus::start)
             state = stateOf(room);
         if (!options.quiet) narrator.follow();
         if (options.live) std::this_thread::sleep_until(next += frame_time);

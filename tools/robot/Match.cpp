@@ -17,6 +17,7 @@
 #include "robot/OtherPlayer.h"
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
+#include "support/BrainState.h"
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UISearchOpponent.h"
@@ -197,8 +198,8 @@ Float2 Match::onScreen(IntVector2 cell) const {
 // ---- on this client alone
 
 void Match::setMana(int mana) {
-    brain()._mana = IntFloat::fromInt(mana);
-    ++brain()._revision;
+    support::BrainState::mana(brain()) = IntFloat::fromInt(mana);
+    ++support::BrainState::revision(brain());
     _robot.frame();
 }
 

@@ -25,6 +25,10 @@ public:
     template <class T>
         requires std::is_arithmetic_v<T>
     Value(T number) : _v(exact(number)) {}
+    // Ids, kinds and states are held as their numbers.
+    template <class T>
+        requires(std::is_enum_v<T> && std::is_convertible_v<T, std::underlying_type_t<T>>)
+    Value(T id) : Value(static_cast<std::underlying_type_t<T>>(id)) {}
     template <class T>
     Value(Shared<T> record) {
         if (record)

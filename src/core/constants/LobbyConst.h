@@ -24,24 +24,37 @@ inline constexpr std::uint32_t all = 4294967295, guild_product_shop = 1, season_
                                vip_daily_reward = 536870912, event_token_daily_reset = 1073741824, arena = 2147483648;
 }
 namespace Schedule::ContentType {
-inline constexpr int league_season = 1, challenge_season = 2, shop_season = 3, guild_weekly_season = 4,
-                     skin_discount = 5, coop_pve = 8;
+enum Enum : int {
+    league_season = 1,
+    challenge_season = 2,
+    shop_season = 3,
+    guild_weekly_season = 4,
+    skin_discount = 5,
+    coop_pve = 8
+};
 }
 namespace Season::Type {
-inline constexpr int League = 1, ChallengeMode = 2, Shop = 3, GuildWeekly = 4, SkinDiscount = 5, BattlePass = 7,
-                     CoopPvE = 8;
+enum Enum : int {
+    League = 1,
+    ChallengeMode = 2,
+    Shop = 3,
+    GuildWeekly = 4,
+    SkinDiscount = 5,
+    BattlePass = 7,
+    CoopPvE = 8
+};
 }
 namespace EventPanel::OnClickType {
-inline constexpr int GoToContent = 1, GoToWebview = 2;
+enum Enum : int { GoToContent = 1, GoToWebview = 2 };
 }
 namespace EventPanel::ShowType {
-inline constexpr int Period = 1, Infinite = 2;
+enum Enum : int { Period = 1, Infinite = 2 };
 }
 namespace EventToken::Status {
-inline constexpr int Pick = 1, Open = 2, Find = 3;
+enum Enum : int { Pick = 1, Open = 2, Find = 3 };
 }
 namespace EventBurning::BurnType {
-inline constexpr int Ranked_Bonus_Gold = 1, Coop_PvE_Bonus_Token = 2, Coop_PvE_Free_Play = 3;
+enum Enum : int { Ranked_Bonus_Gold = 1, Coop_PvE_Bonus_Token = 2, Coop_PvE_Free_Play = 3 };
 }
 namespace EventTrigger {
 inline constexpr int CN_HK_PaymentRewardEvent = 1;
@@ -53,8 +66,17 @@ inline constexpr int CN_HK_PaymentRewardMail = 1;
 // Leagues, trophies, rankings and honors
 
 namespace Trophy::Type {
-inline constexpr int castle_level = 1, league = 2, ranked_match_win = 3, card_level = 4, unpack_count = 5,
-                     challenge_play = 6, challenge_score = 7, collection_icon = 8, progressing_mission = 9;
+enum Enum : int {
+    castle_level = 1,
+    league = 2,
+    ranked_match_win = 3,
+    card_level = 4,
+    unpack_count = 5,
+    challenge_play = 6,
+    challenge_score = 7,
+    collection_icon = 8,
+    progressing_mission = 9
+};
 }
 namespace Trophy::CastleLevel {
 inline constexpr int ref_id_default = 0;
@@ -63,7 +85,7 @@ namespace Trophy::League {
 inline constexpr int ref_id_default = 0;
 }
 namespace Trophy::League::LeagueGroup {
-inline constexpr int rookie_group = 1, regular_group = 2;
+enum Enum : int { rookie_group = 1, regular_group = 2 };
 }
 namespace Trophy::RankedMatch {
 inline constexpr int ref_id_all = 0, ref_id_random = -1;
@@ -75,11 +97,18 @@ namespace Trophy::ChallengeScore {
 inline constexpr int ref_id_default = 0;
 }
 namespace Ranking::Type::User {
-inline constexpr int league = 1, league_local = 2, hero = 10, hero_local = 11, challenge = 20, challenge_local = 21,
-                     area = 30;
+enum Enum : int {
+    league = 1,
+    league_local = 2,
+    hero = 10,
+    hero_local = 11,
+    challenge = 20,
+    challenge_local = 21,
+    area = 30
+};
 }
 namespace Ranking::Type::Guild {
-inline constexpr int point = 100, point_local = 101, area = 110;
+enum Enum : int { point = 100, point_local = 101, area = 110 };
 }
 namespace Ranking::League {
 inline constexpr int ContentType_AllLeague = 0;
@@ -91,73 +120,113 @@ namespace Ranking::Guild {
 inline constexpr int ContentType_Default = 0;
 }
 namespace LeagueGrowhViewType {
-inline constexpr int match_reward_cardpack = 1, match_reward_gold = 2, quest_complete_reward = 3, ad_gacha_reward = 4,
-                     attendance_sequence = 101, guild_cardsupport_request = 201, guild_cardsupport_response = 202;
+enum Enum : int {
+    match_reward_cardpack = 1,
+    match_reward_gold = 2,
+    quest_complete_reward = 3,
+    ad_gacha_reward = 4,
+    attendance_sequence = 101,
+    guild_cardsupport_request = 201,
+    guild_cardsupport_response = 202
+};
 }
 namespace Milestone::PageType {
-inline constexpr int milestoneReward = -1, ranking = 999;
+enum Enum : int { milestoneReward = -1, ranking = 999 };
 }
 namespace Milestone::State {
-inline constexpr int basic = 0, canGet = 1, complete = 2;
+enum Enum : int { basic = 0, canGet = 1, complete = 2 };
 }
 namespace HonorSystem {
 inline constexpr int random_hero_edge_id = -1;
 }
 namespace HonorSystem::NameTagID {
-inline constexpr int None = 0;
+enum Enum : int { None = 0 };
 }
 namespace HonorSystem::NameTagType {
-inline constexpr int basic = 0;
+enum Enum : int { basic = 0 };
 }
 namespace HeroStoryMissionType {
-inline constexpr int MissionType_Basic_Reward = 1, MissionType_Attain_League = 2, MissionType_Play_Match = 3,
-                     MissionType_Clear_SinglePlay = 4, MissionType_Play_ChallengeMode = 5, MissionType_Watch_Replay = 6,
-                     MissionType_Buy_GoblinShop = 7, MissionType_Play_LuckySpin = 8,
-                     MissionType_Open_WinnerCardPack = 9, MissionType_Use_Emotion = 10, MissionType_Regist = 11,
-                     MissionType_Deploy_Hero = 12, MissionType_Return_Hero = 13, MissionType_Use_HeroSkill = 14,
-                     MissionType_AttackCount_Hero = 15, MissionType_AttackCount = 16, MissionType_Match_Win = 17,
-                     MissionType_Opponent_UseEmotion = 18, MissionType_Opponent_RegistUnit = 19,
-                     MissionType_Opponent_DeployHero = 20, MissionType_Opponent_ReturnHero = 21,
-                     MissionType_Opponent_UseHeroSkill = 22, MissionType_Opponent_AttackCountHero = 23,
-                     MissionType_OpenAll_Interview = 24, MissionType_BurningTime = 25, MissionType_Confirm_MyHero = 26,
-                     MissionType_Confirm_MyHeroSkill = 27, MissionType_Build_Mine = 28,
-                     MissionType_GetSeasonReward = 29, MissionType_KillTargetUnit = 30, MissionType_Deploy_Unit = 31,
-                     MissionType_Craft_Card = 32;
+enum Enum : int {
+    MissionType_Basic_Reward = 1,
+    MissionType_Attain_League = 2,
+    MissionType_Play_Match = 3,
+    MissionType_Clear_SinglePlay = 4,
+    MissionType_Play_ChallengeMode = 5,
+    MissionType_Watch_Replay = 6,
+    MissionType_Buy_GoblinShop = 7,
+    MissionType_Play_LuckySpin = 8,
+    MissionType_Open_WinnerCardPack = 9,
+    MissionType_Use_Emotion = 10,
+    MissionType_Regist = 11,
+    MissionType_Deploy_Hero = 12,
+    MissionType_Return_Hero = 13,
+    MissionType_Use_HeroSkill = 14,
+    MissionType_AttackCount_Hero = 15,
+    MissionType_AttackCount = 16,
+    MissionType_Match_Win = 17,
+    MissionType_Opponent_UseEmotion = 18,
+    MissionType_Opponent_RegistUnit = 19,
+    MissionType_Opponent_DeployHero = 20,
+    MissionType_Opponent_ReturnHero = 21,
+    MissionType_Opponent_UseHeroSkill = 22,
+    MissionType_Opponent_AttackCountHero = 23,
+    MissionType_OpenAll_Interview = 24,
+    MissionType_BurningTime = 25,
+    MissionType_Confirm_MyHero = 26,
+    MissionType_Confirm_MyHeroSkill = 27,
+    MissionType_Build_Mine = 28,
+    MissionType_GetSeasonReward = 29,
+    MissionType_KillTargetUnit = 30,
+    MissionType_Deploy_Unit = 31,
+    MissionType_Craft_Card = 32
+};
 }
 
 // Quests, attendance, mail, notices and local notifications
 
 namespace NewQuest::Status {
-inline constexpr int normal = 1, complete = 2, rewarded = 3;
+enum Enum : int { normal = 1, complete = 2, rewarded = 3 };
 }
 namespace NewQuest::QuestType {
-inline constexpr int mile_stone = 0, fixed_quest = 1, random_quest_hero = 2, random_quest_normal = 3,
-                     achivement_quest = 4, social_quest = 5, beginner_mile_stone = 6, beginner_quest = 7;
+enum Enum : int {
+    mile_stone = 0,
+    fixed_quest = 1,
+    random_quest_hero = 2,
+    random_quest_normal = 3,
+    achivement_quest = 4,
+    social_quest = 5,
+    beginner_mile_stone = 6,
+    beginner_quest = 7
+};
 }
 namespace Attendance::SlotStatus {
-inline constexpr int future = 0, reserve = 1, complete = 2, skip = 3;
+enum Enum : int { future = 0, reserve = 1, complete = 2, skip = 3 };
 }
 namespace Attendance::Seed {
-inline constexpr int none = 0, initial = 1;
+enum Enum : int { none = 0, initial = 1 };
 }
 namespace Attendance::Type {
-inline constexpr int connect = 1, comeback = 2, event1 = 3, event2 = 4, vip_package = 5;
+enum Enum : int { connect = 1, comeback = 2, event1 = 3, event2 = 4, vip_package = 5 };
 }
 namespace Attendance::ID {
-inline constexpr int connect = 8, new_comeback = 9, vip_daily_point = 10, newbie = 11, cameback = 12;
+enum Enum : int { connect = 8, new_comeback = 9, vip_daily_point = 10, newbie = 11, cameback = 12 };
 }
 namespace Attendance::OptCondition {
-inline constexpr int None = 0, newbie = 1, cameback = 2, common = 5;
+enum Enum : int { None = 0, newbie = 1, cameback = 2, common = 5 };
 }
 namespace MailState {
-inline constexpr int None = -1, Received = 0, Deleted = 1, Claimed = 2, Expired = 3;
+enum Enum : int { None = -1, Received = 0, Deleted = 1, Claimed = 2, Expired = 3 };
 }
 namespace NoticeType {
-inline constexpr int all = 0, normal = 1, popup_image = 2, real_time = 3, banner_image = 4;
+enum Enum : int { all = 0, normal = 1, popup_image = 2, real_time = 3, banner_image = 4 };
 }
 namespace UserNotifyType {
-inline constexpr int guild_join_ack_accept = 1, guild_join_ack_deny = 2, guild_cardsupport_response = 3,
-                     guild_leave = 4;
+enum Enum : int {
+    guild_join_ack_accept = 1,
+    guild_join_ack_deny = 2,
+    guild_cardsupport_response = 3,
+    guild_leave = 4
+};
 }
 
 // Accounts, platform and status
@@ -166,19 +235,19 @@ namespace Platform {
 inline constexpr std::string_view google = "google", apple = "apple";
 }
 namespace KMServiceArea {
-inline constexpr int mainland = 1, none_mainland = 2;
+enum Enum : int { mainland = 1, none_mainland = 2 };
 }
 namespace UserGrade {
-inline constexpr int normal = 0, super_user = 1, gm = 100;
+enum Enum : int { normal = 0, super_user = 1, gm = 100 };
 }
 namespace Status {
-inline constexpr std::int8_t offline = 0, online = 1, in_match = 10;
+enum Enum : std::int8_t { offline = 0, online = 1, in_match = 10 };
 }
 namespace Status::QueryType {
-inline constexpr std::int8_t ingame_friend = 1, guild_member = 2, custom_tournament = 3;
+enum Enum : std::int8_t { ingame_friend = 1, guild_member = 2, custom_tournament = 3 };
 }
 namespace PrivacyPolicyType {
-inline constexpr int Korea = 1, GDPR = 2;
+enum Enum : int { Korea = 1, GDPR = 2 };
 }
 
 }  // namespace GameConst
@@ -192,52 +261,107 @@ inline constexpr int Check_RankedMatch_Play_Count_Basic = 3, Check_RankedMatch_P
 
 // Quests, attendance, mail, notices and local notifications
 
-inline constexpr int QuestPerformType_Dominate = 1, QuestPerformType_Win = 2, QuestPerformType_DestroyBuilding = 3,
-                     QuestPerformType_WinWithCondition = 4, QuestPerformType_Unit_Unlock_or_Spawn = 5,
-                     QuestPerformType_Dominate_Mine = 6, QuestPerformType_Unit_Build = 7,
-                     QuestPerformType_ConstructBuilding = 8, QuestPerformType_UpgradeTownHall = 9,
-                     QuestPerformType_CompleteQuest = 10, QuestPerformType_WinTutorialMatch = 11,
-                     QuestPerformType_WatchReplay = 12, QuestPerformType_LevelUpCard = 13,
-                     QuestPerformType_BuyCard_RoadShop = 14, QuestPerformType_SimMineCount = 15,
-                     QuestPerformType_MaxPopulation = 16, QuestPerformType_SingleModeTotalStar = 17;
-inline constexpr int QuestGroup_Normal_Slot1 = 1, QuestGroup_Normal_Slot2 = 2, QuestGroup_Normal_Slot3 = 3,
-                     QuestGroup_Tutorial = 4, QuestGroup_Early = 5;
+enum QuestPerformType : int {
+    QuestPerformType_Dominate = 1,
+    QuestPerformType_Win = 2,
+    QuestPerformType_DestroyBuilding = 3,
+    QuestPerformType_WinWithCondition = 4,
+    QuestPerformType_Unit_Unlock_or_Spawn = 5,
+    QuestPerformType_Dominate_Mine = 6,
+    QuestPerformType_Unit_Build = 7,
+    QuestPerformType_ConstructBuilding = 8,
+    QuestPerformType_UpgradeTownHall = 9,
+    QuestPerformType_CompleteQuest = 10,
+    QuestPerformType_WinTutorialMatch = 11,
+    QuestPerformType_WatchReplay = 12,
+    QuestPerformType_LevelUpCard = 13,
+    QuestPerformType_BuyCard_RoadShop = 14,
+    QuestPerformType_SimMineCount = 15,
+    QuestPerformType_MaxPopulation = 16,
+    QuestPerformType_SingleModeTotalStar = 17
+};
+enum QuestGroup : int {
+    QuestGroup_Normal_Slot1 = 1,
+    QuestGroup_Normal_Slot2 = 2,
+    QuestGroup_Normal_Slot3 = 3,
+    QuestGroup_Tutorial = 4,
+    QuestGroup_Early = 5
+};
 inline constexpr int Attendance_activated = 0, Attendance_disabled = 1, Attendance_ID_MonthlyAmount = 7;
-inline constexpr int MailType_Help_Answer = 1, MailType_Manager_Compensation = 2, MailType_League_SeasonPrize = 3,
-                     MailType_Coupon = 4, MailType_Castle_LevelupPrize = 5, MailType_League_AdvancementPrize = 6,
-                     MailType_PLUG_Reward = 7, MailType_Challenge_SeasonPrize = 8, MailType_Attendance_Sequence = 10,
-                     MailType_Attendance_For_Newbie = 11, MailType_Attendance_For_Comeback = 12,
-                     MailType_Attendance_Event_Accumulation = 13, MailType_Attendance_Event_Calendar = 14,
-                     MailType_Attendance_For_PremiumnPass = 15, MailType_Attendance_For_MarkedComeback = 16,
-                     MailType_Attendance_For_VIPPackagePiece = 17, MailType_CrownPackage = 30,
-                     MailType_ShopSeasonPoint = 31, MailType_Guild_Invite = 40, MailType_Guild_Leave_Ban = 41,
-                     MailType_Guild_Join_Deny = 42, MailType_Guild_Join_Reward = 43,
-                     MailType_Kelmora_Account_Link_Reward = 50, MailType_Kelmora_Account_Link_Reward_CBT = 51,
-                     MailType_Kelmora_Account_Link_Reward_Rank = 52, MailType_Kelmora_Account_Link_Reward_Email = 53,
-                     MailType_Kelmora_Account_Link_Reward_Email_Purchase = 54;
+enum MailType : int {
+    MailType_Help_Answer = 1,
+    MailType_Manager_Compensation = 2,
+    MailType_League_SeasonPrize = 3,
+    MailType_Coupon = 4,
+    MailType_Castle_LevelupPrize = 5,
+    MailType_League_AdvancementPrize = 6,
+    MailType_PLUG_Reward = 7,
+    MailType_Challenge_SeasonPrize = 8,
+    MailType_Attendance_Sequence = 10,
+    MailType_Attendance_For_Newbie = 11,
+    MailType_Attendance_For_Comeback = 12,
+    MailType_Attendance_Event_Accumulation = 13,
+    MailType_Attendance_Event_Calendar = 14,
+    MailType_Attendance_For_PremiumnPass = 15,
+    MailType_Attendance_For_MarkedComeback = 16,
+    MailType_Attendance_For_VIPPackagePiece = 17,
+    MailType_CrownPackage = 30,
+    MailType_ShopSeasonPoint = 31,
+    MailType_Guild_Invite = 40,
+    MailType_Guild_Leave_Ban = 41,
+    MailType_Guild_Join_Deny = 42,
+    MailType_Guild_Join_Reward = 43,
+    MailType_Kelmora_Account_Link_Reward = 50,
+    MailType_Kelmora_Account_Link_Reward_CBT = 51,
+    MailType_Kelmora_Account_Link_Reward_Rank = 52,
+    MailType_Kelmora_Account_Link_Reward_Email = 53,
+    MailType_Kelmora_Account_Link_Reward_Email_Purchase = 54
+};
 // local notifications
-inline constexpr int LocalPushID_WinnerCardpack = 1000, LocalPushID_FreeCardpack = 1001,
-                     LocalPushID_ChargedAllQuest = 1002, LocalPushID_AchievementReward = 1003,
-                     LocalPushID_PasedManyDay_2 = 1004, LocalPushID_PasedManyDay_3 = 1005,
-                     LocalPushID_PasedManyDay_7 = 1006, LocalPushID_PasedManyDay_14 = 1007,
-                     LocalPushID_PasedManyDay_29 = 1008, LocalPushID_AccessReward = 1009,
-                     LocalPushID_AccessReward_2 = 1010, LocalPushID_CompleteChangeCard = 1011,
-                     LocalPushID_EndSeason_24H = 1012, LocalPushID_EndSeason = 1013, LocalPushID_MonthlyAmount = 1100,
-                     LocalPushID_CommonShopInfo = 1200, LocalPushID_EventMatchOpen = 1300,
-                     LocalPushID_Event_Begin_Unpack_Key_Infinite = 1400,
-                     LocalPushID_Event_Begin_Unpack_Card_Pack_Bonus = 1500,
-                     LocalPushID_Event_End_Unpack_Card_Pack_Bonus = 1600, LocalPushID_New_Comeback_Reward = 1700,
-                     LocalPushID_GoldSafeChargeMax = 1800, LocalPushID_MATCHREWARDTOKEN_CHARGED = 1801,
-                     LocalPushID_MATCHREWARDTOKEN_FULLCHARGED = 1802;
+enum LocalPushID : int {
+    LocalPushID_WinnerCardpack = 1000,
+    LocalPushID_FreeCardpack = 1001,
+    LocalPushID_ChargedAllQuest = 1002,
+    LocalPushID_AchievementReward = 1003,
+    LocalPushID_PasedManyDay_2 = 1004,
+    LocalPushID_PasedManyDay_3 = 1005,
+    LocalPushID_PasedManyDay_7 = 1006,
+    LocalPushID_PasedManyDay_14 = 1007,
+    LocalPushID_PasedManyDay_29 = 1008,
+    LocalPushID_AccessReward = 1009,
+    LocalPushID_AccessReward_2 = 1010,
+    LocalPushID_CompleteChangeCard = 1011,
+    LocalPushID_EndSeason_24H = 1012,
+    LocalPushID_EndSeason = 1013,
+    LocalPushID_MonthlyAmount = 1100,
+    LocalPushID_CommonShopInfo = 1200,
+    LocalPushID_EventMatchOpen = 1300,
+    LocalPushID_Event_Begin_Unpack_Key_Infinite = 1400,
+    LocalPushID_Event_Begin_Unpack_Card_Pack_Bonus = 1500,
+    LocalPushID_Event_End_Unpack_Card_Pack_Bonus = 1600,
+    LocalPushID_New_Comeback_Reward = 1700,
+    LocalPushID_GoldSafeChargeMax = 1800,
+    LocalPushID_MATCHREWARDTOKEN_CHARGED = 1801,
+    LocalPushID_MATCHREWARDTOKEN_FULLCHARGED = 1802
+};
 inline constexpr int LocalPush_AM_Limit = 10, LocalPush_PM_Limit = 20;
 
 // Accounts, platform and status
 
 // kinds of account link
-inline constexpr int PIDType_GameCenter = 1, PIDType_Google = 2, PIDType_Facebook = 3, PIDType_Kelmora_NP = 4,
-                     PIDType_Kelmora_NU = 5;
-inline constexpr int BindHint_Login = 1, BindHint_Option_Facebook = 2, BindHint_Option_PID = 3,
-                     BindHint_Option_KelmoraVisitor = 4;
+enum PIDType : int {
+    PIDType_GameCenter = 1,
+    PIDType_Google = 2,
+    PIDType_Facebook = 3,
+    PIDType_Kelmora_NP = 4,
+    PIDType_Kelmora_NU = 5
+};
+enum BindHint : int {
+    BindHint_Login = 1,
+    BindHint_Option_Facebook = 2,
+    BindHint_Option_PID = 3,
+    BindHint_Option_KelmoraVisitor = 4
+};
 namespace ServerConfig {
 inline constexpr int review_server = 1;
 }
@@ -248,17 +372,31 @@ inline constexpr int Plug_NoticeBoard_Join = 42;
 namespace LogConst {
 
 namespace ParamType {
-inline constexpr std::uint8_t etc = 0, payment = 10, reward = 20;
+enum Enum : std::uint8_t { etc = 0, payment = 10, reward = 20 };
 }
 // the steps of the first run that the client reports
 namespace ClientLog::LogParam1 {
-inline constexpr int None = 0, StartLoadingResource = 1, StartAddictiveDownload = 2, CompleteAdddictiveDownload = 3,
-                     AgreeTermsOfService = 4, SkipIntro = 5, WatchCompleteIntro = 6, StartTutorialMatch = 7,
-                     TutorialStepComplete_BuildCamp = 8, TutorialStepComplete_BuildMine = 9,
-                     TutorialStepComplete_RegistArcher = 10, TutorialStepComplete_DeployArcher = 11,
-                     TutorialStepComplete_UpgradeCastle = 12, TutorialStepComplete_RegistDrakan = 13,
-                     TutorialStepComplete_DeployDrakan = 14, TutorialStepComplete_DeployHero = 15,
-                     TutorialStepComplete_UseHeroSkill = 16, TutorialStepComplete_Vicory = 17, FirstEnterLobby = 18;
+enum Enum : int {
+    None = 0,
+    StartLoadingResource = 1,
+    StartAddictiveDownload = 2,
+    CompleteAdddictiveDownload = 3,
+    AgreeTermsOfService = 4,
+    SkipIntro = 5,
+    WatchCompleteIntro = 6,
+    StartTutorialMatch = 7,
+    TutorialStepComplete_BuildCamp = 8,
+    TutorialStepComplete_BuildMine = 9,
+    TutorialStepComplete_RegistArcher = 10,
+    TutorialStepComplete_DeployArcher = 11,
+    TutorialStepComplete_UpgradeCastle = 12,
+    TutorialStepComplete_RegistDrakan = 13,
+    TutorialStepComplete_DeployDrakan = 14,
+    TutorialStepComplete_DeployHero = 15,
+    TutorialStepComplete_UseHeroSkill = 16,
+    TutorialStepComplete_Vicory = 17,
+    FirstEnterLobby = 18
+};
 }
 
 }  // namespace LogConst

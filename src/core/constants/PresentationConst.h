@@ -260,25 +260,43 @@ inline constexpr std::string_view Update_Newcard = "newcard", Update_RenewBattle
                                   Update_NewIcon = "newicon", Update_NewStory = "newstory", Update_NewChat = "newchat",
                                   Update_TeamBattle = "teambattle";
 
-inline constexpr int InduceUpdates_PopupID_NewCard = 0, InduceUpdates_PopupID_NewStory = 1,
-                     InduceUpdates_PopupID_NewIcon = 2, InduceUpdates_PopupID_BattleChange = 3,
-                     InduceUpdates_PopupID_NewHero = 4, InduceUpdates_PopupID_NewChat = 5,
-                     InduceUpdates_PopupID_TeamBattle = 6;
+enum InduceUpdates_PopupID : int {
+    InduceUpdates_PopupID_NewCard = 0,
+    InduceUpdates_PopupID_NewStory = 1,
+    InduceUpdates_PopupID_NewIcon = 2,
+    InduceUpdates_PopupID_BattleChange = 3,
+    InduceUpdates_PopupID_NewHero = 4,
+    InduceUpdates_PopupID_NewChat = 5,
+    InduceUpdates_PopupID_TeamBattle = 6
+};
 
 // The pictures that heroes are drawn into
 
-inline constexpr int RenderTexture_Hero_UI_Index_Basic = 0, RenderTexture_Hero_UI_Index_SnapShot = 1,
-                     RenderTexture_Hero_UI_Index_Quest_Detail = 2, RenderTexture_Hero_UI_Index_Card_Info = 3,
-                     RenderTexture_Hero_UI_Index_Story_Page = 4, RenderTexture_Hero_UI_Index_Emotion_Me = 5,
-                     RenderTexture_Hero_UI_Index_Emotion_Opponent = 6, RenderTexture_Hero_UI_Index_Quest_Banner = 7,
-                     RenderTexture_Hero_UI_Index_Match_Start_Me = 8,
-                     RenderTexture_Hero_UI_Index_Match_Start_Opponent = 9, RenderTexture_Hero_UI_Wardrobe = 10,
-                     RenderTexture_Hero_UI_BotTraining = 11, RenderTexture_Hero_UI_ChangeHero = 12;
+enum RenderTexture_Hero_UI : int {
+    RenderTexture_Hero_UI_Index_Basic = 0,
+    RenderTexture_Hero_UI_Index_SnapShot = 1,
+    RenderTexture_Hero_UI_Index_Quest_Detail = 2,
+    RenderTexture_Hero_UI_Index_Card_Info = 3,
+    RenderTexture_Hero_UI_Index_Story_Page = 4,
+    RenderTexture_Hero_UI_Index_Emotion_Me = 5,
+    RenderTexture_Hero_UI_Index_Emotion_Opponent = 6,
+    RenderTexture_Hero_UI_Index_Quest_Banner = 7,
+    RenderTexture_Hero_UI_Index_Match_Start_Me = 8,
+    RenderTexture_Hero_UI_Index_Match_Start_Opponent = 9,
+    RenderTexture_Hero_UI_Wardrobe = 10,
+    RenderTexture_Hero_UI_BotTraining = 11,
+    RenderTexture_Hero_UI_ChangeHero = 12
+};
 
 // Who shows an emoticon
 
-inline constexpr int emoticon_ui_index_deck_select = 0, emoticon_ui_index_select = 1, emoticon_ui_index_act = 2,
-                     emoticon_ui_index_daily_shop = 3, emoticon_ui_index_battlepass_reward = 4;
+enum emoticon_ui_index : int {
+    emoticon_ui_index_deck_select = 0,
+    emoticon_ui_index_select = 1,
+    emoticon_ui_index_act = 2,
+    emoticon_ui_index_daily_shop = 3,
+    emoticon_ui_index_battlepass_reward = 4
+};
 
 // Triggers of puppets and loot boxes
 inline constexpr std::string_view PuppetAnimation_Trigger_Idle = "idle", PuppetAnimation_Trigger_Select = "select",
@@ -287,7 +305,7 @@ inline constexpr std::string_view PuppetAnimation_Trigger_Idle = "idle", PuppetA
 
 // Kinds of pooled scene objects
 
-inline constexpr int CacheType_Normal = 1, CacheType_Actor = 2, CacheType_Effect = 3;
+enum CacheType : int { CacheType_Normal = 1, CacheType_Actor = 2, CacheType_Effect = 3 };
 
 // Seconds
 

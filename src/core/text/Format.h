@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <variant>
 
 #include "core/math/IntFloat.h"
@@ -21,6 +22,9 @@ public:
     FormatArgument(T number) : _v(std::int64_t{number}) {}
     template <std::unsigned_integral T>
     FormatArgument(T number) : _v(std::uint64_t{number}) {}
+    template <class T>
+        requires(std::is_enum_v<T> && std::is_convertible_v<T, std::int64_t>)
+    FormatArgument(T id) : _v(std::int64_t{id}) {}
     FormatArgument(bool b) : _v(std::string_view(b ? "True" : "False")) {}
     FormatArgument(float number) : _v(number) {}
     FormatArgument(double number) : _v(number) {}

@@ -9,6 +9,8 @@ namespace tarnhold {
 // Seconds and logic frames outside of a match room, which has a timer of its own. The lobby sets the
 // values each time it starts; until then they are what it sets.
 struct FrameTime {
+    static constexpr std::int32_t per_second = 10;
+
     static inline std::int32_t frame = 0;
     static inline float interval = 0.1f;
     static inline IntFloat interval_ifloat{0.1f};

@@ -4,16 +4,30 @@
 
 #include "engine/objects/Node.h"
 
+namespace tarnhold {
+
+// Parts of a scene, which are nodes or components. None is no error.
+inline void setShown(engine::Ref<engine::Node> node, bool shown) {
+    if (node) node->setActive(shown);
+}
+inline void setShown(engine::Ref<engine::Component> component, bool shown) {
+    if (component) component->node()->setActive(shown);
+}
+void showAll(const auto& parts, bool shown) {
+    for (const auto& part : parts) setShown(part, shown);
+}
+
+}  // namespace tarnhold
+
 namespace tarnhold::TOVAUtility {
 
-// Shows or hides the component's node, when there is one.
 template <class T>
 void SetActive(const engine::Ref<T>& component, bool isActive) {
-    if (component) component->node()->setActive(isActive);
+    setShown(component, isActive);
 }
 template <class T>
 void SetActive(const std::vector<engine::Ref<T>>& components, bool isActive) {
-    for (const auto& component : components) SetActive(component, isActive);
+    showAll(components, isActive);
 }
 
 inline void DeleteChildAll(const engine::Ref<engine::Node>& node) {

@@ -3,6 +3,7 @@
 #include "app/sound/SoundControl.h"
 #include "assets/data/ResourcesCache.h"
 #include "core/constants/GameConst.h"
+#include "core/time/FrameTime.h"
 #include "engine/device/Device.h"
 #include "engine/loop/Clocks.h"
 #include "match/actors/core/LogicActor.h"
@@ -157,14 +158,13 @@ void MatchClient::onCustomPlayEvent(const Shared<LogicEvent>& event) {
 // A clip lets the view follow an actor, named by team and card, to its end.
 void MatchClient::processCustomEventCameraWork(const PlayEvent& event) {
     constexpr float zoom = 1.3f, y_offset = -160;
-    constexpr int frames_a_second = 10;
 
     std::vector<LogicActor*> actors;
     _logic_match_room->getField().getActorListByRefID(event.member_id, event.param_i, actors);
     if (actors.empty()) return;
     const auto visual = _field->getClientActor(Ptr<LogicActor>(actors.front()));
     if (!visual) return;
-    const int seconds = _logic_match_room->getSyncWorker().getReservedFrame() / frames_a_second;
+    const int seconds = _logic_match_room->getSyncWorker().getReservedFrame() / FrameTime::per_second;
     _field->getOverlay()->MoveToTargetZoomInWithoutZoomOut(visual, zoom, static_cast<float>(seconds), true, true, 0,
                                                            y_offset);
 }
@@ -180,7 +180,7 @@ const LogicMatchRoomCreateInfo& MatchClient::getCreateInfo() const {
     return _logic_match_room->getCreateInfo();
 }
 
-int MatchClient::getMatchType() const {
+Const::MatchType MatchClient::getMatchType() const {
     return _logic_match_room->getMatchType();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/MatchConst.h"
 #include "engine/objects/Component.h"
 #include "match/client/MatchClientConst.h"
 #include "match/sim/LogicEventBridge.h"
@@ -61,7 +62,7 @@ public:
 
     // ---- once the room is bound
     const LogicMatchRoomCreateInfo& getCreateInfo() const;
-    int getMatchType() const;
+    Const::MatchType getMatchType() const;
     bool isPreview() const;
     int getPlayerMemberID() const;  // -1 for a client that is no member
     int getPlayerTeamType() const;

@@ -1,6 +1,7 @@
 #include "match/client/MatchClientFactory.h"
 
 #include "core/constants/Const.h"
+#include "core/time/FrameTime.h"
 #include "engine/loop/Loop.h"
 #include "match/client/flow/LogicBattleWatchContext.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -55,7 +56,7 @@ struct MatchClientFactory::Way {
 
 namespace {
 
-constexpr int logged_members = 6, logged_frames_a_second = 10;
+constexpr int logged_members = 6;
 constexpr int decided_by_members = LogicMatchConst::SyncWorkerType::unknown;
 
 std::unique_ptr<MatchClientFactory> factory_instance;
@@ -74,7 +75,7 @@ Shared<UserMatchLog4> newLogRow(int match_type, int map_id, int elapsed_frame) {
     row->client_code_version = MatchClientFactory::getClientCodeVersion(match_type);
     row->refdata_revision = RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision);
     row->elapsed_frame = elapsed_frame;
-    row->elapsed_sec = elapsed_frame / logged_frames_a_second;
+    row->elapsed_sec = elapsed_frame / FrameTime::per_second;
     return row;
 }
 
@@ -382,7 +383,7 @@ Shared<UserMatchLog4> MatchClientFactory::makeMatchLogForReplay(const MatchClien
 }
 
 Shared<UserMatchLog4> MatchClientFactory::makeMatchLogForPreview(int timelength, int map_id) {
-    const auto row = newLogRow(GameConst::MatchType::training, map_id, timelength * logged_frames_a_second);
+    const auto row = newLogRow(GameConst::MatchType::training, map_id, timelength * FrameTime::per_second);
     row->result = GameConst::MatchResultType::win;
     const auto log = makeShared<MatchLog>();
     log->elapsed_frame = row->elapsed_frame;

@@ -108,7 +108,8 @@ void LogicMatchEventRecorder::record_ManaGain(const LogicMatchBrain& brain, IntF
     getSummery(brain.getMemberID())->Record_ManaGain(brain.getFrame(), amount.toFloat(), gain_type);
 }
 
-void LogicMatchEventRecorder::record_ManaSpent(const LogicMatchBrain& brain, IntFloat amount, int spent_type) {
+void LogicMatchEventRecorder::record_ManaSpent(const LogicMatchBrain& brain, IntFloat amount,
+                                               Const::ManaConsumeType spent_type) {
     getSummery(brain.getMemberID())->Record_ManaSpent(brain.getFrame(), spent_type, amount.toFloat());
 }
 

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/base/Ptr.h"
+#include "core/constants/ActorConst.h"
 #include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
@@ -28,7 +29,7 @@ public:
     void record_UpgradeTownHall(const LogicMatchBrain& brain, int tier);
     void record_Killed(Ptr<LogicActor> attacker, const LogicActor& target);
     void record_ManaGain(const LogicMatchBrain& brain, IntFloat amount, int gain_type);
-    void record_ManaSpent(const LogicMatchBrain& brain, IntFloat amount, int spent_type);
+    void record_ManaSpent(const LogicMatchBrain& brain, IntFloat amount, Const::ManaConsumeType spent_type);
     void record_AccumlateDamage(const LogicActor& attacker, IntFloat damage);
     void record_UseEmotion(const LogicMatchBrain& brain, int emotion_id);
 

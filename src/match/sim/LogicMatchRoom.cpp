@@ -276,7 +276,7 @@ void LogicMatchRoom::processMatchEnd_Surrender(int member_id) {
     endMatch(getOpponentTeamType(getBrain(member_id).getTeamType()), GameConst::MatchEndReason::Surrender);
 }
 
-void LogicMatchRoom::endMatch(int winner_team_type, int end_reason) {
+void LogicMatchRoom::endMatch(int winner_team_type, GameConst::MatchEndReason::Enum end_reason) {
     _winner_team_type = winner_team_type;
     _match_end_reason = end_reason;
     _opponent_ai_brain = nullptr;
@@ -388,7 +388,8 @@ const std::vector<Ptr<LogicMatchBrain>>& LogicMatchRoom::getBrains(int team_type
     return getTeam(team_type).getBrainList();
 }
 
-Ptr<LogicMatchBrain> LogicMatchRoom::getBrain_TeamAndRole(int team_type, int role_type) const {
+Ptr<LogicMatchBrain> LogicMatchRoom::getBrain_TeamAndRole(int team_type,
+                                                          GameConst::Team3v3::RoleType::Enum role_type) const {
     return getTeam(team_type).getBrainByRoleType(role_type);
 }
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/constants/MatchConst.h"
 #include "core/math/PrivateRandom.h"
 #include "match/Forward.h"
 #include "match/MatchServices.h"
@@ -49,14 +50,14 @@ public:
     // Input and AI, once per rendered frame.
     virtual void updateRealtime();
     // A later call replaces winner (-1: nobody) and reason.
-    virtual void endMatch(int winner_team_type, int end_reason);
+    virtual void endMatch(int winner_team_type, GameConst::MatchEndReason::Enum end_reason);
     // The match-end request as the sender reports it.
     virtual void buildMatchEndReq(TcpMapPacket& request, int sender_member_id);
     // Everything that influences later frames.
     virtual void hashState(StateHash& hash) const;
 
     std::int64_t getMatchID() const { return _match_id; }
-    int getMatchType() const { return _match_type; }
+    Const::MatchType getMatchType() const { return _match_type; }
     int getMatchStatus() const { return _status; }
     void setMatchStatus(int status) { _status = status; }
     int getFrame() const { return _frame_timer.frame; }
@@ -104,7 +105,7 @@ public:
     const std::vector<Ptr<LogicMatchBrain>>& getBrains() const { return _brains; }
     const std::vector<Ptr<LogicMatchBrain>>& getBrains(int team_type) const;
     LogicMatchBrain& getBrain(int member_id) const { return *_brains.at(member_id); }
-    Ptr<LogicMatchBrain> getBrain_TeamAndRole(int team_type, int role_type) const;
+    Ptr<LogicMatchBrain> getBrain_TeamAndRole(int team_type, GameConst::Team3v3::RoleType::Enum role_type) const;
     Ptr<LogicMatchBrain> getOpponentAIBrain() const { return _opponent_ai_brain; }
     LogicMatchTeam& getTeam(int team_type) const { return *_teams.at(team_type); }
     const std::vector<std::unique_ptr<LogicMatchTeam>>& getTeams() const { return _teams; }
@@ -190,7 +191,7 @@ protected:
     Shared<LogicMatchRoomCreateInfo> _create_info;
     Shared<MatchServices> _services;
     std::int64_t _match_id = 0;
-    int _match_type = 0;
+    Const::MatchType _match_type{};
     int _status = LogicMatchConst::RoomStatus::create;
     Row<RefMatchMap> _ref_map;
     int _match_remain_frame = 0;  // of the current phase: normal time, then sudden death

@@ -18,7 +18,7 @@ namespace tarnhold {
 
 void LogicMatchRoomCreateInfo::init(std::int64_t match_id, int match_type, const TcpMapPacket& match_start) {
     _match_id = match_id;
-    _match_type = match_type;
+    _match_type = Const::MatchType{match_type};
     setDataFromMatchStart(match_start);
 }
 

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "match/MatchServices.h"
@@ -23,7 +24,7 @@ public:
     virtual void init(std::int64_t match_id, int match_type, const TcpMapPacket& match_start);
 
     std::int64_t getMatchID() const { return _match_id; }
-    int getMatchType() const { return _match_type; }
+    Const::MatchType getMatchType() const { return _match_type; }
     const Row<RefMatchMap>& getRefMatchMap() const { return _ref_map; }
 
     int getMatchStartMemberCount() const { return static_cast<int>(_match_start_members.size()); }
@@ -85,7 +86,7 @@ protected:
     virtual void setDataFromMatchStart(const TcpMapPacket& match_start);
 
     std::int64_t _match_id = 0;
-    int _match_type = 0;
+    Const::MatchType _match_type{};
     Row<RefMatchMap> _ref_map;
     std::vector<Shared<MatchStartMember>> _match_start_members;  // by member id
     IntVector2 _field_grid_count;

@@ -77,7 +77,7 @@ void LogicMatchRoomSyncWorker::endMatchFromAck() {
     const auto& brains = _match_room->getBrains();
     const bool known = winner >= 0 && winner < static_cast<int>(brains.size());
     _match_room->endMatch(known ? brains[winner]->getTeamType() : -1,
-                          _match_end_first_ack->get<std::int32_t>("end_reason"));
+                          GameConst::MatchEndReason::Enum{_match_end_first_ack->get<std::int32_t>("end_reason")});
 }
 
 // ---- player against player

@@ -13,7 +13,7 @@ LogicMatchTeam::LogicMatchTeam(LogicMatchRoom& room, int team_type)
 }
 LogicMatchTeam::~LogicMatchTeam() = default;
 
-Ptr<LogicMatchBrain> LogicMatchTeam::getBrainByRoleType(int role_type) const {
+Ptr<LogicMatchBrain> LogicMatchTeam::getBrainByRoleType(GameConst::Team3v3::RoleType::Enum role_type) const {
     for (const auto& brain : _brain_list)
         if (brain->getRoleType() == role_type) return brain;
     return {};

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/base/Ptr.h"
+#include "core/constants/MatchConst.h"
 #include "match/Forward.h"
 
 namespace tarnhold {
@@ -16,7 +17,7 @@ public:
 
     const std::vector<Ptr<LogicMatchBrain>>& getBrainList() const { return _brain_list; }
     // none when nobody has that role
-    Ptr<LogicMatchBrain> getBrainByRoleType(int role_type) const;
+    Ptr<LogicMatchBrain> getBrainByRoleType(GameConst::Team3v3::RoleType::Enum role_type) const;
     LogicMatchOpponentDeckWatcher& getDeckWatcher() const { return *_deck_watcher; }
     int getTeamType() const { return _team_type; }
 

@@ -81,7 +81,7 @@ int LogicPlayEventMaker::spawnActor_Other(const LogicMatchCard& card, Vector2 fi
 
 // ---- other commands
 
-int LogicPlayEventMaker::controlHero(int type, Vector2 position, int extra_value) {
+int LogicPlayEventMaker::controlHero(Const::HeroSkillType type, Vector2 position, int extra_value) {
     LogicMatchBrain& brain = getOwnerBrain();
     const int refused = brain.canControlHero(type, position, extra_value);
     if (refused != GameConst::CheckControlHeroResult::ok) return refused;

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 
+#include "core/constants/ActorConst.h"
 #include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "net/wire/PlayEvent.h"
@@ -32,7 +33,7 @@ public:
     // GameConst::CheckSpawnResult; a request id comes back with the event.
     virtual int spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos, IntVector2 cell_position, int req_id);
     // The hero's skill in that slot; GameConst::CheckControlHeroResult.
-    virtual int controlHero(int type, Vector2 position, int extra_value);
+    virtual int controlHero(Const::HeroSkillType type, Vector2 position, int extra_value);
     // GameConst::CheckUnlockCardResult
     virtual int unlockCard(int slot_index, const Shared<BattleCardItem>& item);
     virtual int unlockCard_Random(int slot_index, int tier, Shared<BattleCardItem>& selected_card);

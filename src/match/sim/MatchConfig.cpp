@@ -13,23 +13,23 @@ float valueOf(bool casual, int tier, Column column) {
     return RefMatchConfig::GetValue(keys.at(3 * (tier - 1) + column));
 }
 
-bool hasCasualRules(int match_type, int slot_index) {
+bool hasCasualRules(Const::MatchType match_type, int slot_index) {
     return (match_type == GameConst::MatchType::casual || match_type == GameConst::MatchType::private_casual) &&
            slot_index % 2 == 0;
 }
 
 }  // namespace
 
-int MatchConfig::getRandomCardCost(int match_type, int slot_index, int tier, int casual_mode_type) {
+int MatchConfig::getRandomCardCost(Const::MatchType match_type, int slot_index, int tier, int casual_mode_type) {
     const bool casual = hasCasualRules(match_type, slot_index) && casual_mode_type == Const::CasualMode_RandomCard;
     return toInt32(valueOf(casual, tier, cost));
 }
 
-float MatchConfig::getRandomCardTime(int match_type, int slot_index, int tier) {
+float MatchConfig::getRandomCardTime(Const::MatchType match_type, int slot_index, int tier) {
     return valueOf(hasCasualRules(match_type, slot_index), tier, time);
 }
 
-int MatchConfig::getRandomCardLeague(int match_type, int slot_index, int tier) {
+int MatchConfig::getRandomCardLeague(Const::MatchType match_type, int slot_index, int tier) {
     return toInt32(valueOf(hasCasualRules(match_type, slot_index), tier, league));
 }
 

@@ -44,7 +44,7 @@ void stopParticles(Ref<Node> root) {
 }
 
 void showAndPlay(Ref<Particles> particles) {
-    setActive(particles, true);
+    setShown(particles, true);
     engine::play(particles);
 }
 

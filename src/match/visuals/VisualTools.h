@@ -13,23 +13,12 @@
 #include "engine/picture/PresentationHandles.h"
 #include "engine/picture/Renderers.h"
 #include "engine/scene/SceneObjectCache.h"
+#include "engine/scene/SceneUtility.h"
 #include "match/visuals/data/ActorData.h"
 
 namespace tarnhold {
 
 // What nearly every visual does to the parts of its template. All parts are optional, so none is no error here.
-
-inline void setActive(const Ref<Node>& node, bool active) {
-    if (node) node->setActive(active);
-}
-template <class T>
-void setActive(const Ref<T>& component, bool active) {
-    if (component) component->node()->setActive(active);
-}
-template <std::ranges::range Parts>
-void setActive(const Parts& parts, bool active) {
-    for (const auto& part : parts) setActive(part, active);
-}
 
 template <class T>
 Ref<T> componentOf(const Ref<Node>& node) {

@@ -74,8 +74,7 @@ bool isExchange(int message_id) {
 // Nobody knows whether a request whose answer is lost has taken place. Start-up fetches what the player has now, and
 // delivers what he has paid for; else he might pay a second time, or claim in vain what is his already.
 bool isExchangeWithoutAnswer(const MsgPackMessage& request, int error_code) {
-    using namespace NetConst::ErrorCode;
-    return error_code >= HTTP_CALL_FAIL_STATUS && error_code <= HTTP_CALL_FAIL_EXCEPTION_ETC &&
+    return NetConst::ErrorCode::isWithoutAnswer(error_code) &&
            isExchange(static_cast<int>(request.getLong(NetConst::Message_ID)));
 }
 

@@ -46,7 +46,6 @@ void closeAnewIfShown() {
 inline constexpr int pause_layer = 1;
 
 inline constexpr int screen_never_sleeps = -1, screen_sleeps_as_usual = -2;
-inline constexpr int surrender_event = 12;
 
 // For what is drawn every so many seconds of the game: whether it is due, and if so the next time is set.
 bool takeTurn(double& next_time, double interval);

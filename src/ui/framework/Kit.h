@@ -68,17 +68,8 @@ void warn(std::string_view key, const Args&... arguments) {
     UIInform::Single(UIInform::Type_Warn, uiText(key, arguments...));
 }
 
-// ---- parts of a screen, which are nodes or components. None is no error.
+// ---- parts of a screen, besides setShown and showAll
 
-inline void setShown(Ref<Node> node, bool shown) {
-    if (node) node->setActive(shown);
-}
-inline void setShown(Ref<Component> component, bool shown) {
-    if (component) component->node()->setActive(shown);
-}
-void showAll(const auto& parts, bool shown) {
-    for (const auto& part : parts) setShown(part, shown);
-}
 // Only the part at this place.
 void showOnly(const auto& parts, int place) {
     for (int at = 0; const auto& part : parts) setShown(part, at++ == place);

@@ -49,7 +49,9 @@ TEST(FallenActors, LandTheirLastBlow) {
 TEST(FallenActors, DoNotKeepEachOther) {
     using Tie = std::function<void(LogicActor&, LogicActor&)>;
     const auto blow = [](LogicActor& a, LogicActor& b) { a.ReserveDamage(b, {}, 99, Const::DamageType_Reflect); };
-    const auto buff = [](LogicActor& a, LogicActor&) { a.AddBuffEffect(0, 0, 1, Const::BuffType_Heal, 99, {}, {}); };
+    const auto buff = [](LogicActor& a, LogicActor&) {
+        a.AddBuffEffect(Const::TeamType{0}, 0, Const::BuffID{1}, Const::BuffType_Heal, 99, {}, {});
+    };
     const auto handler = [](LogicActor& a, LogicActor& b) {
         a.getEventBridge().register_(LogicEventConst::Actor::heal, [held = Ptr(&b)](const auto&) {});
     };

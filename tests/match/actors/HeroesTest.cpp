@@ -184,7 +184,8 @@ TEST_F(HeroesTest, NasticaHealsUntilSheIsStunned) {
         EXPECT_FALSE(nastica.isNotOnlySelfStunned());
         EXPECT_TRUE(nastica.canCancelActiveSkill());
 
-        nastica.AddBuffEffect(1, foe.getID(), 7, Const::BuffType_Stun, 2, IntFloat::one, {});
+        nastica.AddBuffEffect(foe.getTeamType(), foe.getID(), Const::BuffID{7}, Const::BuffType_Stun, 2, IntFloat::one,
+                              {});
         EXPECT_FALSE(nastica.canCancelActiveSkill());
         match->step(5);
         EXPECT_FALSE(nastica.isStunned());

@@ -14,10 +14,11 @@ using support::TinyTables;
 
 struct LogicActorTest : testing::Test {
     Battlefield battle;
-    static constexpr int buff_id = 7, other_id = 8;
+    static constexpr Const::BuffID buff_id{7}, other_id{8};
 
-    static void buff(LogicActor& actor, int id, int type, int duration, double param1, int attacker_id = 1) {
-        actor.AddBuffEffect(0, attacker_id, id, type, duration, n(param1), {});
+    static void buff(LogicActor& actor, Const::BuffID id, Const::BuffType type, int duration, double param1,
+                     int attacker_id = 1) {
+        actor.AddBuffEffect(Const::TeamType{0}, attacker_id, id, type, duration, n(param1), {});
     }
 };
 
@@ -61,7 +62,8 @@ TEST_F(LogicActorTest, NobodyStaysDoomedWhenArmourComesBeforeTheBlow) {
     auto& victim = battle.spawn(1, TinyTables::fighter, 12, 30);
     auto& attacker = battle.spawn(0, TinyTables::fighter, 2, 10);
     victim.ReserveDamage(attacker, n(50), 3, Const::DamageType_Melee);
-    victim.AddBuffEffect(1, victim.getID(), 1, Const::BuffType_Damage_Decrease_MA, 100, IntFloat(0.8), {});
+    victim.AddBuffEffect(victim.getTeamType(), victim.getID(), Const::BuffID{1}, Const::BuffType_Damage_Decrease_MA,
+                         100, IntFloat(0.8), {});
     battle.step(4);
     EXPECT_EQ(victim.getHp(), n(50));
     EXPECT_EQ(victim.getPredictedDamage(), n(0));
@@ -128,7 +130,7 @@ TEST_F(LogicActorTest, ABuffOfAnotherClassIsRefused) {
     struct Other : LogicBuffEffect {};
     auto& actor = battle.spawn(0, TinyTables::fighter, 12, 10);
     buff(actor, buff_id, Const::BuffType_Heal, 5, 1);
-    EXPECT_FALSE(actor.AddBuffEffect<Other>(0, 1, buff_id, Const::BuffType_Heal, 50, n(9), {}));
+    EXPECT_FALSE(actor.AddBuffEffect<Other>(Const::TeamType{0}, 1, buff_id, Const::BuffType_Heal, 50, n(9), {}));
     battle.step();
     EXPECT_EQ(actor.GetBuffParam_Ori(Const::BuffType_Heal), n(1));
 }

@@ -85,10 +85,11 @@ TEST_F(TargetsTest, TheNearestThenTheArmedThenWhoeverHitAndTauntedIt) {
     EXPECT_EQ(actor.choose().get(), &near);
 
     LogicActor& taunter = battle.spawn(1, harmless, 2, 40);
-    actor.AddBuffEffect(1, taunter.getID(), 7, Const::BuffType_Provocation, 100, {}, {});
+    actor.AddBuffEffect(taunter.getTeamType(), taunter.getID(), Const::BuffID{7}, Const::BuffType_Provocation, 100, {},
+                        {});
     battle.step();
     EXPECT_EQ(actor.choose().get(), &taunter);
-    actor.AddBuffEffect(1, taunter.getID(), 7, Const::BuffType_Stun, 100, n(1), {});
+    actor.AddBuffEffect(taunter.getTeamType(), taunter.getID(), Const::BuffID{7}, Const::BuffType_Stun, 100, n(1), {});
     battle.step();
     EXPECT_FALSE(actor.choose());
 }

@@ -9,11 +9,13 @@
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "support/ActorsTest.h"
+#include "support/BrainState.h"
 
 namespace tarnhold {
 namespace {
 
 using LogicEventConst::Actor::broken_shield;
+using support::BrainState;
 using support::TinyMatch;
 using support::TinyTables;
 
@@ -326,7 +328,8 @@ TEST_F(UnitsTest, LichesShareDamageWithinTheirMatch) {
     LogicActor& second = own(unit, 0, 0);
     LogicActor& hidden = own(unit, 2, 0);
     LogicActor& foe = enemy(dummy, 0, 15);
-    hidden.AddBuffEffect(0, hidden.getID(), 1, Const::BuffType_Invisible, 1000, IntFloat::one, {});
+    hidden.AddBuffEffect(hidden.getTeamType(), hidden.getID(), Const::BuffID{1}, Const::BuffType_Invisible, 1000,
+                         IntFloat::one, {});
     match->step(3);
     hit(struck, foe, 90);
     EXPECT_EQ(lost(struck), 45);
@@ -335,7 +338,7 @@ TEST_F(UnitsTest, LichesShareDamageWithinTheirMatch) {
     EXPECT_EQ(lost(stranger), 0);
     hit(second, foe, 10000);  // both die of their halves
     EXPECT_TRUE(struck.isDead());
-    hidden.RemoveBuffEffect(1, Const::BuffType_Invisible);
+    hidden.RemoveBuffEffect(Const::BuffID{1}, Const::BuffType_Invisible);
     match->step();
     hit(hidden, foe, 90);  // alone now
     EXPECT_EQ(lost(hidden), 90);
@@ -416,7 +419,7 @@ TEST_F(UnitsTest, WolfRiderTakesManaFromMines) {
     kind("LogicWolfRider", {4}).attack_cool_time = IntFloat::fromInt(60);
     tables.config("mana.refill.time", 1000);
     start();
-    match->brain(0)._mana = {};
+    BrainState::mana(match->brain(0)) = {};
     own(unit, 0, -5);
     LogicActor& victim = enemy(dummy, 0, -4);
     ASSERT_GE(stepUntil([&] { return lost(victim) > 0; }), 0);

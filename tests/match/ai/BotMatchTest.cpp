@@ -68,7 +68,7 @@ TEST_F(BotMatchTest, ABotUsesAllThatAPlayerHas) {
                         used_skill |= event->type == SyncConst::Event_ControlHero;
             }
             for (const int kind :
-                 {Const::ActorID_Mine, Const::ActorID_Camp, -Const::ActorType_Hero, -Const::ActorType_Spell})
+                 {int{Const::ActorID_Mine}, int{Const::ActorID_Camp}, -Const::ActorType_Hero, -Const::ActorType_Spell})
                 EXPECT_TRUE(played.contains(kind)) << kind;
             EXPECT_TRUE(attacked);
             EXPECT_TRUE(used_skill);

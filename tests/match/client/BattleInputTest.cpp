@@ -14,12 +14,14 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefHero.h"
 #include "refdata/battle/RefMatchConfig.h"
+#include "support/BrainState.h"
 #include "ui/framework/popups/UIInform.h"
 
 namespace tarnhold {
 namespace {
 
 using engine::TouchPhase;
+using support::BrainState;
 
 // Notes what the input asks of the ghost and the zoom.
 struct NotingOverlay : FieldOverlay {
@@ -99,7 +101,7 @@ struct BattleInput : WithOverlay<OnScreen> {
             return item->ref_data()->type == Const::ActorType_Character && item->ref_data()->tier == 1;
         });
         brain().UnlockCardNow(0, unit->ref_id);
-        brain()._mana = brain()._mana_max = IntFloat::fromInt(10'000);
+        BrainState::mana(brain()) = BrainState::manaMax(brain()) = IntFloat::fromInt(10'000);
         return cardOf(client, unit->ref_id);
     }
     int requests() const { return client->getPlayEventMaker()->generateReqID() - 2; }
@@ -133,13 +135,13 @@ TEST_F(BattleInput, ARefusalSaysWhy) {
         return std::ranges::any_of(texts, [&](auto text) { return text->text == StringManager::FindUIString(key); });
     };
     const auto camp = cardOf(client, Const::ActorID_Camp);
-    brain()._mana = IntFloat::zero;
+    BrainState::mana(brain()) = IntFloat::zero;
     drag(camp, onScreen(client, free_cell));
     EXPECT_TRUE(says("ALARM_BATTLE_MANA"));
     EXPECT_EQ(shaken, std::vector{mine_slot});
 
-    brain()._mana = brain().getManaMax();
-    brain()._builder_remain = 0;
+    BrainState::mana(brain()) = brain().getManaMax();
+    BrainState::builders(brain()) = 0;
     drag(camp, onScreen(client, free_cell));
     EXPECT_TRUE(says("ALARM_BATTLE_NOT_ENOUGH_BUILDER"));
     EXPECT_EQ(client->getPlayEventMaker()->getWaitSpawn().count(), 0);

@@ -8,7 +8,7 @@ namespace tarnhold {
 namespace {
 
 struct Visitor : LogicActor {
-    explicit Visitor(int team) { _team_type = team; }
+    explicit Visitor(int team) { _team_type = Const::TeamType{team}; }
 };
 
 // A patch of 4 x 3 cells, and a row that shares one of them and leaves the grid.

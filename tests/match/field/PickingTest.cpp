@@ -15,7 +15,7 @@ struct Jumper : LogicCharacter {
         unregisterFogRevealData();
         stopCommandNState();
         deploy_end_frame = 0;
-        _team_type = team_type;
+        _team_type = Const::TeamType{team_type};
     }
 };
 

@@ -184,7 +184,7 @@ TEST_F(HostileEvents, AreRefusedOrAppliedAlikeInTeams) {
         auto match = std::make_unique<CoopMatch>();
         match->info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::coop_pvp);
         for (const auto& member : match->info->getMatchStartMembers())
-            for (const int id : {ability_buff, immune, Const::ActorID_Spell_Random})
+            for (const int id : {ability_buff, immune, int{Const::ActorID_Spell_Random}})
                 member->array_deck.push_back(makeShared<BattleCardItem>(id, 1, 0));
         return match;
     });

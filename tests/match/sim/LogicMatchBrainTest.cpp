@@ -11,11 +11,13 @@
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "support/BrainState.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold {
 namespace {
 
+using support::BrainState;
 using support::TinyMatch;
 using support::TinyTables;
 namespace Spawn = GameConst::CheckSpawnResult;
@@ -55,9 +57,9 @@ TEST_F(LogicMatchBrainTest, ManaFlowsBelowTheMaximumOnly) {
     brain.ConsumeMana(Const::ManaConsumeType_Etc, 10);
     EXPECT_EQ(brain.getMana(), IntFloat::fromInt(40));  // the seven are lost
 
-    brain._mana = IntFloat(4.5);
+    BrainState::mana(brain) = IntFloat(4.5);
     EXPECT_FALSE(brain.canConsumeMana(5));
-    brain._mana = IntFloat(5.5);
+    BrainState::mana(brain) = IntFloat(5.5);
     EXPECT_TRUE(brain.canConsumeMana(6));  // halves go to the even number
 }
 
@@ -69,9 +71,9 @@ TEST_F(LogicMatchBrainTest, ChecksNameTheFirstThingThatIsMissing) {
     brain.getCardDeck().addPopulation(IntFloat::fromInt(10));
     EXPECT_EQ(brain.canSpawnCard(fighter), Spawn::need_more_camp);
     brain.getCardDeck().subPopulation(IntFloat::fromInt(10));
-    brain._builder_remain = 0;
+    BrainState::builders(brain) = 0;
     EXPECT_EQ(brain.canSpawnCard(tower), Spawn::not_enough_builder);
-    brain._mana = IntFloat::zero;
+    BrainState::mana(brain) = IntFloat::zero;
     EXPECT_EQ(brain.canSpawnCard(fighter), Spawn::not_enough_mana);
     EXPECT_EQ(brain.canSpawnCard(card(TinyTables::mine)), Spawn::not_enough_mana_for_mine);
 }
@@ -99,7 +101,7 @@ TEST_F(LogicMatchBrainTest, EventsPayOnlyForWhatHappens) {
     EXPECT_EQ(brain.getMana(), IntFloat::fromInt(16));
     EXPECT_FALSE(summery.building_construct_count.contains(TinyTables::mine));
 
-    brain._mana = IntFloat::zero;
+    BrainState::mana(brain) = IntFloat::zero;
     fighter->addAmountInDeck(2);  // units that came back are free, also without mana
     spawn(TinyTables::fighter, {0, -500});
     EXPECT_EQ(fighter->getAmountInField(), 2);
@@ -108,15 +110,15 @@ TEST_F(LogicMatchBrainTest, EventsPayOnlyForWhatHappens) {
 
 // A member with newer tables brings it.
 TEST_F(LogicMatchBrainTest, AnUnknownCardStaysInTheDeckAndDisturbsNobody) {
-    brain._deck_list.push_back(makeShared<BattleCardItem>(9999, 3, 0));
-    const int index = static_cast<int>(brain._deck_list.size()) - 1;
+    BrainState::deck(brain).push_back(makeShared<BattleCardItem>(9999, 3, 0));
+    const int index = static_cast<int>(BrainState::deck(brain).size()) - 1;
     EXPECT_EQ(brain.canAddDeck(index, 0), 1);
-    EXPECT_EQ(brain._deck_list[index]->growth_level(), 3);
-    EXPECT_EQ(brain._deck_list[index]->actor_data(), "");
+    EXPECT_EQ(BrainState::deck(brain)[index]->growth_level(), 3);
+    EXPECT_EQ(BrainState::deck(brain)[index]->actor_data(), "");
 
     std::vector<Shared<BattleCardItem>> offered;
     brain.pickAvailableCardsForRandom(0, offered);
-    EXPECT_FALSE(std::ranges::count(offered, brain._deck_list[index]));
+    EXPECT_FALSE(std::ranges::count(offered, BrainState::deck(brain)[index]));
     EXPECT_NO_THROW(brain._startUnlockCardNow());
 }
 
@@ -186,7 +188,7 @@ TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {
     EXPECT_EQ(brain.getMana(), mana - IntFloat::fromInt(5));
     EXPECT_EQ(brain.CalcReturnCost().count, 0);
     EXPECT_EQ(brain.CalcCancelReturnCost().cost, 3);  // less half of it, but no more than two
-    for (const int none : {-1, 9, 1000}) EXPECT_EQ(brain.canControlHero(none, {}, 0), 1);
+    for (const int none : {-1, 9, 1000}) EXPECT_EQ(brain.canControlHero(Const::HeroSkillType{none}, {}, 0), 1);
 }
 
 TEST_F(LogicMatchBrainTest, TheArmyMarchesOnTheCastleStepByStep) {

@@ -21,7 +21,7 @@ protected:
 
     struct Tables : TinyTables {
         Tables() {
-            for (const int id : {bolt, frost, Const::ActorID_Spell_Seer, Const::ActorID_Spell_Random}) {
+            for (const int id : {bolt, frost, int{Const::ActorID_Spell_Seer}, int{Const::ActorID_Spell_Random}}) {
                 RefActor& spell = actor(id, "LogicSpell_MagicBullet", Const::ActorType_Spell, 3, 1, 1);
                 spell.attack_cool_time = IntFloat::fromInt(id == Const::ActorID_Spell_Seer ? 30 : 10);
                 spell.unlock_time = 2;
@@ -41,7 +41,7 @@ protected:
 
     void SetUp() override {
         for (const auto& member : match.info->getMatchStartMembers()) {
-            for (const int id : {bolt, frost, Const::ActorID_Spell_Seer, Const::ActorID_Spell_Random})
+            for (const int id : {bolt, frost, int{Const::ActorID_Spell_Seer}, int{Const::ActorID_Spell_Random}})
                 member->array_deck.push_back(makeShared<BattleCardItem>(id, 1, 0));
             auto rune = makeShared<BattleRuneData>();
             rune->rune_id = 1;

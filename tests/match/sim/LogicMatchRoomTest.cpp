@@ -37,7 +37,7 @@ void command(TinyMatch& match) {
     LogicPlayEventMaker& maker = brain.getPlayEventMaker();
     if (turn < 8) maker.unlockCard(turn / 2, brain.getDeckList()[4 + turn / 2]);
     if (turn % 60 > 57) maker.upgradeTownHall();
-    maker.controlHero(turn / 2 % 9, Vector2::fromInts(0, 0), 0);
+    maker.controlHero(Const::HeroSkillType{turn / 2 % 9}, Vector2::fromInts(0, 0), 0);
 
     constexpr int cards[] = {TinyTables::mine,  TinyTables::fighter, TinyTables::archer, TinyTables::tower,
                              TinyTables::flyer, TinyTables::camp,    TinyTables::fighter};

@@ -22,7 +22,7 @@ TEST(MatchConfig, CasualRulesHoldOnEvenSlotsOfCasualMatches) {
     set("match.random_card.tier2.league", 3);
     tables.install();
 
-    constexpr int ranked = 1, casual = 2;
+    constexpr auto ranked = GameConst::MatchType::ranked, casual = GameConst::MatchType::casual;
     EXPECT_EQ(MatchConfig::getRandomCardCost(casual, 0, 2, 0), 5);
     EXPECT_EQ(MatchConfig::getRandomCardCost(casual, 0, 2, 1), 1);
     EXPECT_EQ(MatchConfig::getRandomCardTime(casual, 0, 2), 10);

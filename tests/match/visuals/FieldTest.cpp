@@ -158,7 +158,7 @@ TEST_F(FieldTest, EveryActorAppearsActsAndGoes) {
             for (const Ptr<LogicActor>& actor : actors)
                 if (!actor->isSpell() && !actor->isDead() && match.visualOf(actor))
                     actor->AddDamage(*match.room().getTeamTownHall(1 - actor->getTeamType()), IntFloat::fromInt(99999),
-                                     1, false);
+                                     Const::DamageType_Melee, false);
             match.step(1, 1);
         }
         EXPECT_EQ(match.field().getActorList().size(), match.room().getField().getActors().size());
@@ -351,7 +351,8 @@ TEST_F(FieldTest, ACastleLandsGrowsBurnsAndFalls) {
     EXPECT_FALSE(entry->enabled());
 
     actor->startCommandUpgrade(20, 2);
-    actor->AddDamage(*match.room().getTeamTownHall(1), actor->getHp() * IntFloat(0.75f), 1, false);
+    actor->AddDamage(*match.room().getTeamTownHall(1), actor->getHp() * IntFloat(0.75f), Const::DamageType_Melee,
+                     false);
     match.step(12);
     EXPECT_TRUE(parts.FindLink("tier_2")->active() && !parts.FindLink("tier_1")->active());
     EXPECT_GT(firstBelow<Particles>(firstBelow<Effect_TownHallBurning>(match.field().node())->node())->count(), 0);

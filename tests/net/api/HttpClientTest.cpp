@@ -143,7 +143,7 @@ TEST_F(HttpClientTest, AsksForTheServersStatusWhenItCantBeReached) {
     EXPECT_EQ(told, "session;");  // nobody knows
     askWith(R"({"server_id":"local","url":"","status":1})");
     EXPECT_EQ(told, "");
-    EXPECT_EQ(codes, std::vector{HTTP_CALL_FAIL_EXCEPTION_WEB});
+    EXPECT_EQ(codes, std::vector<int>{HTTP_CALL_FAIL_EXCEPTION_WEB});
     askWith(R"({"server_id":"local","url":"","status":2,"maintenance_end_time":"2026-12-24 18:00:00",
                 "maintenance_message_contents":"{\"en\":{\"url\":\"\",\"msg\":\"Back soon\"}}"})");
     EXPECT_EQ(told, "maintenance;");

@@ -191,7 +191,7 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     EXPECT_NEAR(hero->gauge_hp->target->fill_amount, card->hp_ratio(), 0.05);
 
     sendOut();
-    match.brain().getHeroActor()->AddDamage(*match.opponent().getTownHallActor(), IntFloat::fromInt(99999), 0, false);
+    match.brain().getHeroActor()->AddDamage(*match.opponent().getTownHallActor(), IntFloat::fromInt(99999), Const::DamageType_Melee, false);
     waitFor("his fall", [&] { return hero->state() == Const::HeroState_OnDeck_Dead; });
     wait(2);
     EXPECT_EQ(hero->revive_time->text, std::to_string((card->revive_remain_frame() + 9) / 10));
@@ -215,7 +215,7 @@ TEST_P(HandInSeat, BarsFollowTheirActorsAndVanishInTheFog) {
     EXPECT_FALSE(isSeen(barOf(own)->hp_gauge)) << "nothing has hurt it";
 
     for (const auto& actor : {own, other})
-        actor->AddDamage(actor == own ? *other : *own, IntFloat::fromInt(20), 0, false);
+        actor->AddDamage(actor == own ? *other : *own, IntFloat::fromInt(20), Const::DamageType_Melee, false);
     wait(0.3);
     EXPECT_TRUE(isSeen(barOf(own)->hp_gauge));
     EXPECT_NEAR(barOf(own)->hp_gauge->fill_amount, own->getHpRatio().toFloat(), 0.01);

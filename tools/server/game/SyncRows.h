@@ -15,7 +15,8 @@ namespace tarnhold::server {
 
 // Cells by column. Numbers in them stay whole.
 struct Cell {
-    template <std::integral T>
+    template <class T>
+        requires(std::integral<T> || std::is_enum_v<T>)
     Cell(T number) {
         value.content = static_cast<std::int64_t>(number);
     }

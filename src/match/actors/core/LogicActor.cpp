@@ -28,7 +28,7 @@ void LogicActor::create(const Shared<LogicMatchCard>& card, int team_type, int i
     _match_fog_team = _match_fog->getTeamData(team_type);
     _measurement = &_match_room->getField().getMeasurement();
     _event_bridge = std::make_unique<LogicEventBridge>();
-    _team_type = team_type;
+    _team_type = Const::TeamType{team_type};
     _id = id;
 
     _ref_data = card->getRefActor();
@@ -120,8 +120,8 @@ int LogicActor::getRefId() const {
     return _ref_data->id;
 }
 
-int LogicActor::getActorType() const {
-    return _ref_data->type;
+Const::ActorType LogicActor::getActorType() const {
+    return Const::ActorType{_ref_data->type};
 }
 
 bool LogicActor::isMinion() const {

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/actors/core/LogicActorCommand.h"
 #include "match/actors/core/LogicActorSoftLink.h"
@@ -24,7 +26,7 @@ struct LogicDelayedDamage {
     Ptr<LogicActor> attacker;
     IntFloat damage;
     int remain_frame;
-    int damage_type;
+    Const::DamageType damage_type;
 };
 
 // The base of everything on the battlefield: castles, buildings, units, heroes, spells, artifacts.
@@ -51,13 +53,13 @@ public:
 
     virtual std::string getActorData() const;
     int getID() const { return _id; }  // 0: none
-    int getTeamType() const { return _team_type; }
+    Const::TeamType getTeamType() const { return _team_type; }
     int getOpponentTeamType() const;
     int getRefId() const;
     const RefActor& getRefData() const { return *_ref_data; }
     const Row<RefActorBasePower>& getRefBasePower() const { return _ref_base_power; }
     IntFloat getRefBasePowerParam(int index) const;
-    int getActorType() const;
+    Const::ActorType getActorType() const;
     int getAttackType() const { return _attack_type; }
     bool isBuilding() const { return getActorType() == Const::ActorType_Building; }
     bool isCharacter() const { return getActorType() == Const::ActorType_Character; }
@@ -86,7 +88,7 @@ public:
 
     int getRevision() const { return _revision; }
     void addRevision() { ++_revision; }
-    int getActorState() const { return _actor_state; }
+    Const::ActorState getActorState() const { return _actor_state; }
     int getStateEndFrame() const { return state_end_frame; }
     Vector2 getPosition() const { return getCurrentPos(); }
     IntVector2 getCellPosition() const { return _cell_position; }
@@ -138,10 +140,10 @@ public:
     virtual bool isDead() const;
 
     // Answers whether the actor is dead now.
-    virtual bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion);
-    void ReserveDamage(LogicActor& attacker, IntFloat damage, int remain_frame, int damage_type);
-    virtual void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
-    virtual void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type);
+    virtual bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion);
+    void ReserveDamage(LogicActor& attacker, IntFloat damage, int remain_frame, Const::DamageType damage_type);
+    virtual void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type);
+    virtual void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type);
     void forgetPredictedDamage();
     IntFloat getPredictedDamage() const { return _predicted_damage; }
     virtual IntFloat getTeamPredictedDamage() const { return getPredictedDamage(); }
@@ -175,16 +177,16 @@ public:
 
     // None when the actor already carries this buff as another class than T.
     template <class T = LogicBuffEffect>
-    Shared<T> AddBuffEffect(int attacker_team_type, int attacker_id, int id, int type, int duration, IntFloat param1,
-                            IntFloat param2) {
+    Shared<T> AddBuffEffect(Const::TeamType attacker_team_type, int attacker_id, Const::BuffID id, Const::BuffType type,
+                            int duration, IntFloat param1, IntFloat param2) {
         beforeAddBuffEffect(attacker_team_type, attacker_id, type);
         return _buff_manager.Add<T>(attacker_team_type, attacker_id, id, type, duration, param1, param2);
     }
-    void RemoveBuffEffect(int id, int type) { _buff_manager.remove(id, type); }
-    int GetBuffCounts(int type) const { return _buff_manager.GetBuffCounts(type); }
-    IntFloat GetBuffParam(int type) const { return IntFloat::one + _buff_manager[type]; }
-    IntFloat GetBuffParam_Sub(int type) const { return IntFloat::one - _buff_manager[type]; }
-    IntFloat GetBuffParam_Ori(int type) const { return _buff_manager[type]; }
+    void RemoveBuffEffect(Const::BuffID id, Const::BuffType type) { _buff_manager.remove(id, type); }
+    int GetBuffCounts(Const::BuffType type) const { return _buff_manager.GetBuffCounts(type); }
+    IntFloat GetBuffParam(Const::BuffType type) const { return IntFloat::one + _buff_manager[type]; }
+    IntFloat GetBuffParam_Sub(Const::BuffType type) const { return IntFloat::one - _buff_manager[type]; }
+    IntFloat GetBuffParam_Ori(Const::BuffType type) const { return _buff_manager[type]; }
     LogicBuffManager& getBuffManager() { return _buff_manager; }
     const LogicBuffManager& getBuffManager() const { return _buff_manager; }
     // Applies new buffs at once and keeps the ratio of hit points.
@@ -262,17 +264,17 @@ protected:
     void registerFogRevealData();
     void unregisterFogRevealData();
     virtual std::unique_ptr<LogicMatchActorParam> CreateBattleParam();
-    virtual void beforeAddBuffEffect(int attacker_team_type, int attacker_id, int type) {}
+    virtual void beforeAddBuffEffect(Const::TeamType attacker_team_type, int attacker_id, Const::BuffType type) {}
 
     // Damage and death
 
     virtual void decreaseHp(IntFloat damage, LogicActor& attacker);
     virtual void onBrokenShield();
     virtual bool checkRevealForAttack(const LogicActor& attacker) const { return &attacker != this; }
-    virtual void invokeAddDamage(int damage_type, int attacker_type);
+    virtual void invokeAddDamage(Const::DamageType damage_type, Const::ActorType attacker_type);
     void record_AddDamage(IntFloat damage);
     // what the damage will be worth when it arrives
-    IntFloat predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) const;
+    IntFloat predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) const;
     // Ends what the actor does and has, and takes it out of the avoidance world.
     void stopForDeath();
     // Whether the attacker turns its victims to stone; then this one has begun to.
@@ -325,7 +327,7 @@ protected:
         cur_command_handle = static_cast<CommandHandle>(handle);
     }
     template <class Kind>
-    void setState(int state, int end_frame, void (Kind::*handle)()) {
+    void setState(Const::ActorState state, int end_frame, void (Kind::*handle)()) {
         _actor_state = state;
         setStateHandle(end_frame, handle);
     }
@@ -343,9 +345,9 @@ protected:
     LogicActorCommand _cur_command;
     bool _has_command = false;
     int _revision = 0;
-    int _team_type = 0;  // 0, 1, or 2 for neutral
+    Const::TeamType _team_type{};
     int _id = 0;
-    int _actor_state = Const::ActorState_Normal;
+    Const::ActorState _actor_state = Const::ActorState_Normal;
     Ptr<LogicMatchRoom> _match_room;
     Ptr<LogicField> _field;
     Ptr<LogicMatchBrain> _owner_brain;
@@ -403,8 +405,8 @@ private:
     void UpdateCommand();
     void ProcessState();
 
-    IntFloat CalcDamageBonus(const LogicActor& attacker, int damage_type) const;
-    IntFloat CalcDamageDecreaseRate(const LogicActor& attacker, int damage_type) const;
+    IntFloat CalcDamageBonus(const LogicActor& attacker, Const::DamageType damage_type) const;
+    IntFloat CalcDamageDecreaseRate(const LogicActor& attacker, Const::DamageType damage_type) const;
     Ptr<LogicActor> retaliate(Ptr<LogicActor> candidate);
     void recordStatistics(LogicActor& attacker, IntFloat damage, IntFloat dealt);
     void SetStatistics_AttackBuff(IntFloat damage);

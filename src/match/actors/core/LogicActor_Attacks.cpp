@@ -254,7 +254,7 @@ void LogicActor::startMeleeAttack() {
     for (int hit = 0; hit < hit_count; ++hit) {
         const int delay = timer().timeToFrameRound(_hit_delay_times[hit]);
         const IntFloat power = calcAttackPower(target) * part;
-        const auto reserve = [&](LogicActor& victim, IntFloat damage, int damage_type) {
+        const auto reserve = [&](LogicActor& victim, IntFloat damage, Const::DamageType damage_type) {
             victim.ReserveDamage(*this, damage, delay, damage_type);
             if (event) event->target_list[hit].emplace_back(&victim);
         };

@@ -20,7 +20,7 @@ constexpr IntFloat percent(int value) {
     return IntFloat::fromRaw(value * (IntFloat::precision / 100));
 }
 
-constexpr bool isReducible(int damage_type) {
+constexpr bool isReducible(Const::DamageType damage_type) {
     return damage_type != Const::DamageType_SelfDestruction && damage_type != Const::DamageType_SuddenDeath &&
            damage_type != Const::DamageType_Reflect;
 }
@@ -29,7 +29,7 @@ constexpr bool isReducible(int damage_type) {
 
 // Damage now
 
-bool LogicActor::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicActor::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) {
     if (checkRevealForAttack(attacker)) attacker.RevealForAttack(2.5f);
     // Some die with hit points left: nobody dies twice.
     if (_hp <= IntFloat::zero || isStateDisappear() || _actor_state == Const::ActorState_Dead) return false;
@@ -56,7 +56,7 @@ bool LogicActor::AddDamage(LogicActor& attacker, IntFloat damage, int damage_typ
     return isDead();
 }
 
-IntFloat LogicActor::CalcDamageBonus(const LogicActor& attacker, int damage_type) const {
+IntFloat LogicActor::CalcDamageBonus(const LogicActor& attacker, Const::DamageType damage_type) const {
     IntFloat bonus = one;
     if (damage_type == Const::DamageType_Range && !attacker.isSpell())
         bonus -= percent(_ref_data->range_attack_reduction);
@@ -64,7 +64,7 @@ IntFloat LogicActor::CalcDamageBonus(const LogicActor& attacker, int damage_type
     return bonus;
 }
 
-IntFloat LogicActor::CalcDamageDecreaseRate(const LogicActor& attacker, int damage_type) const {
+IntFloat LogicActor::CalcDamageDecreaseRate(const LogicActor& attacker, Const::DamageType damage_type) const {
     if (!isReducible(damage_type)) return one;
     IntFloat rate = one;
     if (attacker.getAttackDistance() == IntFloat::zero)
@@ -93,7 +93,7 @@ void LogicActor::onBrokenShield() {
         if (actor->getAttackTarget() == this) actor->brokenTargetShield();
 }
 
-void LogicActor::invokeAddDamage(int damage_type, int attacker_type) {
+void LogicActor::invokeAddDamage(Const::DamageType damage_type, Const::ActorType attacker_type) {
     raise(LogicEventConst::Actor::add_damage);
 }
 
@@ -103,7 +103,7 @@ void LogicActor::record_AddDamage(IntFloat damage) {
 
 // Damage on its way
 
-void LogicActor::ReserveDamage(LogicActor& attacker, IntFloat damage, int remain_frame, int damage_type) {
+void LogicActor::ReserveDamage(LogicActor& attacker, IntFloat damage, int remain_frame, Const::DamageType damage_type) {
     addPredictedDamage(damage, &attacker, damage_type);
     _reserved_damage_list.push_back({&attacker, damage, remain_frame, damage_type});
 }
@@ -125,19 +125,19 @@ void LogicActor::ProcessDelayedDamage() {
     _reserved_damage_list.erase(kept, end);
 }
 
-IntFloat LogicActor::predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) const {
+IntFloat LogicActor::predictedDamageOf(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) const {
     if (!attacker) return damage;
     return damage * CalcDamageBonus(*attacker, damage_type) * CalcDamageDecreaseRate(*attacker, damage_type);
 }
 
-void LogicActor::addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
+void LogicActor::addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) {
     _predicted_damage += predictedDamageOf(damage, attacker, damage_type);
     ++_predicted_hit_count;
 }
 
 // Buffs that began or ended meanwhile make it more or less than what was announced. What stays of that is forgotten
 // once nothing is on its way: otherwise the actor counts as doomed for ever, and nobody attacks it.
-void LogicActor::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
+void LogicActor::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) {
     _predicted_damage -= predictedDamageOf(damage, attacker, damage_type);
     if (--_predicted_hit_count <= 0) forgetPredictedDamage();
 }
@@ -207,7 +207,7 @@ void LogicActor::ForceStartBuffUpdate() {
 }
 
 void LogicActor::setPause(int pause_frame) {
-    constexpr int buff_id_pause_stun = GameConst::BuffID::makeID("buff.id.pause.stun");
+    constexpr auto buff_id_pause_stun = GameConst::BuffID::makeID("buff.id.pause.stun");
     AddBuffEffect(_team_type, _id, buff_id_pause_stun, Const::BuffType_Stun, pause_frame, one, {});
 }
 

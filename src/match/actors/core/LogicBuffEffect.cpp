@@ -14,8 +14,9 @@ Ptr<LogicActor> LogicBuffEffect::BuffeffectInfo::getAttacker(const LogicField& f
     return field.getActor(team_type, attacker_id);
 }
 
-void LogicBuffEffect::Setup(LogicBuffManager& owner, LogicActor& owner_actor, int attacker_team_type, int attacker_id,
-                            int id, int type, int duration, IntFloat param1, IntFloat param2) {
+void LogicBuffEffect::Setup(LogicBuffManager& owner, LogicActor& owner_actor, Const::TeamType attacker_team_type,
+                            int attacker_id, Const::BuffID id, Const::BuffType type, int duration, IntFloat param1,
+                            IntFloat param2) {
     _owner_actor = &owner_actor;
     _owner = &owner;
     _attacker_team_type = attacker_team_type;

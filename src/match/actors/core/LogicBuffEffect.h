@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "core/base/Ptr.h"
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntFloat.h"
 #include "core/math/Vector2.h"
 #include "match/Forward.h"
@@ -23,15 +25,15 @@ public:
         Ptr<LogicActor> getAttacker(const LogicField& field, int team_type) const;
     };
 
-    static constexpr std::int64_t makeKey(int id, int type) {
+    static constexpr std::int64_t makeKey(Const::BuffID id, Const::BuffType type) {
         const std::int64_t positive = id < 0 ? -std::int64_t{id} : id;
         return positive * (std::int64_t{1} << 32) + type;
     }
 
     virtual ~LogicBuffEffect() = default;
 
-    void Setup(LogicBuffManager& owner, LogicActor& owner_actor, int attacker_team_type, int attacker_id, int id,
-               int type, int duration, IntFloat param1, IntFloat param2);
+    void Setup(LogicBuffManager& owner, LogicActor& owner_actor, Const::TeamType attacker_team_type, int attacker_id,
+               Const::BuffID id, Const::BuffType type, int duration, IntFloat param1, IntFloat param2);
     void ResetDuration(int duration, int attacker_id, IntFloat param1, IntFloat param2);
     void addRemainFrame(int frames);
     void SetDir(Vector2 look_pos);
@@ -40,8 +42,8 @@ public:
     void EndNow() { EndBuffEffect(); }
 
     std::int64_t getKey() const { return _key; }
-    int getId() const { return _id; }
-    int getType() const { return _type; }
+    Const::BuffID getId() const { return _id; }
+    Const::BuffType getType() const { return _type; }
     IntFloat getParam1() const { return _param1; }
     IntFloat getParam2() const { return _param2; }
     Vector2 getLookDir() const { return _look_dir; }
@@ -58,9 +60,9 @@ protected:
     virtual void StartBuffEffect() {}
     virtual void EndBuffEffect();
 
-    int _attacker_team_type = -1;
-    int _id = 0;
-    int _type = 0;
+    Const::TeamType _attacker_team_type{-1};
+    Const::BuffID _id{};
+    Const::BuffType _type{};
     IntFloat _param1, _param2;
     std::int64_t _key = 0;
     Ptr<LogicActor> _owner_actor;

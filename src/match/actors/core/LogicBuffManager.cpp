@@ -7,8 +7,9 @@
 
 namespace tarnhold {
 
-void LogicBuffManager::start(const Shared<LogicBuffEffect>& effect, int attacker_team_type, int attacker_id,
-                             int buff_id, int type, int duration, IntFloat param1, IntFloat param2) {
+void LogicBuffManager::start(const Shared<LogicBuffEffect>& effect, Const::TeamType attacker_team_type, int attacker_id,
+                             Const::BuffID buff_id, Const::BuffType type, int duration, IntFloat param1,
+                             IntFloat param2) {
     effect->Setup(*this, *getOwner(), attacker_team_type, attacker_id, buff_id, type, duration, param1, param2);
     _effect_map.add(effect->getKey(), effect);
     _dirty_params = true;
@@ -22,7 +23,7 @@ void LogicBuffManager::renew(const Shared<LogicBuffEffect>& effect, int duration
     _dirty_params = true;
 }
 
-void LogicBuffManager::remove(int id, int type) {
+void LogicBuffManager::remove(Const::BuffID id, Const::BuffType type) {
     const std::int64_t key = LogicBuffEffect::makeKey(id, type);
     const Shared<LogicBuffEffect> effect = _effect_map.get(key);
     if (!effect) return;
@@ -81,7 +82,7 @@ void LogicBuffManager::recalcBuffParams() {
     _buff_counts = {};
     _effect_provocation = {};
     for (const auto& [key, effect] : _effect_map) {
-        const int type = effect->getType();
+        const Const::BuffType type = effect->getType();
         IntFloat& param = _buff_params.at(type);
         if (type != Const::BuffType_AttackRange)
             param += effect->getParam1();
@@ -97,7 +98,8 @@ void LogicBuffManager::raise(int event, const Shared<LogicBuffEffect>& effect) c
     if (bridge.hasHandler(event)) bridge.invoke(event, LogicEventBuff::create(*_owner->getField(), effect));
 }
 
-void LogicBuffManager::getEffectMapAttacker(std::vector<LogicActor*>& list, int type, int attaker_ref_id) const {
+void LogicBuffManager::getEffectMapAttacker(std::vector<LogicActor*>& list, Const::BuffType type,
+                                            int attaker_ref_id) const {
     for (const auto& [key, effect] : _effect_map) {
         if (effect->getType() != type) continue;
         const std::size_t first = list.size();

@@ -5,6 +5,7 @@
 
 #include "core/base/OrderedMap.h"
 #include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "match/actors/core/LogicBuffEffect.h"
 
 namespace tarnhold {
@@ -16,8 +17,8 @@ public:
 
     // Starts or renews an effect. None when the actor already carries this buff as another class than T.
     template <class T>
-    Shared<T> Add(int attacker_team_type, int attacker_id, int buff_id, int type, int duration, IntFloat param1,
-                  IntFloat param2) {
+    Shared<T> Add(Const::TeamType attacker_team_type, int attacker_id, Const::BuffID buff_id, Const::BuffType type,
+                  int duration, IntFloat param1, IntFloat param2) {
         if (const Shared<LogicBuffEffect>* found = _effect_map.find(LogicBuffEffect::makeKey(buff_id, type))) {
             Shared<T> effect = std::dynamic_pointer_cast<T>(*found);
             if (effect) renew(effect, duration, attacker_id, param1, param2);
@@ -27,7 +28,7 @@ public:
         start(effect, attacker_team_type, attacker_id, buff_id, type, duration, param1, param2);
         return effect;
     }
-    void remove(int id, int type);
+    void remove(Const::BuffID id, Const::BuffType type);
     void addRemainFrameAll(int frames);
     // Ends everything without events.
     void reset(LogicActor& owner);
@@ -36,21 +37,23 @@ public:
     // whether the sums were computed anew
     bool doStep();
 
-    bool hasBuff(int id, int type) const { return _effect_map.contains(LogicBuffEffect::makeKey(id, type)); }
-    int GetBuffCounts(int type) const { return _buff_counts.at(type); }
-    IntFloat operator[](int type) const { return _buff_params.at(type); }
+    bool hasBuff(Const::BuffID id, Const::BuffType type) const {
+        return _effect_map.contains(LogicBuffEffect::makeKey(id, type));
+    }
+    int GetBuffCounts(Const::BuffType type) const { return _buff_counts.at(type); }
+    IntFloat operator[](Const::BuffType type) const { return _buff_params.at(type); }
     const std::array<IntFloat, Const::BuffType_Count>& getBuffParams() const { return _buff_params; }
     Ptr<LogicActor> getOwner() const;
     const EffectMap& getEffectMap() const { return _effect_map; }
     const Shared<LogicBuffEffect>& getEffectProvocation() const { return _effect_provocation; }
     // appends the attackers of a type's effects; with a reference id only of effects whose first attacker has it
-    void getEffectMapAttacker(std::vector<LogicActor*>& list, int type, int attaker_ref_id) const;
+    void getEffectMapAttacker(std::vector<LogicActor*>& list, Const::BuffType type, int attaker_ref_id) const;
 
     void hashState(StateHash& hash) const;
 
 private:
-    void start(const Shared<LogicBuffEffect>& effect, int attacker_team_type, int attacker_id, int buff_id, int type,
-               int duration, IntFloat param1, IntFloat param2);
+    void start(const Shared<LogicBuffEffect>& effect, Const::TeamType attacker_team_type, int attacker_id,
+               Const::BuffID buff_id, Const::BuffType type, int duration, IntFloat param1, IntFloat param2);
     void renew(const Shared<LogicBuffEffect>& effect, int duration, int attacker_id, IntFloat param1, IntFloat param2);
     void raise(int event, const Shared<LogicBuffEffect>& effect) const;
     void recalcBuffParams();

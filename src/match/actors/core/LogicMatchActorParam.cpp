@@ -100,7 +100,8 @@ void LogicMatchHeroParam::CalcMoveSpeed(Ptr<LogicMatchBrain> brain, const LogicM
 
 // Castles
 
-LogicMatchCastleParam::LogicMatchCastleParam(int match_type, int team_type, int tier, const LogicMatchRoom& match_room)
+LogicMatchCastleParam::LogicMatchCastleParam(Const::MatchType match_type, int team_type, int tier,
+                                             const LogicMatchRoom& match_room)
     : match_type(match_type), team_type(team_type) {
     if (match_type == GameConst::MatchType::single_mode) {
         if (team_type != 0 && isStageCastleLocked(match_room)) LockHpMax(unreachable_hp);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/Ptr.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
@@ -38,7 +39,8 @@ protected:
 // The boss kinds read what it holds; its formulas are those of every actor.
 class LogicMatchBossParam : public LogicMatchActorParam {
 public:
-    LogicMatchBossParam(int match_type, int boss_ref_id) : match_type(match_type), boss_ref_id(boss_ref_id) {}
+    LogicMatchBossParam(Const::MatchType match_type, int boss_ref_id)
+        : match_type(match_type), boss_ref_id(boss_ref_id) {}
 
     int match_type;
     int boss_ref_id;
@@ -46,7 +48,7 @@ public:
 
 class LogicMatchCastleParam : public LogicMatchActorParam {
 public:
-    LogicMatchCastleParam(int match_type, int team_type, int tier, const LogicMatchRoom& match_room);
+    LogicMatchCastleParam(Const::MatchType match_type, int team_type, int tier, const LogicMatchRoom& match_room);
 
     // From now on the maximum stays as it is.
     IntFloat LockHpMax(IntFloat value);

@@ -217,7 +217,8 @@ bool LogicBuilding::rememberSeen(bool is_revealed) const {
 
 // Damage and death
 
-bool LogicBuilding::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicBuilding::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type,
+                              bool is_dispersion) {
     raise(LogicEventConst::Actor::add_damage_effect);
     return LogicActor::AddDamage(attacker, damage, damage_type, is_dispersion);
 }

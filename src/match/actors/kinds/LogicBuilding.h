@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/core/LogicActor.h"
 
 namespace tarnhold {
@@ -33,7 +34,7 @@ public:
 
     IntFloat getDominationRange() const override;
     IntFloat getUnitSpawnRange() const override;
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     using LogicActor::isFogRevealed;
     bool isFogRevealed(int observer_team_type) const override;
     bool isFogRevealed() const override;

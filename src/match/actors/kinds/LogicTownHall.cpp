@@ -94,7 +94,8 @@ void LogicTownHall::ApplySuddenDeathModeDamage() {
 
 // Fighting
 
-bool LogicTownHall::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicTownHall::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type,
+                              bool is_dispersion) {
     return LogicDefenseTower::AddDamage(attacker, damage, damage_type, false);
 }
 
@@ -146,7 +147,8 @@ void LogicTownHall_Orc::spawn(Vector2 position, IntVector2 cell_position, LogicF
 }
 
 // It only learns who hit it, and uncovers him.
-bool LogicTownHall_Orc::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicTownHall_Orc::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type,
+                                  bool is_dispersion) {
     if (&attacker != this) attacker.RevealForAttack(2.5f);
     _last_attacked_actor_link.setup(&attacker);
     return false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicDefenseTower.h"
 
 namespace tarnhold {
@@ -22,7 +23,7 @@ public:
     virtual void StartSuddenDeathMode();
     virtual Vector2 getEnterancePosition() const;
 
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     bool CanAttack(const LogicActor& target) const override;
     virtual bool CanAttackCustom(const LogicActor& target) const;
     using LogicActor::GetClosestOutline;
@@ -71,7 +72,7 @@ class LogicTownHall_Orc : public LogicTownHall_ChallengePlayer {
 public:
     std::string getActorData() const override { return "TownHall_Orc"; }
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
 };
 
 }  // namespace tarnhold

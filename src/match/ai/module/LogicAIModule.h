@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/MatchConst.h"
 #include "match/ai/module/LogicAIConst.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "refdata/battle/RefAiCardPick.h"
@@ -112,7 +113,7 @@ public:
     LogicField& getField() const { return _owner->getField(); }
     const LogicTimer& getTimer() const { return _owner->getTimer(); }
     int getFrame() const { return _owner->getFrame(); }
-    int getMatchType() const { return _owner->getMatchType(); }
+    Const::MatchType getMatchType() const { return _owner->getMatchType(); }
     int getTeamType() const { return _owner->getTeamType(); }
     int getOpponentTeamType() const { return _owner->getOpponentTeamType(); }
     int getRoleType() const { return _owner->getRoleType(); }

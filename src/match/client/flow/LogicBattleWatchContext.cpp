@@ -41,7 +41,7 @@ Shared<LogicBattleWatchContext> LogicBattleWatchContext::create(const JsonObject
 
 void LogicBattleWatchContext::init(const JsonObject& match_info) {
     _match_info_json = match_info;
-    _match_type = match_info.getInteger("match_type");
+    _match_type = Const::MatchType{match_info.getInteger("match_type")};
     _match_id = std::stoll(match_info.getString("match_id"));
     _region = match_info.getString("region");
     _server_id = match_info.getInteger("server_id");

@@ -4,6 +4,7 @@
 
 #include "core/codec/JsonObject.h"
 #include "core/codec/MsgPackMessage.h"
+#include "core/constants/MatchConst.h"
 #include "match/sim/BattleWatchFeed.h"
 
 namespace tarnhold {
@@ -28,7 +29,7 @@ public:
     void getEnd(Callback callback);
 
     const JsonObject& getMatchInfoJson() const { return _match_info_json; }
-    int getMatchType() const { return _match_type; }
+    Const::MatchType getMatchType() const { return _match_type; }
     const std::string& getRegion() const { return _region; }
     int getServerID() const { return _server_id; }
     std::int64_t getMatchID() const { return _match_id; }
@@ -58,7 +59,7 @@ private:
     void setMemberStatusFromArray(const std::vector<Shared<BattleWatchMemberStatus>>& member_status);
 
     JsonObject _match_info_json;
-    int _match_type = 0;
+    Const::MatchType _match_type{};
     std::string _region;
     int _server_id = 0;
     std::int64_t _match_id = 0;

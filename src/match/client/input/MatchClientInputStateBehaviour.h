@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/MatchConst.h"
 #include "match/client/BattleHud.h"
 #include "match/client/MatchClient.h"
 #include "match/client/input/MatchClientInputFSM.h"
@@ -22,7 +23,7 @@ public:
 protected:
     MatchClientInputModule& input() const { return *_match_client->getInputModule(); }
     LogicMatchBrain& brain() const { return getEventMaker().getOwnerBrain(); }
-    int getMatchType() const { return _match_client->getMatchType(); }
+    Const::MatchType getMatchType() const { return _match_client->getMatchType(); }
     engine::Ref<FieldOverlay> overlay() const;
     // none on a field without one, and once the field is gone
     engine::Ref<MatchClientDomination> territory() const;

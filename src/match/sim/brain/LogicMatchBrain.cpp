@@ -33,7 +33,7 @@ void LogicMatchBrain::init(LogicMatchRoom& room, const Shared<MatchStartMember>&
     _user_data = member->user_data;
     _guild_data = member->guild_data;
     _member_id = _user_data->member_id;
-    _team_type = _user_data->team_type;
+    _team_type = Const::TeamType{_user_data->team_type};
 
     _mana = RefMatchConfig::GetValueIntFloat(Const::MatchConfig_ManaStartup);
     _mana_max = RefMatchConfig::GetValueIntFloat(Const::MatchConfig_ManaMax);
@@ -112,7 +112,7 @@ const LogicTimer& LogicMatchBrain::getTimer() const {
 int LogicMatchBrain::getFrame() const {
     return _match_room->getFrame();
 }
-int LogicMatchBrain::getMatchType() const {
+Const::MatchType LogicMatchBrain::getMatchType() const {
     return _match_room->getMatchType();
 }
 int LogicMatchBrain::getOpponentTeamType() const {

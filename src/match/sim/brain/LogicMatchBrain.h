@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "core/math/PrivateRandom.h"
 #include "match/Forward.h"
@@ -58,7 +60,7 @@ public:
     virtual bool isAI() const { return false; }
     int getClientID() const { return _client_id; }
     int getMemberID() const { return _member_id; }
-    int getTeamType() const { return _team_type; }
+    Const::TeamType getTeamType() const { return _team_type; }
     int getOpponentTeamType() const;
     int getRoleType() const { return _user_data->role_type; }  // 0 marks the main member of a team
     int getPlayerIcon() const { return _player_icon; }
@@ -78,7 +80,7 @@ public:
     LogicDominationData& getDominationData() const;
     const LogicTimer& getTimer() const;
     int getFrame() const;
-    int getMatchType() const;
+    Const::MatchType getMatchType() const;
 
     // What it has.
     Ptr<LogicTownHall> getTownHallActor() const { return _town_hall_actor; }
@@ -116,7 +118,7 @@ public:
     float getManaRatio() const;
     bool canConsumeMana(int amount) const { return _mana.toInt() >= amount; }
     // By Const::ManaConsumeType_*; nothing happens when the mana doesn't suffice.
-    void ConsumeMana(int type, int value);
+    void ConsumeMana(Const::ManaConsumeType type, int value);
     // By MatchLog_Summery::ManaGainType, up to the maximum.
     void AddMana(IntFloat delta, int gain_type);
     void setAddMana(int add_mana_type, IntFloat value);
@@ -190,7 +192,7 @@ public:
     // The hero and the commands to the army.
     bool IsHeroDead() const;
     Ptr<LogicHero> SpawnHero(Vector2 position, IntFloat hp);
-    int canControlHero(int type, Vector2 position, int extra_value) const;
+    int canControlHero(Const::HeroSkillType type, Vector2 position, int extra_value) const;
     struct ArmyCost {
         int cost = 0;
         int count = 0;  // actors that would obey
@@ -243,9 +245,6 @@ public:
     bool CheckEscape(int current_frame) const { return escape_check_frame < last_operation_frame - current_frame; }
 
     bool is_returning_ai_logic = false;  // the battle AI is ordering a return
-    int last_operation_frame = 0;
-    int escape_check_frame = 0;
-    bool is_escape = false;
 
 protected:
     // Steps of init that modes replace.
@@ -285,7 +284,7 @@ private:
     int spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp);
 
     // none for a number that is no skill of the hero
-    Shared<LogicMatchHeroSkill> heroSkill(int type) const;
+    Shared<LogicMatchHeroSkill> heroSkill(Const::HeroSkillType type) const;
     int canControlhero_Return() const;
     int canControlHero_CancelReturn() const;
     int canControlHero_Active(const LogicMatchHeroSkill& skill) const;
@@ -297,11 +296,11 @@ private:
     void eachCharacter(F&& command);
     void refundReturnedUnit(const LogicActor& actor, int cost);
 
-public:
-    // The state itself. Only the member's own rules and modes write it; views read it.
+protected:
+    // The state itself, for the rules of modes.
     int _client_id = 0;
     int _member_id = 0;  // its place in the room
-    int _team_type = 0;
+    Const::TeamType _team_type{};
     int _player_icon = 0;
     Shared<MatchStartMember> _match_start_member;
     Shared<BattleUserData> _user_data;
@@ -312,6 +311,9 @@ public:
     bool _is_online = true;
     int _last_use_emotion = -1;  // frame; -1 before the first
     bool _send_surrender = false;
+    int last_operation_frame = 0;
+    int escape_check_frame = 0;
+    bool is_escape = false;
 
     int _last_actor_id = 0;  // how many actors the brain has made
     Ptr<LogicTownHall> _town_hall_actor;

@@ -29,7 +29,7 @@ float LogicMatchBrain::getManaRatio() const {
     return (_mana / _mana_max).toFloat();
 }
 
-void LogicMatchBrain::ConsumeMana(int type, int value) {
+void LogicMatchBrain::ConsumeMana(Const::ManaConsumeType type, int value) {
     if (!canConsumeMana(value)) return;
     _mana -= IntFloat::fromInt(value);
     ++_revision;

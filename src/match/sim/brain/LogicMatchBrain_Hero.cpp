@@ -37,17 +37,17 @@ Ptr<LogicHero> LogicMatchBrain::SpawnHero(Vector2 position, IntFloat hp) {
     return _hero_actor;
 }
 
-Shared<LogicMatchHeroSkill> LogicMatchBrain::heroSkill(int type) const {
+Shared<LogicMatchHeroSkill> LogicMatchBrain::heroSkill(Const::HeroSkillType type) const {
     const auto& skills = getHeroCard()->skills();
     return type >= 0 && type < static_cast<int>(skills.size()) ? skills[type] : nullptr;
 }
 
 // ---- what makers ask before
 
-int LogicMatchBrain::canControlHero(int type, Vector2, int) const {
+int LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2, int) const {
     const Shared<LogicMatchHeroSkill> skill = heroSkill(type);
     if (!skill) return Control::skill_is_null;
-    const int skill_type = skill->getType();
+    const auto skill_type = skill->getType();
     if (skill_type == HeroSkillType_FocusMap || skill_type == HeroSkillType_Unlock_Card) return Control::ok;
     if (skill_type == HeroSkillType_OnlyHeroReturn) return -1;
 
@@ -62,8 +62,9 @@ int LogicMatchBrain::canControlHero(int type, Vector2, int) const {
             return canControlHero_Active(*skill);
         case HeroSkillType_CancelActive:
             return canControlHero_CancelActive(*skill);
+        default:
+            return Control::ok;
     }
-    return Control::ok;
 }
 
 int LogicMatchBrain::canControlhero_Return() const {
@@ -143,7 +144,7 @@ LogicMatchBrain::ArmyCost LogicMatchBrain::CalcCancelReturnCost() const {
 
 int LogicMatchBrain::ProcessSync_Event_ControlHero(const Shared<PlayEvent>& event) {
     constexpr int refused = 1;
-    const int type = event->param_i;
+    const Const::HeroSkillType type{event->param_i};
     const Shared<LogicMatchHeroSkill> skill = heroSkill(type);
     if (!skill || !skill->CanUse()) return refused;
 
@@ -166,7 +167,7 @@ int LogicMatchBrain::ProcessSync_Event_ControlHero(const Shared<PlayEvent>& even
 void LogicMatchBrain::controlHero(LogicMatchHeroSkill& skill, const Shared<PlayEvent>& event) {
     const Vector2 position = Vector2::fromInts(event->param_v.x, event->param_v.y);
     auto duration = [&] { return getTimer().timeToFrameRound(skill.getRefSkill()->param1); };
-    auto resetToStartup = [&](int type) {
+    auto resetToStartup = [&](Const::HeroSkillType type) {
         if (const auto other = heroSkill(type)) other->ResetToStartupCoolTime();
     };
     switch (event->param_i) {

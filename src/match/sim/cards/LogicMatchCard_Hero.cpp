@@ -27,7 +27,8 @@ LogicMatchCard_Hero::LogicMatchCard_Hero(Ptr<LogicMatchCardDeck> owner, int inde
     LogicMatchBrain& brain = owner->getMatchBrain();
     const int ref_id = _card->ref_id;
     for (int tier = 1; tier <= 3; ++tier) _ref_heros[tier - 1] = RefHero::GetData(ref_id, tier, isChallenge(brain));
-    for (int type = 0; type < Const::HeroSkillType_Count; ++type) {
+    for (int slot = 0; slot < Const::HeroSkillType_Count; ++slot) {
+        const Const::HeroSkillType type{slot};
         const bool counts_attacks = ref_id == Const::ActorID_Hero_Scalet && type == Const::HeroSkillType_Active;
         Shared<LogicMatchHeroSkill> skill = counts_attacks
                                                 ? makeShared<LogicMatchHeroSkill_AttackCount>(brain, ref_id, type)

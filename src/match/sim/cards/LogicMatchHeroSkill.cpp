@@ -13,7 +13,7 @@ namespace tarnhold {
 namespace {
 
 // The same row for all castle tiers, or one for each.
-std::array<Row<RefHeroSkill>, 3> skillRows(const LogicMatchBrain& brain, int actor_ref_id, int type) {
+std::array<Row<RefHeroSkill>, 3> skillRows(const LogicMatchBrain& brain, int actor_ref_id, Const::HeroSkillType type) {
     const bool use_challenge_data = brain.getMatchRoom().getUseDataType() != 0;
     auto row = [&](int id, int tier) { return RefHeroSkill::GetData(id, type, tier, use_challenge_data); };
     auto common = [&] { return row(0, 0); };
@@ -46,7 +46,7 @@ float clampedRatio(int part, int whole) {
 
 }  // namespace
 
-LogicMatchHeroSkill::LogicMatchHeroSkill(LogicMatchBrain& brain, int actor_ref_id, int type)
+LogicMatchHeroSkill::LogicMatchHeroSkill(LogicMatchBrain& brain, int actor_ref_id, Const::HeroSkillType type)
     : _brain(brain), _actor_ref_id(actor_ref_id), _type(type), _ref_skills(skillRows(brain, actor_ref_id, type)) {
     if (!getRefSkill()) return;
     ResetToStartupCoolTime();
@@ -58,8 +58,8 @@ const Row<RefHeroSkill>& LogicMatchHeroSkill::getRefSkill() const {
     return _ref_skills.at(_brain.getTier() - 1);
 }
 
-int LogicMatchHeroSkill::getType() const {
-    return getRefSkill()->type;
+Const::HeroSkillType LogicMatchHeroSkill::getType() const {
+    return Const::HeroSkillType{getRefSkill()->type};
 }
 
 int LogicMatchHeroSkill::getMana() const {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/constants/ActorConst.h"
 #include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
@@ -13,12 +14,12 @@ class LogicMatchHeroSkill {
 public:
     static constexpr int basic_stack_count = 1;
 
-    LogicMatchHeroSkill(LogicMatchBrain& brain, int actor_ref_id, int type);
+    LogicMatchHeroSkill(LogicMatchBrain& brain, int actor_ref_id, Const::HeroSkillType type);
     virtual ~LogicMatchHeroSkill() = default;
 
     // none when the hero has no such skill
     const Row<RefHeroSkill>& getRefSkill() const;
-    int getType() const;
+    Const::HeroSkillType getType() const;
     LogicMatchBrain& getMatchBrain() const { return _brain; }
     int getMana() const;
 

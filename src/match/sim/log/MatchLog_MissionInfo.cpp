@@ -133,7 +133,7 @@ bool MatchLog_MissionInfo::CheckUseHero(int check_id) const {
     return (check_id == GameConst::Hero::random_hero_ref_id && randomHero()) || check_id == getHeroRefID();
 }
 
-int MatchLog_MissionInfo::getMatchType() const {
+Const::MatchType MatchLog_MissionInfo::getMatchType() const {
     return _room.getMatchType();
 }
 int MatchLog_MissionInfo::getMatchFrame() const {

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "match/Forward.h"
 #include "match/sim/log/MatchLog_Summery.h"
 
@@ -24,7 +26,7 @@ public:
     Shared<LogicMatchCard_Hero> getMyHero() const;
     int getHeroRefID() const;
     bool CheckUseHero(int check_id) const;  // -1 asks for a random hero
-    int getMatchType() const;
+    Const::MatchType getMatchType() const;
     int getMatchFrame() const;
     int getMatchEndReason() const;
     bool getWinResult() const;

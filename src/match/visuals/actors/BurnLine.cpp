@@ -36,9 +36,9 @@ void BurnLine::link(Ref<MatchClientActor> owner, const char* start_link) {
 }
 
 void BurnLine::hideEffects() {
-    setActive(_burn_line, false);
-    setActive(_state_effects, false);
-    setActive(_target_effects, false);
+    setShown(_burn_line, false);
+    for (const auto& side : _state_effects) showAll(side, false);
+    for (const auto& side : _target_effects) showAll(side, false);
 }
 
 void BurnLine::bind() {
@@ -59,7 +59,7 @@ bool BurnLine::update(int amplified_level) {
 }
 
 void BurnLine::showRestEffect() {
-    setActive(_state_effects[_side][0], true);
+    setShown(_state_effects[_side][0], true);
 }
 
 void BurnLine::updateSound() {
@@ -95,11 +95,11 @@ int BurnLine::draw(Float2 aim, int amplified_level) {
 }
 
 void BurnLine::changeState(int state) {
-    setActive(_state_effects[_side][_cur_state_effect], false);
-    setActive(_target_effects[_side][_cur_state_effect], false);
+    setShown(_state_effects[_side][_cur_state_effect], false);
+    setShown(_target_effects[_side][_cur_state_effect], false);
     fadeSound(1);
     _cur_state_effect = static_cast<std::size_t>(state);
-    setActive(_state_effects[_side][_cur_state_effect], true);
+    setShown(_state_effects[_side][_cur_state_effect], true);
     if (const Ref<Node> on_target = _target_effects[_side][_cur_state_effect]) {
         on_target->setActive(true);
         _owner->playGroupSound(beamSoundOf(_cur_state_effect));

@@ -84,7 +84,7 @@ void MatchClientActor::becomeGhost(Mode mode) {
     _actor_mode = mode;
     if (_animator) _animator->rebind();
     trigger(Const::Trigger_WaitSpawn);
-    setActive(_team_marker, false);
+    setShown(_team_marker, false);
     initAnimatorWaitSpawn();
     applyTeamFogProperties(true);
 }
@@ -161,7 +161,7 @@ int MatchClientActor::getTeamType() const {
     return _logic_actor ? _logic_actor->getTeamType() : 0;
 }
 
-int MatchClientActor::getMatchType() const {
+Const::MatchType MatchClientActor::getMatchType() const {
     return _logic_actor ? _logic_actor->getMatchRoom().getMatchType() : GameConst::MatchType::ranked;
 }
 
@@ -173,7 +173,7 @@ bool MatchClientActor::isStunned() const {
     return GetBuffParam(Const::BuffType_Stun) > IntFloat::one;
 }
 
-IntFloat MatchClientActor::GetBuffParam(int type) const {
+IntFloat MatchClientActor::GetBuffParam(Const::BuffType type) const {
     return _logic_actor ? IntFloat::one + _logic_actor->getBuffManager()[type] : IntFloat::one;
 }
 
@@ -328,8 +328,8 @@ MatchClientActor::SidePair<ActorData> MatchClientActor::linkTemplatePair(const s
 // ---- for each binding
 
 void MatchClientActor::resetResourcesForReuse() {
-    setActive(_slash_effect, false);
-    setActive(_shadow_round, true);
+    setShown(_slash_effect, false);
+    setShown(_shadow_round, true);
     _fog_texture_trans_revision = -1;
     _add_buffs.clear();
 }
@@ -367,8 +367,8 @@ void MatchClientActor::setSpeeds(float speed) {
 }
 
 void MatchClientActor::initIdleEffect() {
-    setActive(_muzzle, true);
-    setActive(_idle_effects, true);
+    setShown(_muzzle, true);
+    showAll(_idle_effects, true);
 }
 
 void MatchClientActor::initBuffEffect() {
@@ -377,7 +377,7 @@ void MatchClientActor::initBuffEffect() {
 }
 
 void MatchClientActor::setupTeamMarker() {
-    setActive(_team_marker, !(isPlayerTeam() && isPlayerBrain()));
+    setShown(_team_marker, !(isPlayerTeam() && isPlayerBrain()));
 }
 
 void MatchClientActor::resetTeamMarkerColor() {
@@ -437,7 +437,7 @@ void MatchClientActor::faceAtOnce(Float2 direction) {
 void MatchClientActor::updateAnimatorSpeed() {
     if (!_animator || _logic_actor->isDead()) return;
     const bool stunned = isStunned();
-    const auto speed = [&](int buff_type) { return stunned ? 0 : GetBuffParam(buff_type).toFloat(); };
+    const auto speed = [&](Const::BuffType buff_type) { return stunned ? 0 : GetBuffParam(buff_type).toFloat(); };
     setFloat(_animator, Const::Param_AttackSpeedRatio, speed(Const::BuffType_AttackSpeed));
     setFloat(_animator, Const::Param_MoveSpeedRatio, speed(Const::BuffType_MoveSpeed));
 }
@@ -464,7 +464,7 @@ void MatchClientActor::switchTrigger(ActorData::Id from, ActorData::Id to) const
 }
 
 void MatchClientActor::OnProcessAnimation(int index) {
-    if (index == 1 || index == 2) setActive(_slash_effect, index == 1);
+    if (index == 1 || index == 2) setShown(_slash_effect, index == 1);
 }
 
 }  // namespace tarnhold

@@ -4,6 +4,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/ValueSmoothers.h"
 #include "core/math/Vector2.h"
 #include "match/visuals/actors/MatchClientBuffEffect.h"
@@ -58,10 +60,10 @@ public:
     int getPlayerTeamType() const;
     int getOpponentTeamType() const;
     int getTeamType() const;
-    int getMatchType() const;
+    Const::MatchType getMatchType() const;
     bool isSpawnNow() const;
     virtual bool isStunned() const;
-    IntFloat GetBuffParam(int type) const;
+    IntFloat GetBuffParam(Const::BuffType type) const;
     bool containsParam(int id) const;
     virtual float getTeamColorHue() const;
 

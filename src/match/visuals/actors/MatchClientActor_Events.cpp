@@ -194,14 +194,14 @@ Ref<MatchClientActor> MatchClientActor::attackTargetVisual() const {
 // ---- the end
 
 void MatchClientActor::onStartDead(Event) {
-    setActive(_team_marker, false);
+    setShown(_team_marker, false);
     onStartDeadSetTrigger();
     playKind(GameConst::SoundSetType::Die, "die");
     if (hasVoice(GameConst::VoiceSetType::Die)) playGroupSound("v_die");
     spawnDeadEffect();
     _buff_effect_manager.clear();
-    setActive(_muzzle, false);
-    setActive(_idle_effects, false);
+    setShown(_muzzle, false);
+    showAll(_idle_effects, false);
 }
 
 void MatchClientActor::onStartDeadSetTrigger() {
@@ -213,7 +213,7 @@ void MatchClientActor::spawnDeadEffect() {
 }
 
 void MatchClientActor::onStartDisappear(Event) {
-    setActive(_shadow_round, false);
+    setShown(_shadow_round, false);
     if (hasSound(GameConst::SoundSetType::Move)) stopGroupSound("move", 15);
 }
 

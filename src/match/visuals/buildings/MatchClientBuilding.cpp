@@ -74,7 +74,7 @@ void MatchClientBuilding::onStartActivating(Event) {
 
 void MatchClientBuilding::spawnConstructEffect_n_Gauge() {
     if (std::exchange(_setup_effect, true)) return;
-    setActive(_shadow_round, false);
+    setShown(_shadow_round, false);
     spawnConstructEffect();
     spawnConstructGauge();
 }
@@ -113,7 +113,7 @@ void MatchClientBuilding::playStepSound(float step_ratio) {
 }
 
 void MatchClientBuilding::onEndActivating(Event) {
-    setActive(_shadow_round, true);
+    setShown(_shadow_round, true);
     if (!isHeard()) return;
     playKind(GameConst::SoundSetType::Complete, "done");
     if (hasSound(GameConst::SoundSetType::Build)) stopGroupSound("build", 2);

@@ -27,7 +27,7 @@ void MatchClientCamp::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_ac
     // Only a camp that is being built tells what it will add.
     if ((isPlayerTeam() && getLogicBuilding()->isActivating()) || !_info_animator) return updateInfoText();
     _info_animator->setTrigger("hide_info");
-    setActive(_info_animator, false);  // a field that is still hidden hears no trigger
+    setShown(_info_animator, false);  // a field that is still hidden hears no trigger
 }
 
 void MatchClientCamp::initDragDeploy(const Row<RefActor>& ref_data) {
@@ -44,7 +44,7 @@ void MatchClientCamp::updateInfoText() {
 
 void MatchClientCamp::resetResourcesForReuse() {
     MatchClientSupplier::resetResourcesForReuse();
-    setActive(_info_animator, true);
+    setShown(_info_animator, true);
 }
 
 void MatchClientCamp::onEndActivating(Event param) {
@@ -57,10 +57,10 @@ void MatchClientCamp::onEndActivating(Event param) {
 
 void MatchClientMine::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) {
     MatchClientSupplier::init(field, std::move(logic_actor));
-    setActive(_info_animator, false);
-    setActive(link("stone1"), !mine().isEnchanced());
-    setActive(link("stone2"), mine().isEnchanced());
-    setActive(link("spring_effect"), isPlayerBrain() || mine().isFogRevealed(mine().getOpponentTeamType()));
+    setShown(_info_animator, false);
+    setShown(link("stone1"), !mine().isEnchanced());
+    setShown(link("stone2"), mine().isEnchanced());
+    setShown(link("spring_effect"), isPlayerBrain() || mine().isFogRevealed(mine().getOpponentTeamType()));
     if (isPlayerBrain())
         updateInfoText(mine().getCurrentRefillAmount().toInt());
     else
@@ -70,7 +70,7 @@ void MatchClientMine::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_ac
 
 void MatchClientMine::initDragDeploy(const Row<RefActor>& ref_data) {
     MatchClientSupplier::initDragDeploy(ref_data);
-    setActive(_info_animator, true);
+    setShown(_info_animator, true);
 }
 
 void MatchClientMine::updateInfoText(int refill_amount) {
@@ -84,7 +84,7 @@ void MatchClientMine::bindLogicEvent() {
 
 void MatchClientMine::onRefillMana(Event) {
     if (!_info_animator || !isPlayerBrain()) return;
-    setActive(_info_animator, true);
+    setShown(_info_animator, true);
     updateInfoText(mine().getCurrentRefillAmount().toInt());
     _info_animator->setTrigger("activated");
 }

@@ -24,8 +24,8 @@ void MatchClientTownHall::init(Ref<MatchClientField> field, Ptr<LogicActor> logi
     _team_shown = getTeamType();
     _prev_tier = 1;
     _cur_ani_index = -1;
-    for (const char* part : {"sudden_death_effect", "info_animator", "tier_destroyed"}) setActive(link(part), false);
-    for (const Ref<Node>& image : _images) setActive(image, image == _images[0]);
+    for (const char* part : {"sudden_death_effect", "info_animator", "tier_destroyed"}) setShown(link(part), false);
+    for (const Ref<Node>& image : _images) setShown(image, image == _images[0]);
     setTownhallImage(_current_image_tier, false);
     _burning_effect = Effect_TownHallBurning::Spawn(linkTemplate("burning_effect"), this);
 }
@@ -88,13 +88,13 @@ void MatchClientTownHall::onAddDamage(Event param) {
 }
 
 void MatchClientTownHall::onStartSuddenDeathMode(Event) {
-    setActive(link("sudden_death_effect"), true);
+    setShown(link("sudden_death_effect"), true);
 }
 
 void MatchClientTownHall::onRefillMana(Event param) {
     const auto info = componentOf<Animator>(link("info_animator"));
     if (!info || !isPlayerBrain()) return;
-    setActive(info, true);
+    setShown(info, true);
     showGain(componentOf<Text>(link("info_text")), LogicEvent::getValue<IntFloat>(param).toInt());
     info->setTrigger("activated");
 }
@@ -115,7 +115,7 @@ void MatchClientTownHall::setTownhallImage(int tier, bool upgrade) {
     for (int i = 1; i <= 3; ++i) {
         const Ref<Node> image = _images[static_cast<std::size_t>(i - 1)];
         const Ref<Animator> animator = componentOf<Animator>(image);
-        setActive(image, i == tier);
+        setShown(image, i == tier);
         if (animator && i == tier) _animator = animator;
         if (!animator || upgrade) continue;
         animator->resetTrigger(Const::Trigger_Die);
@@ -245,15 +245,15 @@ void MatchClientTownHall::putOutFire() {
 }
 
 void MatchClientTownHall::ActiveDestroyedEffect() {
-    setActive(_images, false);
-    setActive(link("tier_destroyed"), true);
+    showAll(_images, false);
+    setShown(link("tier_destroyed"), true);
 }
 
 // ---- the co-op enemy's
 
 void MatchClientTownHallOrc::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) {
     MatchClientTownHall::init(field, std::move(logic_actor));
-    setActive(std::array{_ps_effect_crash_pve, _ps_effect_upgrade_shield, _ps_effect_tier_up_pve}, false);
+    showAll(std::array{_ps_effect_crash_pve, _ps_effect_upgrade_shield, _ps_effect_tier_up_pve}, false);
     _is_upgrade_progress = false;
     _upgrade_trigger_index = 0;
 }
@@ -286,7 +286,7 @@ void MatchClientTownHallOrc::spawnConstructGauge() {
 void MatchClientTownHallOrc::onStartUpgradeMatchTier(Event) {
     spawnConstructEffect();
     spawnConstructGauge();
-    setActive(_ps_effect_tier_up_pve, false);
+    setShown(_ps_effect_tier_up_pve, false);
     showAndPlay(_ps_effect_upgrade_shield);
     trigger("die_idle");
     _is_upgrade_progress = true;
@@ -295,7 +295,7 @@ void MatchClientTownHallOrc::onStartUpgradeMatchTier(Event) {
 
 void MatchClientTownHallOrc::onEndUpgradeMatchTier(Event) {
     showAndPlay(_ps_effect_tier_up_pve);
-    setActive(std::array{_ps_effect_upgrade_shield, _ps_effect_crash_pve}, false);
+    showAll(std::array{_ps_effect_upgrade_shield, _ps_effect_crash_pve}, false);
     trigger(Const::Trigger_Idle);
     _is_upgrade_progress = false;
 }

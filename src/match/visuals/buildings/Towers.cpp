@@ -183,9 +183,9 @@ public:
         MatchClientBuilding::init(field, std::move(logic_actor));
         for (const Ref<Effect_Spell>& circle : _range_effect)
             if (circle) circle->SetRange(refData().attack_range.toFloat());
-        setActive(ofSide(_range_effect), true);
+        setShown(ofSide(_range_effect), true);
         const int tier = _logic_actor->getOwnerBrain()->getTier();
-        for (int i = 1; i <= 3; ++i) setActive(_effect_idle[static_cast<std::size_t>(i - 1)], i == tier);
+        for (int i = 1; i <= 3; ++i) setShown(_effect_idle[static_cast<std::size_t>(i - 1)], i == tier);
     }
 
     Ref<ActorData> getArrowDataSource(Ptr<const LogicProjectile>) const override {
@@ -219,8 +219,8 @@ protected:
 
 private:
     void hideEffects() {
-        setActive(_effect_idle, false);
-        setActive(_range_effect, false);
+        showAll(_effect_idle, false);
+        showAll(_range_effect, false);
     }
 
     std::array<Ref<Node>, 3> _effect_idle;

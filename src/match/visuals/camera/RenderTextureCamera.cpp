@@ -11,7 +11,7 @@ namespace tarnhold {
 
 void RenderTextureCamera::onCreated() {
     _instance = this;
-    setActive(item_source, false);
+    setShown(item_source, false);
 }
 
 bool RenderTextureCamera::AddItem(int ref_id) {
@@ -45,7 +45,7 @@ bool RenderTextureCamera::ShowUI(int ref_id, int skin_id, int ui_index, bool sel
     if (!item) node()->setActive(false);
     if (!item || !item->Show(skin_id, ui_index)) return false;
     node()->setActive(true);
-    setActive(item, true);
+    setShown(item, true);
     if (select_ani) item->SetSelect();
     return true;
 }
@@ -68,7 +68,7 @@ std::optional<RenderTransform> RenderTextureCamera::GetUITransform(int ref_id, i
 }
 
 void RenderTextureCamera::HideObj(int ref_id) {
-    for (const auto& [id, item] : _dic_render_item) setActive(item, id == ref_id);
+    for (const auto& [id, item] : _dic_render_item) setShown(item, id == ref_id);
 }
 
 void RenderTextureCamera::ResetChild() {
@@ -98,7 +98,7 @@ bool RenderTextureCamera_Opponent::ShowObject(int ref_id, int skin_id, int ui_in
     _current_ref_id = ref_id;
     _current_skin_id = skin_id;
     node()->setActive(true);
-    setActive(_skin_item, true);
+    setShown(_skin_item, true);
     _skin_item->ChangePivot(ui_index);
     return true;
 }
@@ -109,7 +109,7 @@ void RenderTextureCamera_Opponent::Hide() {
 }
 
 void RenderTextureCamera_Opponent::HideObj() {
-    setActive(_skin_item, false);
+    setShown(_skin_item, false);
 }
 
 Shared<Texture> RenderTextureCamera_Opponent::SnapScreen() const {
@@ -152,7 +152,7 @@ void RenderTextureCamera_Work::SetTransformNewArr(Ref<UIHero_Skin_Item> item) {
 }
 
 void RenderTextureCamera_Work::HideObj() {
-    setActive(tr_obj, false);
+    showAll(tr_obj, false);
 }
 
 }  // namespace tarnhold

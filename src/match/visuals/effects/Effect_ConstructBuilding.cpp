@@ -75,7 +75,7 @@ void Effect_ConstructBuilding::init() {
     _anim_crane = data.FindLinkFromSceneObject<Animator>("anim_crane");
     _anim_total = node()->below<Animator>(Inactive::count);
     if (const Ref<Node> parts = data.FindLink("pivot_parts")) _part_objs = parts->children();
-    setActive(_part_objs, false);
+    showAll(_part_objs, false);
     _team_fog_renderers = node()->below<MeshRenderer>(Inactive::count);
     for (const Ref<MeshRenderer>& renderer : _team_fog_renderers) moveToActorLayer(*renderer);
     for (const Ref<Animator>& animator : _anim_total)
@@ -121,7 +121,7 @@ float Effect_ConstructBuilding::targetRatio() const {
 
 // The stacks take turns, half of them at a time, and are used up before the end.
 void Effect_ConstructBuilding::updateParts(float ratio) {
-    if (ratio >= 0.7f) return setActive(_part_objs, false);
+    if (ratio >= 0.7f) return showAll(_part_objs, false);
     _part_play_remain_time -= frameSeconds();
     if (_part_play_remain_time >= 0) return;
     for (std::size_t i = 0; i < _part_objs.size(); ++i) {

@@ -93,7 +93,7 @@ void Effect_Spell::SetHitStopEmit(float delay) {
     runAfter(this, delay, [this] {
         if (const Ptr<const Effect_PSOriginalData> recorded = GetPSOriginalData(id_stop_root))
             for (const auto& [particles, data] : recorded->map_data) particles->stop(false);
-        setActive(ring_root, false);
+        setShown(ring_root, false);
     });
 }
 
@@ -109,7 +109,7 @@ void Effect_Spell::DelayedEvent(float delay_time, std::function<void()> callback
 
 void Effect_Spell::init() {
     if (!ring_root) ring_root = _actor_data->FindLink(id_ring_root);
-    setActive(ring_root, true);
+    setShown(ring_root, true);
     _animator_ring = componentOf<Animator>(ring_root);
 }
 

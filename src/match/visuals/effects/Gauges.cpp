@@ -37,7 +37,7 @@ void Effect_DeployDelay::setup(Ref<MatchClientActor> owner, int end_frame, GetRa
     node()->setPosition({});
     if (const float scale = owner->getActorData()->GetParam(Const::ActorParam_Effect_DeployDelay); scale != 0)
         node()->setScale(uniformScale(scale));
-    setActive(_pivot, owner->isSeenByPlayer());
+    setShown(_pivot, owner->isSeenByPlayer());
     _update = true;
     setTeamColor();
     showStripes();
@@ -50,7 +50,7 @@ void Effect_DeployDelay::onFrame() {
     if (!actor || actor->isDead() || actor->getTeamType() == no_team) return end();
     if (actor->getMatchRoom().getMatchStatus() == LogicMatchConst::RoomStatus::pause) return;
 
-    setActive(_pivot, _owner->isSeenByPlayer());
+    setShown(_pivot, _owner->isSeenByPlayer());
     _remain_time -= frameSeconds();
     const float ratio = _ratio_callback ? _ratio_callback() : _remain_time <= 0 ? 1 : 1 - _remain_time / _duration;
     setGauge(ratio);
@@ -112,13 +112,13 @@ void Effect_SideGauge::showFor(Ref<MatchClientActor> owner) {
                             _actor_data->FindLinkFromSceneObject<Image>("image_gauge_red")};
     if (const Ref<Animator> animator = node()->get<Animator>()) animator->rebind();
     _image_gauge = images[owner->isPlayerTeam() ? 0 : 1];
-    setActive(images, false);
-    setActive(_image_gauge, true);
+    showAll(images, false);
+    setShown(_image_gauge, true);
     followFog();
 }
 
 void Effect_SideGauge::followFog() {
-    setActive(_actor_data->FindLink("pivot"), _owner->getTeamType() != no_team && _owner->isSeenByPlayer());
+    setShown(_actor_data->FindLink("pivot"), _owner->getTeamType() != no_team && _owner->isSeenByPlayer());
 }
 
 void Effect_SideGauge::setGauge(float ratio) {

@@ -133,7 +133,7 @@ void MatchClientField::showBackground(Ref<Node> map) {
     // trees stand upright from either seat, so the other seat has a picture of its own
     if (const Ref<Node> turned = _background->find("ground_turned")) {
         turned->setActive(_is_mirror);
-        setActive(_background->find("ground"), !_is_mirror);
+        setShown(_background->find("ground"), !_is_mirror);
     }
     applyBackgroundClipper();
     if (const Ref<ActorData> data = map->get<ActorData>()) _bush_source = data->FindLinkActorData("bush_source");

@@ -72,8 +72,8 @@ protected:
 
     void resetResourcesForReuse() override {
         MatchClientHero::resetResourcesForReuse();
-        setActive(linkPair("aura_range"), false);
-        setActive(linkPair("aura_range", "_advance"), false);
+        showAll(linkPair("aura_range"), false);
+        showAll(linkPair("aura_range", "_advance"), false);
     }
 
     void onUseActiveSkill(Event param) override {
@@ -82,10 +82,10 @@ protected:
         playLinkSound("active_skill_sound");
         trigger(Const::Trigger_Skill);
         changeAuraRangeScale(ofSide(aura_range_effect), skillRow().param1.toFloat());
-        if (hero().isFogRevealed()) setActive(ofSide(aura_range_effect), true);
+        if (hero().isFogRevealed()) setShown(ofSide(aura_range_effect), true);
     }
 
-    void onEndActiveSkill(Event) override { setActive(ofSide(aura_range_effect), false); }
+    void onEndActiveSkill(Event) override { setShown(ofSide(aura_range_effect), false); }
 
 private:
     SidePair<Node> aura_range_effect;
@@ -141,9 +141,9 @@ protected:
         changeAuraRangeScale(circle, skillRow().param1.toFloat());
         setFloat(_animator, "skill_idle", 1);
         trigger(Const::Trigger_Skill);
-        setActive(circle, true);
+        setShown(circle, true);
         fire(componentOf<Animator>(circle), "Start");
-        setActive(_flare_weapon, hero().isFogRevealed());
+        setShown(_flare_weapon, hero().isFogRevealed());
     }
 
     void onEndActiveSkill(Event param) override {
@@ -164,8 +164,8 @@ protected:
 
 private:
     void hideAura() {
-        setActive(_flare_weapon, false);
-        setActive(_aura_range_effect, false);
+        setShown(_flare_weapon, false);
+        showAll(_aura_range_effect, false);
     }
 
     SidePair<Node> _aura_range_effect;
@@ -209,9 +209,9 @@ protected:
 
     void resetResourcesForReuse() override {
         MatchClientHero::resetResourcesForReuse();
-        setActive(buff_range_effects, false);
+        showAll(buff_range_effects, false);
         for (const Ref<ActorData>& circle : buff_range_effects)
-            if (circle) setActive(circle->FindLink("extend"), false);
+            if (circle) setShown(circle->FindLink("extend"), false);
     }
 
     void onUseActiveSkill(Event param) override {
@@ -221,7 +221,7 @@ protected:
         if (!circle) return;
         const float range = hero().getMaxAttackRange().toFloat();
         changeAuraRangeScale(circle->node(), range);
-        setActive(circle, true);
+        setShown(circle, true);
 
         const Ref<Node> extend = circle->FindLink("extend");
         if (!extend || !hero().isRuneOptionActivate(rune_of_reach)) return;
@@ -232,7 +232,7 @@ protected:
 
     void onRemoveBuff(Event param) override {
         if (dynamic_cast<const LogicEventBuff&>(*param).buff_effect->getId() == LogicHero_Rayha::buff_id)
-            setActive(buff_range_effects, false);
+            showAll(buff_range_effects, false);
         MatchClientHero::onRemoveBuff(param);
     }
 
@@ -248,8 +248,8 @@ public:
         if (_skill_range_effect) _skill_range_effect->SetRange(skillRow().param1.toFloat());
     }
 
-    void onStart_SelectActiveSkillTarget() override { setActive(_skill_range_effect, true); }
-    void onEnd_SelectActiveSkillTarget() override { setActive(_skill_range_effect, false); }
+    void onStart_SelectActiveSkillTarget() override { setShown(_skill_range_effect, true); }
+    void onEnd_SelectActiveSkillTarget() override { setShown(_skill_range_effect, false); }
 
 protected:
     void linkEffects() override {
@@ -259,7 +259,7 @@ protected:
 
     void resetResourcesForReuse() override {
         MatchClientHero::resetResourcesForReuse();
-        setActive(_skill_range_effect, false);
+        setShown(_skill_range_effect, false);
     }
 
     void onEndActiveSkill(Event param) override {
@@ -281,7 +281,7 @@ public:
         const auto skill = hero().getSkillActive();
         const Ptr<LogicActor> target = hero().getAttackTarget();
         const bool aims = target && skill && skill->CanUse();  // the count of shots is 0 again by then
-        setActive(mark, aims);
+        setShown(mark, aims);
         if (aims) turnTowards(mark, toVisualPosition(target->getCurrentPos()) - getPosition());
     }
 
@@ -293,7 +293,7 @@ protected:
 
     void resetResourcesForReuse() override {
         MatchClientHero::resetResourcesForReuse();
-        setActive(_skill_direction, false);
+        showAll(_skill_direction, false);
     }
 
     void onUseActiveSkill(Event param) override {

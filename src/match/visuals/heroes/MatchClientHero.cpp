@@ -31,13 +31,13 @@ void MatchClientHero::linkTeamMarker() {
 
 void MatchClientHero::resetResourcesForReuse() {
     MatchClientCharacter::resetResourcesForReuse();
-    for (const Marker& marker : _team_markers) setActive(marker.node, false);
+    for (const Marker& marker : _team_markers) setShown(marker.node, false);
 }
 
 void MatchClientHero::setupTeamMarker() {
     _team_marker_index = isPlayerBrain() ? 0 : isPlayerTeam() ? 2 : 1;
     const Marker& marker = _team_markers[_team_marker_index];
-    setActive(marker.node, true);
+    setShown(marker.node, true);
     if (marker.fader) marker.fader->onEnablePartice();
 }
 

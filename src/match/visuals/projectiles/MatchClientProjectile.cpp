@@ -34,7 +34,7 @@ void MatchClientProjectile::create(Ref<ActorData> actor_data) {
 }
 
 void MatchClientProjectile::init(Ref<MatchClientField> field, Shared<LogicProjectile> logic_projectile) {
-    setActive(_actor_data->FindLink("hide_at_hit"), true);
+    setShown(_actor_data->FindLink("hide_at_hit"), true);
     destroy_at_end = false;
     destroy_time = 0;
     _field = field;
@@ -169,7 +169,7 @@ void MatchClientProjectile::spawnStartEffect() {
 
 void MatchClientProjectile::spawnHitEffect(Float2 hit_position) {
     if (!_snd_hit.empty()) SoundControl::PlayGroupSound(_snd_hit, node(), 0);
-    setActive(_actor_data->FindLink("hide_at_hit"), false);
+    setShown(_actor_data->FindLink("hide_at_hit"), false);
     Effect_Single::Spawn(_actor_data->FindLinkActorData(Const::LinkData_HitEffect), flat(hit_position + _hit_offset),
                          _field->actor_root);
     fire(_actor_data->animator, Const::Trigger_Hit);
@@ -238,8 +238,8 @@ public:
     void init(Ref<MatchClientField> field, Shared<LogicProjectile> logic_projectile) override {
         MatchClientProjectile::init(field, std::move(logic_projectile));
         const bool is_own = _logic_projectile->GetContext().team_type == field->getPlayerTeamType();
-        setActive(_actor_data->FindLink("effect_blue"), is_own);
-        setActive(_actor_data->FindLink("effect_red"), !is_own);
+        setShown(_actor_data->FindLink("effect_blue"), is_own);
+        setShown(_actor_data->FindLink("effect_red"), !is_own);
         const LogicTimer& timer = field->getLogicMatchRoom().getTimer();
         end_frame = timer.timeToFrame(_actor_data->GetParam(Const::ActorParam_DurationTime));
     }

@@ -151,7 +151,7 @@ void AnimEvent::OnAnimEventTurnOnObjects(int count) {
 }
 
 void AnimEvent::OnAnimEventTurnOnObject(int index) {
-    if (index >= 0 && index < std::ssize(gameObjects)) setActive(gameObjects[static_cast<std::size_t>(index)], true);
+    if (index >= 0 && index < std::ssize(gameObjects)) setShown(gameObjects[static_cast<std::size_t>(index)], true);
 }
 
 void AnimEvent::OnAnimEventSetEanbleButton() {

@@ -62,14 +62,14 @@ void MatchClientSpell::spawnPreview(const RefActor& ref_data) {
         if (!_effect_preview) return;
         keep(_effect_preview->node());
     }
-    setActive(_effect_preview, true);
+    setShown(_effect_preview, true);
     // one that hits nothing, as the seer, works as far as it sees
     const bool hits = ref_data.hit_effect_range > IntFloat::zero;
     _effect_preview->SetRange((hits ? ref_data.hit_effect_range : ref_data.sight_range).toFloat());
 }
 
 void MatchClientSpell::hidePreview() {
-    setActive(_effect_preview, false);
+    setShown(_effect_preview, false);
 }
 
 Ref<Effect_Spell> MatchClientSpell::spawnArea() {

@@ -21,7 +21,7 @@ public:
 
     void OnEffectAppearBoss() {
         showAndPlay(_ps_effect_appear_boss);
-        setActive(_ps_effect_ready_boss, false);
+        setShown(_ps_effect_ready_boss, false);
     }
     CALLS(MatchClientPveBoss, OnEffectAppearBoss)
 
@@ -59,7 +59,7 @@ private:
         if (_animator) _animator->play("run");
     }
 
-    void OffEffect() { setActive(std::array{_ps_effect_appear_boss, _ps_effect_ready_boss}, false); }
+    void OffEffect() { showAll(std::array{_ps_effect_appear_boss, _ps_effect_ready_boss}, false); }
 
     Ref<Particles> _ps_effect_appear_boss, _ps_effect_ready_boss;
 };

@@ -59,7 +59,7 @@ public:
 protected:
     void resetResourcesForReuse() override {
         MatchClientCharacter::resetResourcesForReuse();
-        setActive(link("skill_start"), false);
+        setShown(link("skill_start"), false);
     }
 
     void bindLogicEvent() override {
@@ -108,18 +108,18 @@ private:
         _start_position = getPosition();
         _target_position = toVisualPosition(dash.targetPostion);
         trigger(Const::Trigger_Skill);
-        setActive(link("skill_start"), true);
+        setShown(link("skill_start"), true);
         turnTowards(link("skill_start"), _target_position - _start_position);
     }
 
     void onEndActiveSkill(Event) {
-        setActive(_animator, true);
+        setShown(_animator, true);
         placeShadow(0);
         resetTransformers();
         initTransform();
         trigger(Const::Trigger_SkillEnd);
         spawnHere(linkTemplate("skill_end"));
-        setActive(link("skill_start"), false);
+        setShown(link("skill_start"), false);
     }
 
     void placeShadow(float y) {
@@ -141,19 +141,19 @@ public:
         drop_range->setActive(true);
         drop_range->setScale(uniformScale(basePower().param1.toFloat() / authored_range));
         fitToCells(*drop_range);
-        setActive(ofSide(linkPair("drop_range")), true);
+        setShown(ofSide(linkPair("drop_range")), true);
     }
 
 protected:
     void resetResourcesForReuse() override {
         MatchClientCharacter::resetResourcesForReuse();
-        setActive(link("drop_range"), false);
-        setActive(linkPair("drop_range"), false);
+        setShown(link("drop_range"), false);
+        showAll(linkPair("drop_range"), false);
     }
 
     void onStartDead(Event param) override {
         MatchClientCharacter::onStartDead(param);
-        setActive(link("drop_range"), false);
+        setShown(link("drop_range"), false);
     }
 };
 
@@ -173,18 +173,18 @@ public:
 protected:
     void resetResourcesForReuse() override {
         MatchClientCharacter::resetResourcesForReuse();
-        setActive(std::array{link("effect_dust"), link("effect_attack")}, false);
+        showAll(std::array{link("effect_dust"), link("effect_attack")}, false);
     }
 
     void onStartAttack(Event param) override {
         MatchClientCharacter::onStartAttack(param);
-        setActive(link("effect_attack"), false);  // so that it begins again
+        setShown(link("effect_attack"), false);  // so that it begins again
         showTurned("effect_attack", true);
     }
 
 private:
     void showTurned(ActorData::Id id, bool shown) {
-        setActive(link(id), shown);
+        setShown(link(id), shown);
         if (shown) SetDir_Effect(link(id));
     }
 
@@ -354,7 +354,7 @@ public:
         _wake_up = !_logic_actor->isDeploying();
         _wake_up_ani_frame =
             _logic_actor->getDeployEndFrame() - toFrames(_actor_data->GetParam(Const::AcotrParam_WakeUpFrame));
-        setActive(link("deploy_idle_effect"), !_wake_up);
+        setShown(link("deploy_idle_effect"), !_wake_up);
     }
 
     void updateFixed() override {
@@ -362,7 +362,7 @@ public:
         if (_wake_up || _logic_actor->isDead() || _logic_actor->getFrame() < _wake_up_ani_frame) return;
         _wake_up = true;
         trigger("appear");
-        setActive(link("deploy_idle_effect"), false);
+        setShown(link("deploy_idle_effect"), false);
         spawnHere(linkTemplate("appear_effect"));
         _deploy_effect = {};
         playKind(UnitSound::Appear, "appear");
@@ -371,7 +371,7 @@ public:
 protected:
     void resetResourcesForReuse() override {
         MatchClientCharacter::resetResourcesForReuse();
-        setActive(link("deploy_idle_effect"), false);
+        setShown(link("deploy_idle_effect"), false);
         _deploy_effect = {};
     }
 
@@ -381,8 +381,8 @@ protected:
     }
 
     void spawnDeadEffect() override {
-        setActive(link("deploy_idle_effect"), false);
-        if (!_wake_up) setActive(_deploy_effect.get(), false);
+        setShown(link("deploy_idle_effect"), false);
+        if (!_wake_up) setShown(_deploy_effect.get(), false);
         const Ref<ActorData> before_waking = linkTemplate("dead_effect2");
         if (_dead_effect && before_waking) spawnHere(_wake_up ? _dead_effect : before_waking);
     }
@@ -430,11 +430,11 @@ protected:
 
     void resetResourcesForReuse() override {
         MatchClientCharacter::resetResourcesForReuse();
-        setActive(_equipments, true);
+        showAll(_equipments, true);
     }
 
     void onBrokenShield(Event) override {
-        setActive(_equipments, false);
+        showAll(_equipments, false);
         trigger("broken");
         spawnHere(linkTemplate("broken_effect"));
     }
@@ -511,7 +511,7 @@ public:
 
     void activatedMineInfo() {
         if (!isPlayerTeam()) return;
-        setActive(link("info_animator"), true);
+        setShown(link("info_animator"), true);
         fire(componentOf<Animator>(link("info_animator")), "activated");
     }
     CALLS(MatchClientWolfRider, activatedMineInfo)
@@ -519,7 +519,7 @@ public:
 protected:
     void resetResourcesForReuse() override {
         MatchClientCharacter::resetResourcesForReuse();
-        setActive(link("info_animator"), false);
+        setShown(link("info_animator"), false);
     }
 
     Ref<ActorData> getHitEffect(const LogicActor& target) const override {

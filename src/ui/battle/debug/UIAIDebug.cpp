@@ -1,5 +1,6 @@
 #include "ui/battle/debug/UIAIDebug.h"
 
+#include "core/time/FrameTime.h"
 #include "match/ai/commands/LogicAICommand.h"
 #include "match/ai/graph/AIConst.h"
 #include "match/ai/module/LogicAIModule.h"
@@ -112,7 +113,7 @@ std::string UIAIDebug::joined(const Lines& lines) {
 
 std::string UIAIDebug::stamped(const std::string& text) const {
     const int frame = getLogicMatchRoom() ? getLogicMatchRoom()->getFrame() : 0;
-    return formatText("{0}-0:{1:D2}:{2}", frame, frame / 10 % 60, text);
+    return formatText("{0}-0:{1:D2}:{2}", frame, frame / FrameTime::per_second % 60, text);
 }
 
 }  // namespace tarnhold

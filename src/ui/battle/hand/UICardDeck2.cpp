@@ -297,7 +297,8 @@ void UICardDeck2::OnClickTownHall() {
 }
 
 void UICardDeck2::onClickReturn() {
-    const int order = item_return->is_cancel_return() ? Const::HeroSkillType_CancelReturn : Const::HeroSkillType_Return;
+    const auto order =
+        item_return->is_cancel_return() ? Const::HeroSkillType_CancelReturn : Const::HeroSkillType_Return;
     if (const auto& maker = getMatchClient()->getPlayEventMaker()) maker->controlHero(order, {}, 0);
     playHudSound("button_click_03");
 }

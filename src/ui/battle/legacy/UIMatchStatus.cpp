@@ -1,5 +1,6 @@
 #include "ui/battle/legacy/UIMatchStatus.h"
 
+#include "core/time/FrameTime.h"
 #include "match/sim/modes/challenge/LogicMatchBrain_Challenge.h"
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
@@ -167,8 +168,9 @@ void UIMatchStatus::UpdateChallengeModeTime() {
     const auto room = getMatchClient()->getLogicMatchRoom<LogicMatchRoom_Challenge>();
     if (room->getMatchStatus() != LogicMatchConst::RoomStatus::start) return;
     const int frame = room->getFrame();
-    txt_challenge_time->text = formatText("{0}:{1:D2}.", frame / 600, frame / 10 % 60);
-    txt_challenge_time_frame->text = std::to_string(frame % 10);
+    txt_challenge_time->text =
+        formatText("{0}:{1:D2}.", frame / FrameTime::per_second / 60, frame / FrameTime::per_second % 60);
+    txt_challenge_time_frame->text = std::to_string(frame % FrameTime::per_second);
     fire(timer_animator, "normal");
     if (!takeRevision(_challenge_wave_revision, room->getWaveSequence())) return;
     icon_old_unit->sprite = icon_next_unit->sprite;
@@ -320,7 +322,7 @@ void UIMatchStatus::OnClickMenu() {
 }
 
 void UIMatchStatus::OnClickWin() {
-    brainOf(_opponent_team_type).reqPlayEvent(surrender_event, {0});
+    brainOf(_opponent_team_type).reqPlayEvent(SyncConst::Event_Surrender, {0});
 }
 
 Shared<BattleUserData> UIMatchStatus::getBattleUserData(int team_type) const {

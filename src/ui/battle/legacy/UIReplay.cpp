@@ -1,5 +1,6 @@
 #include "ui/battle/legacy/UIReplay.h"
 
+#include "core/time/FrameTime.h"
 #include "match/sim/log/MatchLog.h"
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 #include "refdata/battle/RefMatchConfig.h"
@@ -197,8 +198,8 @@ void UIReplay::enterSuddenDeath() {
 
 void UIReplay::updateChallengeClock() {
     const auto room = getMatchClient()->getLogicMatchRoom<LogicMatchRoom_Challenge>();
-    txt_challenge_time->text = minutesAndSeconds(room->getFrame() / 10);
-    txt_challenge_frame->text = formatText(".{0}", room->getFrame() % 10);
+    txt_challenge_time->text = minutesAndSeconds(room->getFrame() / FrameTime::per_second);
+    txt_challenge_frame->text = formatText(".{0}", room->getFrame() % FrameTime::per_second);
     txt_wave_sequence->text = std::to_string(room->getWaveSequence());
 }
 

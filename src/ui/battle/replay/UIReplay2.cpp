@@ -1,5 +1,6 @@
 #include "ui/battle/replay/UIReplay2.h"
 
+#include "core/time/FrameTime.h"
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/panels/UIRecord_Option.h"
 #include "ui/battle/replay/UIReplay2_PlayerDeck.h"
@@ -94,7 +95,8 @@ void UIReplay2::updateClock() {
     const int remaining = _user_log ? _user_log->elapsed_frame - frame : 0;
     txt_remain_time[_current_ui_index]->text =
         remaining > 0 ? minutesAndSeconds(toInt32(getTimer()->frameToTime(remaining))) : "";
-    if (_current_ui_index == ui_index_pvp) txt_match_time->text = frame > 9 ? minutesAndSeconds(frame / 10) : "";
+    if (_current_ui_index == ui_index_pvp)
+        txt_match_time->text = frame >= FrameTime::per_second ? minutesAndSeconds(frame / FrameTime::per_second) : "";
 }
 
 void UIReplay2::refreshControls() {

@@ -1,5 +1,6 @@
 #include "ui/battle/replay/UIReplay_PlayerAbility.h"
 
+#include "core/time/FrameTime.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/replay/UIReplay2.h"
@@ -17,7 +18,10 @@ void UIReplay2_PlayerAbility_Item::Setup(const Shared<LogicMatchAbility>& abilit
 void UIReplay2_PlayerAbility_Item::onFrame() {
     if (!_update_ability) return;
     const int frames = _owner_ability->getRemainFrame();
-    txt_remain_time->text = frames != 0 ? formatText("{0}:{1}.{2}", frames / 600, frames / 10 % 60, frames % 10) : "";
+    txt_remain_time->text = frames != 0
+                                ? formatText("{0}:{1}.{2}", frames / FrameTime::per_second / 60,
+                                             frames / FrameTime::per_second % 60, frames % FrameTime::per_second)
+                                : "";
 }
 
 void UIReplay_PlayerAbility::prepareAbility(const LogicMatchBrain& brain) {

@@ -1,5 +1,6 @@
 // The panels of the result: points, decks, rewards, and the gauge of a raid.
 
+#include "core/time/FrameTime.h"
 #include "match/sim/log/MatchLog_MissionInfo.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
@@ -211,7 +212,7 @@ void UINewMatchOver::showBattlePassPoints(const Rewards& rewards) {
 void UINewMatchOver::showCoopResult(const Rewards& rewards) {
     part_result_coop->setActive(true);
     reward_coop_gold.show(grouped(rewards ? rewards->reward_gold : 0));
-    result_coop_time.show(minutesAndSeconds(match_all_frame / 10));
+    result_coop_time.show(minutesAndSeconds(match_all_frame / FrameTime::per_second));
     result_coop_wave.show(uiText("CO_OP_UNLOCK_WAVE", getLogicMatchRoom()->getCoopWave()));
 }
 

@@ -51,7 +51,7 @@ void UICardDeck_Item_Command::UpdateGauge(bool update_now) {
 
 // ---- showing a place
 
-int UICardDeck_Item_FocusMap::skillType() const {
+Const::HeroSkillType UICardDeck_Item_FocusMap::skillType() const {
     return Const::HeroSkillType_FocusMap;
 }
 
@@ -67,7 +67,7 @@ void UICardDeck_Item_FocusMap::UpdateGauge(bool update_now) {
 
 // ---- one more place
 
-int UICardDeck_Item_UnlockCard::skillType() const {
+Const::HeroSkillType UICardDeck_Item_UnlockCard::skillType() const {
     return Const::HeroSkillType_Unlock_Card;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "ui/battle/hand/UICardDeck_ItemBase.h"
 
 namespace tarnhold {
@@ -23,7 +24,7 @@ public:
     FIELDS(UICardDeck_Item_Command, gauge_cooltime_use, tr_use, selected)
 
 protected:
-    virtual int skillType() const = 0;
+    virtual Const::HeroSkillType skillType() const = 0;
     void SetupMatchData(const Card& hero_card) override;
     bool CheckNeedUpdate() override;
     int CheckState() override;
@@ -43,7 +44,7 @@ public:
     FIELDS(UICardDeck_Item_FocusMap, tr_cancel)
 
 protected:
-    int skillType() const override;
+    Const::HeroSkillType skillType() const override;
     void ChangeState(int state) override;
     void UpdateGauge(bool update_now) override;
 };
@@ -58,7 +59,7 @@ public:
     FIELDS(UICardDeck_Item_UnlockCard, test_skill_name)
 
 protected:
-    int skillType() const override;
+    Const::HeroSkillType skillType() const override;
     void UpdateGauge(bool update_now) override;
 
 private:

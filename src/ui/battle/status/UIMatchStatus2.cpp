@@ -2,6 +2,7 @@
 
 #include "app/root/MainControl.h"
 #include "core/constants/ConfigKeys.h"
+#include "core/time/FrameTime.h"
 #include "engine/animation/Timeline.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
@@ -314,8 +315,9 @@ void UIMatchStatus2::_update_SuddenDeathScore() {
 
 void UIMatchStatus2::_updateMatchTime_Mode() {
     const int frame = getLogicMatchRoom()->getFrame();
-    txt_progress_time->text = formatText("{0}:{1:D2}", frame / 600, frame / 10 % 60);
-    txt_progress_frame->text = formatText(".{0}", frame % 10);
+    txt_progress_time->text =
+        formatText("{0}:{1:D2}", frame / FrameTime::per_second / 60, frame / FrameTime::per_second % 60);
+    txt_progress_frame->text = formatText(".{0}", frame % FrameTime::per_second);
 }
 
 // ---- waves
@@ -417,8 +419,8 @@ void UIMatchStatus2::OnClickMenu() {
 
 void UIMatchStatus2::OnClickWin() {
     LogicMatchBrain& opponent = _getMainBrain(_opponent_team_type);
-    if (opponent.isAI()) return opponent.reqPlayEvent(surrender_event, {0});
-    if (const auto castle = opponent.getTownHallActor()) castle->AddDamage(*castle, castle->getTeamHpMax(), 1, false);
+    if (opponent.isAI()) return opponent.reqPlayEvent(SyncConst::Event_Surrender, {0});
+    if (const auto castle = opponent.getTownHallActor()) castle->AddDamage(*castle, castle->getTeamHpMax(), Const::DamageType_Melee, false);
 }
 
 // ---- voices

@@ -1,5 +1,6 @@
 #include "ui/battle/status/UIMatchStatus_CoopReward.h"
 
+#include "core/time/FrameTime.h"
 #include "core/util/Util.h"
 #include "match/sim/modes/coop/LogicMatchRoom_Coop_Pve_Re.h"
 #include "refdata/modes/RefMatchReward.h"
@@ -27,7 +28,8 @@ void UIMatchStatus_CoopReward::onFrame() {
         txt_reward_mana->text = std::to_string(_prev_add_mana);
     if (txt_remain_wave_time && takeTurn(_next_update_time, 0.1)) {
         const int frames = std::max(room->getNextWaveRemainFrame(), 0);
-        txt_remain_wave_time->text = formatText("{0}:{1}", frames / 10, frames % 10);
+        txt_remain_wave_time->text =
+            formatText("{0}:{1}", frames / FrameTime::per_second, frames % FrameTime::per_second);
     }
 }
 

@@ -80,7 +80,7 @@ void UIBattleCardPackInfo_RunePack::Setup(int) {
     showAll(arr_reward_card, false);
     // A box of any rarity holds at least a common rune.
     arr_reward_card.at(0)->setup(UIShopCardPackInfo_CardItem::FixedType::Rune,
-                                 std::max(Rarity::normal, ref_runebox()->rarity), 1);
+                                 std::max<int>(Rarity::normal, ref_runebox()->rarity), 1);
     engine::rebuild(node());
 }
 

@@ -23,12 +23,6 @@ bool isToldCentrally(int error_code) {
            (error_code >= INVALID_PROTOCOL_DATE_COMMON && error_code < 1100);
 }
 
-// The server has not heard of the request, or its answer was lost.
-bool hasNoAnswer(int error_code) {
-    using namespace NetConst::ErrorCode;
-    return error_code >= HTTP_CALL_FAIL_STATUS && error_code <= HTTP_CALL_FAIL_EXCEPTION_ETC;
-}
-
 }  // namespace
 
 AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
@@ -70,7 +64,7 @@ AnswerCallback underLockAndIndicator(Ref<Component> screen, AnswerSteps steps) {
 
 void tellFailure(const MsgPackMessage& answer) {
     if (isToldCentrally(answer.error_code())) return;
-    if (hasNoAnswer(answer.error_code())) return warn("ERROR_NO_ANSWER");
+    if (NetConst::ErrorCode::isWithoutAnswer(answer.error_code())) return warn("ERROR_NO_ANSWER");
     if (!StringManager::FindUIString(hash31(answer.error_message())).empty()) return UIInform::SingleErrorMsg(answer);
     inform("ERROR_SERVER_RESPONSE_FAIL", answer.error_code());
 }

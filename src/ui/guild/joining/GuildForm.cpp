@@ -123,8 +123,8 @@ void GuildForm::establish(Ref<Component> screen, const GuildChoices& choices, st
         const auto& guild = guilds::own().guild;
         guilds::congratulate("GUILD_ALARM_CREATE_SUCCESS", guild ? engine::literal(guild->name) : "join_guild == null");
         guilds::client().SetNeedUpdateGuildInfo(
-            std::vector{Path::Guild, Path::Guild_Desc, Path::Guild_Setting, Path::Guild_Member,
-                        Path::Guild_Member_Request, Path::Guild_Blacklist},
+            std::vector<int>{Path::Guild, Path::Guild_Desc, Path::Guild_Setting, Path::Guild_Member,
+                             Path::Guild_Member_Request, Path::Guild_Blacklist},
             true);
         UINetworkLoading::instance()->Show();
         guilds::client().RefreshMyGuildData(false, whileAlive(screen, [done] {

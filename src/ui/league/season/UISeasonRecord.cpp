@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/time/FrameTime.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/profile/ProfileItems.h"
 #include "ui/league/season/PrevSeasonRecrod.h"
@@ -40,7 +41,8 @@ void UISeasonRecord_Item::playFrames() {
 }
 
 std::string UISeasonRecord_Item::AverageCalcTime(std::int64_t time_sum, std::int64_t total_game) {
-    return StringManager::MakeTimeSpanString(total_game == 0 ? 0 : static_cast<int>(time_sum / total_game / 10));
+    return StringManager::MakeTimeSpanString(
+        total_game == 0 ? 0 : static_cast<int>(time_sum / total_game / FrameTime::per_second));
 }
 
 float UISeasonRecord_Item::AverageCalcValue(std::int64_t total_value, std::int64_t total_game) {

@@ -18,13 +18,13 @@
 namespace tarnhold {
 namespace {
 
-constexpr int tutorial_unit_set_stun_id = GameConst::BuffID::makeID("tutorial.unit.stus");
-constexpr int tutorial_unit_add_hp_buff_id = GameConst::BuffID::makeID("tutorial.unit.add.hp");
-constexpr int tutorial_hero_attack_buff_id = GameConst::BuffID::makeID("tutorial.hero.attack");
+constexpr auto tutorial_unit_set_stun_id = GameConst::BuffID::makeID("tutorial.unit.stus");
+constexpr auto tutorial_unit_add_hp_buff_id = GameConst::BuffID::makeID("tutorial.unit.add.hp");
+constexpr auto tutorial_hero_attack_buff_id = GameConst::BuffID::makeID("tutorial.hero.attack");
 constexpr int default_unlock_seconds = 3;
 constexpr float polling_interval = 0.1f;
 
-void addLessonBuff(LogicActor& actor, int id, int type, int frames, int value) {
+void addLessonBuff(LogicActor& actor, Const::BuffID id, Const::BuffType type, int frames, int value) {
     actor.AddBuffEffect(actor.getTeamType(), actor.getID(), id, type, frames, IntFloat::fromInt(value), {});
 }
 

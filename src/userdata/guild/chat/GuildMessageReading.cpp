@@ -94,7 +94,7 @@ void GuildMessageManager_Client::followNotice(const GuildMessageBasicNotify& not
     if (notice.chat_type == ChatType::Quit) RemoveUserMessage(notice.ack_user.user_id);
     if (notice.chat_type == ChatType::Leave_Guild) RemoveUserMessage(concerned);
     userData().guild_data_manager_client()->RefreshSelect_Update_GuildData(
-        std::vector{Index::Guild_Member, Index::Guild});
+        std::vector<int>{Index::Guild_Member, Index::Guild});
     _change_my_guild_info = true;
 }
 

@@ -11,11 +11,13 @@
 #include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck_Coop_Pve.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "support/BrainState.h"
 #include "support/Replay.h"
 
 namespace tarnhold {
 namespace {
 
+using support::BrainState;
 using support::CoopMatch;
 using support::CoopTables;
 namespace RoomStatus = LogicMatchConst::RoomStatus;
@@ -125,7 +127,7 @@ TEST_F(CoopMatchTest, TheFallOfTheOtherCastleSkipsWaves) {
     EXPECT_EQ(armyOf(0) + armyOf(1), 0u);
 
     // To the next wave of a new tier; two waves are skipped.
-    for (const int player : {0, 1}) match->brain(player)._mana = {};
+    for (const int player : {0, 1}) BrainState::mana(match->brain(player)) = {};
     match->awaitWave(4);
     match->step();
     EXPECT_EQ(match->coop().getWaveSequence(), 4);
@@ -249,13 +251,13 @@ TEST_F(CoopMatchTest, PlayedCardsGoBehindThoseThatWait) {
         player.ProcessSync_Event(PlayEvent::createReq(SyncConst::Event_SpawnActor, {card, place}));
     };
     // Both at once: each makes room for another one.
-    player._mana = IntFloat::fromInt(60);
+    BrainState::mana(player) = IntFloat::fromInt(60);
     play(order[0]);
     play(order[1]);
     EXPECT_EQ(orderOf(player), (std::vector{order[2], order[3], order[0], order[1]}));
     EXPECT_EQ(player.getCardDeck().getViewCards().size(), 2u);
 
-    player._mana = IntFloat::fromInt(60);
+    BrainState::mana(player) = IntFloat::fromInt(60);
     const auto countFighters = [&] { return match->room().getField().getActorCountByRefID(0, CoopTables::fighter); };
     if (countFighters() == 0) {
         play(order[2]);

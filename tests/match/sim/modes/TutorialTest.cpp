@@ -6,11 +6,13 @@
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/modes/tutorial/LogicMatchBrain_Tutorial.h"
 #include "match/sim/modes/tutorial/LogicMatchBrain_TutorialAI.h"
+#include "support/BrainState.h"
 #include "support/TinyMatch.h"
 
 namespace tarnhold {
 namespace {
 
+using support::BrainState;
 using support::TinyMatch;
 using support::TinyTables;
 namespace Spawn = GameConst::CheckSpawnResult;
@@ -82,7 +84,7 @@ TEST_F(TutorialTest, TheDirectorHoldsThePlayerToTheLesson) {
     }
 
     player().refill_mana_active = false;
-    player()._mana = IntFloat::fromInt(15);
+    BrainState::mana(player()) = IntFloat::fromInt(15);
     auto upgrade = [&](int tier) {
         player().ProcessSync_Event(PlayEvent::createReq(SyncConst::Event_UpgradeTownHall, {tier}));
     };
@@ -115,10 +117,10 @@ TEST_F(TutorialTest, TheOpponentSendsWavesWhenTheDirectorCalls) {
     EXPECT_EQ(hero.getHp(), hero.getHpMax());
     EXPECT_EQ(opponent().FullHPSpawnHero({}), Ptr(&hero));
 
-    const int before = opponent()._last_actor_id;
+    const int before = BrainState::actorsMade(opponent());
     opponent().ResetNextSpawnTime(0.1f);
     match.step(115);  // and again after ten seconds
-    EXPECT_EQ(opponent()._last_actor_id, before + 10);
+    EXPECT_EQ(BrainState::actorsMade(opponent()), before + 10);
 }
 
 }  // namespace

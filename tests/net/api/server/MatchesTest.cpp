@@ -433,7 +433,8 @@ TEST_F(Matches, ARoomThatFailsEndsAlone) {
 struct SimulatedMatches : Matches {
     using Members = std::vector<Shared<MatchStartMember>>;
     using Info = LogicMatchRoomCreateInfo;
-    static constexpr int frames = 600, end_reason = GameConst::MatchEndReason::TownHallDestroyed;
+    static constexpr int frames = 600;
+    static constexpr auto end_reason = GameConst::MatchEndReason::TownHallDestroyed;
 
     SimulatedMatches() {
         balance::loadTables(support::sourceFile("data"));

@@ -135,7 +135,7 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
     give(RewardType::gold, 1000);
     give(RewardType::skill_point, 5);
     ask(HttpClient::Upgrade_Skill, GameConst::Skill::ID::skill_id_special_card_buy_count);
-    for (const int result : {ok, ok, ALREADY_COMPLETED})
+    for (const int result : {ok, ok, int{ALREADY_COMPLETED}})
         EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, 2)), result);
 }
 

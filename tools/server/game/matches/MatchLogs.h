@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/FrameTime.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "server/game/GameServer.h"
 
@@ -9,7 +10,7 @@ namespace tarnhold::server {
 inline constexpr int battle_server_id = 1;
 inline constexpr const char *battle_region = "local", *battle_address = "127.0.0.1";
 
-inline constexpr int frames_a_second = 10;
+inline constexpr int frames_a_second = FrameTime::per_second;
 
 // A PlayedMatch::Result.
 int resultOf(const MatchRecord& match, int member_id);

@@ -32,7 +32,7 @@ bool LogicAbilityBuff::doStepLogic() {
 
 void LogicAbilityBuff::strengthen(LogicActor& actor) const {
     const int duration = timer().timeToFrame(3600.0f);
-    const auto add = [&](int id, int type, IntFloat param) {
+    const auto add = [&](Const::BuffID id, Const::BuffType type, IntFloat param) {
         actor.AddBuffEffect(actor.getTeamType(), _id, id, type, duration, param, {});
     };
     if (actor.isBuilding())

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/artifacts/LogicUpgradeTypeActor.h"
 
 namespace tarnhold {
@@ -10,9 +11,9 @@ class LogicMatchAbility;
 // Strengthens its player's actors of one type by an ability that he has picked, and again whenever the ability grows.
 class LogicAbilityBuff : public LogicUpgradeTypeActor {
 public:
-    static constexpr int artifact_buff_ability_attack = GameConst::BuffID::makeID("artifact.buff.ability.attack");
-    static constexpr int artifact_buff_ability_hp = GameConst::BuffID::makeID("artifact.buff.ability.hp");
-    static constexpr int artifact_buff_ability_attack_range =
+    static constexpr auto artifact_buff_ability_attack = GameConst::BuffID::makeID("artifact.buff.ability.attack");
+    static constexpr auto artifact_buff_ability_hp = GameConst::BuffID::makeID("artifact.buff.ability.hp");
+    static constexpr auto artifact_buff_ability_attack_range =
         GameConst::BuffID::makeID("artifact.buff.ability.attack.range");
 
     void hashState(StateHash& hash) const override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/artifacts/LogicUpgradeTypeActor.h"
 
 namespace tarnhold {
@@ -29,9 +30,9 @@ private:
 // Does the same, and hardens all buildings that stand when it appears.
 class LogicMiracleHammer : public LogicBlessOfForest {
 public:
-    static constexpr int decrease_spell = GameConst::BuffID::makeID("decrease.spell");
-    static constexpr int decrease_ma = GameConst::BuffID::makeID("decrease.ma");
-    static constexpr int decrease_lda = GameConst::BuffID::makeID("decrease.lda");
+    static constexpr auto decrease_spell = GameConst::BuffID::makeID("decrease.spell");
+    static constexpr auto decrease_ma = GameConst::BuffID::makeID("decrease.ma");
+    static constexpr auto decrease_lda = GameConst::BuffID::makeID("decrease.lda");
 
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
 

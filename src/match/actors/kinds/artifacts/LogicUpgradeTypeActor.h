@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/core/LogicActor.h"
 
 namespace tarnhold {
@@ -10,7 +11,7 @@ public:
     bool canPick() const override { return false; }
     bool isDead() const override { return false; }
     void doStep() override;
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override {
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override {
         return false;
     }
 

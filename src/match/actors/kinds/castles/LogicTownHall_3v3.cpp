@@ -120,7 +120,8 @@ void LogicTownHall_3v3_Sub::updateCommandUpgrade() {
     updateCommandGuard();
 }
 
-bool LogicTownHall_3v3_Sub::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicTownHall_3v3_Sub::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type,
+                                      bool is_dispersion) {
     if (getBuffManager().hasBuff(_buff_id_1, Const::BuffType_Invisible)) return false;
     return LogicTownHall::AddDamage(attacker, damage, damage_type, false);
 }
@@ -144,7 +145,7 @@ void LogicTownHall_3v3_Sub::startDead(LogicActor& attacker) {
 void LogicTownHall_3v3_Sub::changeTeamType(int target_team_type) {
     unregisterFogRevealData();
     _owner_brain = _match_room->getBrains(target_team_type).at(0);
-    _team_type = target_team_type;
+    _team_type = Const::TeamType{target_team_type};
     forgetPredictedDamage();  // shots on their way no longer find it, and would never take theirs back
     _match_fog_team = _match_fog->getTeamData(target_team_type);
     registerFogRevealData();

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicTownHall.h"
 
 // Castles of maps with side castles: a main one for each team, and side castles that change hands.
@@ -30,8 +31,8 @@ private:
 // Falls to the team that beats it, and is out of the fight for a while. Sends out waves of minions.
 class LogicTownHall_3v3_Sub : public LogicTownHall {
 public:
-    static constexpr int _buff_id_1 = GameConst::BuffID::makeID("3v3.townhall.sub.occupy.cool_1");
-    static constexpr int _buff_id_2 = GameConst::BuffID::makeID("3v3.townhall.sub.occupy.cool_2");
+    static constexpr auto _buff_id_1 = GameConst::BuffID::makeID("3v3.townhall.sub.occupy.cool_1");
+    static constexpr auto _buff_id_2 = GameConst::BuffID::makeID("3v3.townhall.sub.occupy.cool_2");
 
     void doStep() override;
 
@@ -43,7 +44,7 @@ public:
     IntFloat getDominationRange() const override;
     IntFloat getUnitSpawnRange() const override;
     bool CanAttack(const LogicActor& target) const override;
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     void startDead(LogicActor& attacker) override;
     void changeTeamType(int target_team_type) override;
     void OnTownHallUpgraded() override;

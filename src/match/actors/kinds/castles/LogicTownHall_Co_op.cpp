@@ -51,7 +51,8 @@ IntFloat LogicTownHall_Co_op::getTeamPredictedDamage() const {
     return sum;
 }
 
-bool LogicTownHall_Co_op::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicTownHall_Co_op::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type,
+                                    bool is_dispersion) {
     if (is_dispersion) return LogicTownHall_Co_op_Base::AddDamage(attacker, damage, damage_type, true);
     bool is_dead = false;
     eachTeamCastle([&](LogicActor& castle) {

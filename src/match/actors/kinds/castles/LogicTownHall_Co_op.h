@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicTownHall.h"
 
 // The castles of co-op matches.
@@ -28,7 +29,7 @@ public:
 
     IntFloat getTeamHpMax() const override;
     IntFloat getTeamPredictedDamage() const override;
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     void Heal(IntFloat heal_power, bool team_heal) override;
 
 protected:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/castles/LogicTownHall_Co_op.h"
 
 namespace tarnhold {
@@ -8,7 +9,7 @@ namespace tarnhold {
 // the match but skips waves; the next tier builds it up again.
 class LogicTownHall_Co_op_AI : public LogicTownHall_Co_op_Base {
 public:
-    static constexpr int buff_invisible = GameConst::BuffID::makeID("buff.invisible");
+    static constexpr auto buff_invisible = GameConst::BuffID::makeID("buff.invisible");
 
     void UpgradeTownHall_Coop(int wave_sequence);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicHero.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Speeds up the allies around her. Her runes make blow after blow on the same target stronger.
 class LogicHero_Elaine : public LogicHero {
 public:
-    static constexpr int aura_buff_id = GameConst::BuffID::makeID("hero.eleaine.active");
+    static constexpr auto aura_buff_id = GameConst::BuffID::makeID("hero.eleaine.active");
     static constexpr int idx_skill_param_effecting_range = 1, idx_skill_param_keep_duration = 2,
                          idx_skill_param_move_speed = 3, idx_skill_param_attack_speed = 4;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicHero.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Holds his ground for a while and changes the damage that the allies around him take.
 class LogicHero_Leonhart : public LogicHero {
 public:
-    static constexpr int aura_buff_id = GameConst::BuffID::makeID("hero.leonhart.active");
+    static constexpr auto aura_buff_id = GameConst::BuffID::makeID("hero.leonhart.active");
     static constexpr int idx_skill_param_effecting_range = 1, idx_skill_param_keep_duration = 2,
                          idx_skill_param_damage_ratio = 3, idx_skill_param_hold_duration = 7;
 

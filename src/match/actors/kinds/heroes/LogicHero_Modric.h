@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/heroes/LogicCastingHero.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Throws a blast that hurts and stuns. His runes shorten the wait for the next one as he fights.
 class LogicHero_Modric : public LogicCastingHero {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("hero.stun.active");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("hero.stun.active");
     static constexpr int idx_skill_param_skill_range = 1, idx_skill_param_ranged_hit_type = 2,
                          idx_skill_param_ranged_hit_max = 3, idx_skill_param_ranged_hit_mass = 4,
                          idx_skill_param_effectable_half_range = 5, idx_skill_param_sturn_duration = 6,

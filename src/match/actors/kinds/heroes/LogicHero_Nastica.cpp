@@ -49,7 +49,7 @@ void LogicHero_Nastica::OnAuraEnd(LogicAuraField&) {
     _hero_card->addRevision();
 }
 
-void LogicHero_Nastica::beforeAddBuffEffect(int attacker_team_type, int attacker_id, int type) {
+void LogicHero_Nastica::beforeAddBuffEffect(Const::TeamType attacker_team_type, int attacker_id, Const::BuffType type) {
     if (type == Const::BuffType_Stun && attacker_team_type != _team_type && attacker_id != _id) CancelActiveSkill();
 }
 

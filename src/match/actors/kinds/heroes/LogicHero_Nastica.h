@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "match/actors/combat/LogicAuraField.h"
 #include "match/actors/kinds/LogicHero.h"
 
@@ -9,13 +11,13 @@ namespace tarnhold {
 // With her runes the healing then goes on, weaker, while she walks.
 class LogicHero_Nastica : public LogicHero {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("hero.siege.active");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("hero.siege.active");
     static constexpr int idx_skill_param_effecting_range = 1, idx_skill_param_keep_duration = 2,
                          idx_skill_param_heal_interval = 3, idx_skill_param_heal_amount_ratio = 4;
 
     class SiegeAuraField : public LogicAuraField {
     public:
-        static constexpr int buff_id = GameConst::BuffID::makeID("hero.siege.active.heal");
+        static constexpr auto buff_id = GameConst::BuffID::makeID("hero.siege.active.heal");
 
         void SetPowerPerfomence(IntFloat rate) { _power_performance_rate = rate; }
         void SetCancelable(bool cancelable) { IsCancelable = cancelable; }
@@ -48,7 +50,7 @@ public:
 
 protected:
     void init() override;
-    void beforeAddBuffEffect(int attacker_team_type, int attacker_id, int type) override;
+    void beforeAddBuffEffect(Const::TeamType attacker_team_type, int attacker_id, Const::BuffType type) override;
 
 private:
     Shared<SiegeAuraField> _aura_field;

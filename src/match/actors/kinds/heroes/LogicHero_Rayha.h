@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicHero.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Shoots faster and harder for a while.
 class LogicHero_Rayha : public LogicHero {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("hero.rayha.active");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("hero.rayha.active");
     static constexpr int idx_skill_param_keep_duration = 1, idx_skill_param_attack_speed = 2,
                          idx_skill_param_attack_power = 3;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/core/LogicActor.h"
 
 namespace tarnhold {
@@ -14,7 +15,7 @@ public:
     bool isCheckVisible() const override { return false; }
     bool isDead() const override { return false; }
     // not even what its victims throw back
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override {
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override {
         return false;
     }
     void OnTownHallUpgraded() override {}

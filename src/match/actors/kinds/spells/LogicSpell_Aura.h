@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/combat/LogicAuraField.h"
 #include "match/actors/kinds/spells/LogicSpell.h"
 
@@ -24,7 +25,7 @@ protected:
 // Speeds up the caster's side.
 class LogicSpell_Berserk : public LogicSpell_Aura {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("spell.berserk.buff_id");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("spell.berserk.buff_id");
 
 protected:
     void _calcFrameValue() override;
@@ -35,7 +36,7 @@ protected:
 // Strikes once, and shortens the reach of those who shoot.
 class LogicSpell_DarkFog : public LogicSpell_Aura {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("spell.darkfog.buff_id");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("spell.darkfog.buff_id");
 
 protected:
     void _calcFrameValue() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/core/LogicBuffEffect.h"
 #include "match/actors/kinds/spells/LogicSpell_Aura.h"
 
@@ -9,7 +10,7 @@ namespace tarnhold {
 // Sends units back to their castle, as if their player had called them.
 class LogicSpell_Confusion : public LogicSpell_Aura {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("spell.confusion.buff_id");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("spell.confusion.buff_id");
 
     // Sends the unit back into the fight when it ends.
     class ConfusionSpellBuffEffect : public LogicBuffEffect {
@@ -29,7 +30,7 @@ private:
 // Lures units to its centre.
 class LogicSpell_SirenSong : public LogicSpell_Aura {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("spell.sirenSong.buff_id");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("spell.sirenSong.buff_id");
 
     // Its parameters are the centre.
     class SirenSongBuffEffect : public LogicBuffEffect {

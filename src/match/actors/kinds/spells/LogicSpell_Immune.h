@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/spells/LogicSpell.h"
 
 namespace tarnhold {
@@ -9,7 +10,7 @@ namespace tarnhold {
 // protected for the time that is left.
 class LogicSpell_Immune : public LogicSpell {
 public:
-    static constexpr int artifact_buff_immune = GameConst::BuffID::makeID("artifact.buff.immune");
+    static constexpr auto artifact_buff_immune = GameConst::BuffID::makeID("artifact.buff.immune");
 
 protected:
     void init() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/spells/LogicSpell.h"
 
 namespace tarnhold {
@@ -21,7 +22,7 @@ class LogicSpell_MagicBullet : public LogicSpell_RangeHit {};
 // Hurts nobody, but stuns: the shorter, the farther away.
 class LogicSpell_Frost : public LogicSpell_RangeHit {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("spell.frost.buff_id");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("spell.frost.buff_id");
 
 protected:
     void init() override;
@@ -31,7 +32,7 @@ protected:
 // Hurts and stuns, and stays as long as its stun.
 class LogicSpell_Thunderbolt : public LogicSpell_RangeHit {
 public:
-    static constexpr int buff_id = GameConst::BuffID::makeID("spell.thunderbolt.stun");
+    static constexpr auto buff_id = GameConst::BuffID::makeID("spell.thunderbolt.stun");
 
 protected:
     void startDisappear() override;

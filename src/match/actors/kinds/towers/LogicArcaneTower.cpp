@@ -8,14 +8,9 @@ namespace tarnhold {
 
 void LogicArcaneTower::init() {
     LogicDefenseTower::init();
-    resetAmplification();
-    _last_attacked_target_id = -1;
+    _beam.reset();
+    _beam.target_id = -1;
     _attacking_target.reset();
-}
-
-void LogicArcaneTower::resetAmplification() {
-    _amplified_attack_power = IntFloat::one;
-    _amplified_level = 0;
 }
 
 bool LogicArcaneTower::isAttackingTarget() const {
@@ -26,7 +21,7 @@ bool LogicArcaneTower::isAttackingTarget() const {
 
 void LogicArcaneTower::GuardCommand_SetAttackTarget(LogicActor& actor) {
     LogicDefenseTower::GuardCommand_SetAttackTarget(actor);
-    if (actor.getID() != _last_attacked_target_id) resetAmplification();
+    if (actor.getID() != _beam.target_id) _beam.reset();
 }
 
 void LogicArcaneTower::GuardCommand_TargetIsDead() {
@@ -46,28 +41,11 @@ void LogicArcaneTower::restAfterTarget() {
 // How hard it hits
 
 IntFloat LogicArcaneTower::calcAttackPower(LogicActor& target) {
-    const RefActorBasePower& power = *_ref_base_power;
-    const bool is_new = target.getID() != _last_attacked_target_id;
-    if (is_new || currentFrame() >= _next_amplify_frame) {
-        _next_amplify_frame = timer().futureFrameRound(power.param1);
-        if (is_new) {
-            resetAmplification();
-        } else {
-            _amplified_attack_power *= power.param2;
-            ++_amplified_level;
-            if (_amplified_attack_power > power.param3) {
-                _amplified_attack_power = power.param3;
-                _amplified_level = 2;
-            }
-        }
-    }
-    _last_attacked_target_id = target.getID();
-    return battle_param->attack_power * _amplified_attack_power;
+    return battle_param->attack_power * _beam.hit(target, *_ref_base_power, timer());
 }
 
 void LogicArcaneTower::brokenTargetShield() {
-    resetAmplification();
-    _next_amplify_frame = timer().futureFrameRound(_ref_base_power->param1);
+    _beam.startAnew(*_ref_base_power, timer());
     next_attackable_frame = timer().futureFrameRound(_ref_base_power->param5);
 }
 
@@ -95,7 +73,7 @@ void LogicArcaneTower::processAttack() {
 
 void LogicArcaneTower::hashState(StateHash& hash) const {
     LogicDefenseTower::hashState(hash);
-    hash.add(_amplified_attack_power, _amplified_level, _last_attacked_target_id, _next_amplify_frame);
+    hash.add(_beam.power, _beam.level, _beam.target_id, _beam.next_growth);
 }
 
 }  // namespace tarnhold

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match/actors/combat/GrowingBeam.h"
 #include "match/actors/kinds/LogicDefenseTower.h"
 
 namespace tarnhold {
@@ -11,7 +12,7 @@ public:
     const LogicActorSoftLink& getAttackingTarget() const { return _attacking_target; }
     int getAttackingTargetValidFrame() const { return _attacking_target_valid_frame; }
     bool isAttackingTarget() const;
-    int getAmplifiedLevel() const { return _amplified_level; }
+    int getAmplifiedLevel() const { return _beam.level; }
 
     IntFloat calcAttackPower(LogicActor& target) override;
     void brokenTargetShield() override;
@@ -26,15 +27,11 @@ protected:
     void GuardCommand_AttackTargetIsNull() override;
 
 private:
-    void resetAmplification();
     void restAfterTarget();
 
-    IntFloat _amplified_attack_power = IntFloat::one;
-    int _amplified_level = 0;
+    GrowingBeam _beam;
     LogicActorSoftLink _attacking_target;
     int _attacking_target_valid_frame = 0;
-    int _last_attacked_target_id = -1;
-    int _next_amplify_frame = 0;
 };
 
 }  // namespace tarnhold

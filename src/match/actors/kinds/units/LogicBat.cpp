@@ -19,7 +19,7 @@ constexpr int dash_range = 1, seconds_on_ground = 2, dash_seconds = 3, take_off_
 }  // namespace
 
 // Nothing reaches a diving bat.
-bool LogicBat::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicBat::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) {
     return !_is_landing && LogicCharacter::AddDamage(attacker, damage, damage_type, false);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 #include "match/sim/LogicEventBridge.h"
 
@@ -13,7 +14,7 @@ struct LogicBatDashEvent : LogicEvent {
 // Flies, dives onto targets on the ground, fights there, and takes off again after a rest.
 class LogicBat : public LogicCharacter {
 public:
-    static constexpr int bat_buff_id = GameConst::BuffID::makeID("bat.fly.buff");
+    static constexpr auto bat_buff_id = GameConst::BuffID::makeID("bat.fly.buff");
 
     // Slows the bat while it takes off.
     class BatBuffEffect : public LogicBuffEffect {
@@ -21,7 +22,7 @@ public:
         void EndBuffEffect() override;
     };
 
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     // Another command ends a dash, too: the bat can be hit again.
     void cancelState() override;
     // The take-off is over.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/units/LogicCoopBoss.h"
 
 namespace tarnhold {
@@ -7,10 +8,10 @@ namespace tarnhold {
 // Grows stronger with time, and faster with every kill.
 class LogicBerserker : public LogicCoopBoss {
 public:
-    static constexpr int buff_attack_speed = GameConst::BuffID::makeID("buff.attack.speed"),
-                         buff_kill_heal = GameConst::BuffID::makeID("buff.kill.heal"),
-                         buff_attack_power = GameConst::BuffID::makeID("buff.attack.power"),
-                         buff_max_hp = GameConst::BuffID::makeID("buff.max.hp");
+    static constexpr auto buff_attack_speed = GameConst::BuffID::makeID("buff.attack.speed"),
+                          buff_kill_heal = GameConst::BuffID::makeID("buff.kill.heal"),
+                          buff_attack_power = GameConst::BuffID::makeID("buff.attack.power"),
+                          buff_max_hp = GameConst::BuffID::makeID("buff.max.hp");
 
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
     void doStep() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/units/LogicCoopBoss.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Resists spells, and leaves one behind when it dies.
 class LogicBomberMan : public LogicCoopBoss {
 public:
-    static constexpr int decrease_spell = GameConst::BuffID::makeID("decrease.spell");
+    static constexpr auto decrease_spell = GameConst::BuffID::makeID("decrease.spell");
 
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
     void startDead(LogicActor& attacker) override;

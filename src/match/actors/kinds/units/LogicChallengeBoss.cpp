@@ -21,7 +21,7 @@ IntFloat LogicChallengeBoss::getReflectPower() const {
     return getAttackPower() * GetBuffParam_Ori(Const::BuffType_Reflect_Damage);
 }
 
-void LogicChallengeBoss::invokeAddDamage(int damage_type, int attacker_type) {
+void LogicChallengeBoss::invokeAddDamage(Const::DamageType damage_type, Const::ActorType attacker_type) {
     const bool is_shot = damage_type == Const::DamageType_Range && attacker_type != Const::ActorType_Spell;
     raise(is_shot ? LogicEventConst::Actor::add_damage_range : LogicEventConst::Actor::add_damage);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/units/LogicCoopBoss.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Barkhan throws melee damage back; the others of this class don't.
 class LogicChallengeBoss : public LogicCoopBoss {
 public:
-    static constexpr int boss_reflect_damage = GameConst::BuffID::makeID("boss.reflect.damage");
+    static constexpr auto boss_reflect_damage = GameConst::BuffID::makeID("boss.reflect.damage");
 
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
     IntFloat getReflectPower() const override;
@@ -15,7 +16,7 @@ public:
     void setModeLevel(int level) { _current_mode_level = level; }
 
 protected:
-    void invokeAddDamage(int damage_type, int attacker_type) override;
+    void invokeAddDamage(Const::DamageType damage_type, Const::ActorType attacker_type) override;
 
 private:
     void AddStartBuff();

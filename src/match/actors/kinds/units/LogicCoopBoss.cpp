@@ -31,7 +31,7 @@ void LogicCoopBoss::onDeployEnd() {
     if (not_use_deploy_ready_effect) raise(LogicEventConst::Actor::boss_immediate_run);
 }
 
-void LogicCoopBoss::AddLastingBuff(int id, int type, IntFloat param1) {
+void LogicCoopBoss::AddLastingBuff(Const::BuffID id, Const::BuffType type, IntFloat param1) {
     AddBuffEffect(_team_type, _id, id, type, timer().timeToFrame(IntFloat::fromInt(3600)), param1, {});
 }
 

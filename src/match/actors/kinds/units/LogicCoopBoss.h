@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -16,7 +17,7 @@ protected:
     void onDeployEnd() override;
 
     // A buff on itself that lasts until the match ends.
-    void AddLastingBuff(int id, int type, IntFloat param1);
+    void AddLastingBuff(Const::BuffID id, Const::BuffType type, IntFloat param1);
 };
 
 }  // namespace tarnhold

@@ -56,12 +56,13 @@ bool LogicFlyingMouse::isDead() const {
     return _hp - rest <= IntFloat::zero;
 }
 
-void LogicFlyingMouse::addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
+void LogicFlyingMouse::addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) {
     LogicCharacter::addPredictedDamage(damage, attacker, damage_type);
     _predicted_damages.push_back(predictedDamageOf(damage, attacker, damage_type));
 }
 
-void LogicFlyingMouse::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) {
+void LogicFlyingMouse::subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker,
+                                               Const::DamageType damage_type) {
     LogicCharacter::subtractPredictedDamage(damage, attacker, damage_type);
     const auto found = std::ranges::find(_predicted_damages, predictedDamageOf(damage, attacker, damage_type));
     if (found != _predicted_damages.end()) _predicted_damages.erase(found);

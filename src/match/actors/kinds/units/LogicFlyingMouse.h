@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -13,8 +14,8 @@ public:
 
     bool isDead() const override;
     void RecalcStats() override;
-    void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) override;
-    void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, int damage_type) override;
+    void addPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) override;
+    void subtractPredictedDamage(IntFloat damage, Ptr<LogicActor> attacker, Const::DamageType damage_type) override;
     int getShieldCount() const { return _shield_count; }
 
     void hashState(StateHash& hash) const override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -7,8 +8,8 @@ namespace tarnhold {
 // Whom her shots hit walks and strikes more slowly for a while.
 class LogicFrostEnchantress : public LogicCharacter {
 public:
-    static constexpr int move_buff_id = GameConst::BuffID::makeID("frostenchantress.move.buff"),
-                         attack_buff_id = GameConst::BuffID::makeID("frostenchantress.attack.buff");
+    static constexpr auto move_buff_id = GameConst::BuffID::makeID("frostenchantress.move.buff"),
+                          attack_buff_id = GameConst::BuffID::makeID("frostenchantress.attack.buff");
 
 protected:
     LogicDelayedProjectileData makeDelayedProjectileData(int shoot_delay) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -7,7 +8,7 @@ namespace tarnhold {
 // Bursts some time after its death, and freezes and hurts the enemies around it.
 class LogicIceGolem : public LogicCharacter {
 public:
-    static constexpr int _buff_id = GameConst::BuffID::makeID("hero.leonhart.active");
+    static constexpr auto _buff_id = GameConst::BuffID::makeID("hero.leonhart.active");
 
     void startDead(LogicActor& attacker) override;
     void hashState(StateHash& hash) const override;

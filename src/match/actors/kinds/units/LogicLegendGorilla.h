@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -7,8 +8,8 @@ namespace tarnhold {
 // Its shots slow the attacks of buildings and shrink the ground on which they let units deploy.
 class LogicLegendGorilla : public LogicCharacter {
 public:
-    static constexpr int buff_id_spawn_range = GameConst::BuffID::makeID("legend.gorilla.debuff"),
-                         buff_id_attack_speed = GameConst::BuffID::makeID("legend.gorilla.buff");
+    static constexpr auto buff_id_spawn_range = GameConst::BuffID::makeID("legend.gorilla.debuff"),
+                          buff_id_attack_speed = GameConst::BuffID::makeID("legend.gorilla.buff");
 
     // Tells the building when its spawn range changes.
     class GorillaBuffEffect : public LogicBuffEffect {

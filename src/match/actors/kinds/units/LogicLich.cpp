@@ -23,7 +23,7 @@ void LogicLich::spawn(Vector2 position, IntVector2 cell_position, LogicField& fi
     livingLiches(*_match_room, _team_type).push_back(this);
 }
 
-bool LogicLich::AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) {
+bool LogicLich::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) {
     if (is_dispersion) return LogicCharacter::AddDamage(attacker, damage, damage_type, true);
 
     std::vector<LogicActor*> sharing;

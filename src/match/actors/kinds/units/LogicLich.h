@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -9,7 +10,7 @@ class LogicLich : public LogicCharacter {
 public:
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
     void despawn() override;
-    bool AddDamage(LogicActor& attacker, IntFloat damage, int damage_type, bool is_dispersion) override;
+    bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     void startDead(LogicActor& attacker) override;
 
 protected:

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/constants/ActorConst.h"
 #include "match/actors/kinds/units/LogicCoopBoss.h"
 
 namespace tarnhold {
@@ -9,7 +10,7 @@ namespace tarnhold {
 // Locks some of the opponents' card slots as long as she is on the field.
 class LogicMedusa : public LogicCoopBoss {
 public:
-    static constexpr int decrease_ma = GameConst::BuffID::makeID("decrease.melee.attack");
+    static constexpr auto decrease_ma = GameConst::BuffID::makeID("decrease.melee.attack");
 
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;
     void startDead(LogicActor& attacker) override;

@@ -6,34 +6,15 @@
 #include "match/sim/LogicTimer.h"
 #include "refdata/battle/RefActor.h"
 
-// Parameters of her power row: 1 seconds from one amplification to the next, 2 its factor, 3 its limit,
-// 4 and 5 seconds of rest after a target was lost and after its shield broke.
+// Parameters of her power row: 1 to 3 belong to the beam, 4 and 5 are the seconds of rest after a target was lost and
+// after its shield broke.
 
 namespace tarnhold {
 
 // Power
 
 IntFloat LogicSuccubus::calcAttackPower(LogicActor& target) {
-    const RefActorBasePower& power = *_ref_base_power;
-    if (target.getID() != _last_attacked_target_for_amplified_id) {
-        resetAmplification();
-        _next_amplify_frame = timer().futureFrameRound(power.param1);
-    } else if (currentFrame() >= _next_amplify_frame) {
-        _amplified_attack_power *= power.param2;
-        ++_amplified_level;
-        if (_amplified_attack_power > power.param3) {
-            _amplified_attack_power = power.param3;
-            _amplified_level = 2;
-        }
-        _next_amplify_frame = timer().futureFrameRound(power.param1);
-    }
-    _last_attacked_target_for_amplified_id = target.getID();
-    return getAttackPower() * _amplified_attack_power;
-}
-
-void LogicSuccubus::resetAmplification() {
-    _amplified_level = 0;
-    _amplified_attack_power = IntFloat::one;
+    return getAttackPower() * _beam.hit(target, *_ref_base_power, timer());
 }
 
 // Attack: the first contact only builds the beam
@@ -77,8 +58,7 @@ void LogicSuccubus::rest(IntFloat seconds) {
 
 // She turns to whatever comes next.
 void LogicSuccubus::brokenTargetShield() {
-    resetAmplification();
-    _next_amplify_frame = timer().futureFrameRound(_ref_base_power->param1);
+    _beam.startAnew(*_ref_base_power, timer());
     _actor_state = Const::ActorState_Normal;
     cur_state_handle = nullptr;
     attack_target_stress = 0;
@@ -95,13 +75,13 @@ void LogicSuccubus::brokenTargetShield() {
 int LogicSuccubus::AttackMoveCommand_SetAttackTarget(LogicActor& actor, int pass) {
     const bool is_another = _attack_target.get() != &actor;
     const int step = LogicCharacter::AttackMoveCommand_SetAttackTarget(actor, pass);
-    if (is_another) resetAmplification();
+    if (is_another) _beam.reset();
     _attacking_target.reset();
     return step;
 }
 
 int LogicSuccubus::Follow_AttackTarget(int pass) {
-    resetAmplification();
+    _beam.reset();
     _attacking_target.reset();
     return LogicCharacter::Follow_AttackTarget(pass);
 }
@@ -126,8 +106,7 @@ bool LogicSuccubus::isAttackingTarget() const {
 
 void LogicSuccubus::hashState(StateHash& hash) const {
     LogicCharacter::hashState(hash);
-    hash.add(_amplified_attack_power, _amplified_level, _last_attacked_target_id,
-             _last_attacked_target_for_amplified_id, _next_amplify_frame);
+    hash.add(_beam.power, _beam.level, _last_attacked_target_id, _beam.target_id, _beam.next_growth);
 }
 
 }  // namespace tarnhold

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match/actors/combat/GrowingBeam.h"
 #include "match/actors/kinds/LogicCharacter.h"
 
 namespace tarnhold {
@@ -14,7 +15,7 @@ public:
     // For views: the beam, and how far its power has grown.
     bool isAttackingTarget() const;
     const LogicActorSoftLink& getAttackingTarget() const { return _attacking_target; }
-    int getAmplifiedLevel() const { return _amplified_level; }
+    int getAmplifiedLevel() const { return _beam.level; }
 
     void hashState(StateHash& hash) const override;
 
@@ -27,14 +28,10 @@ protected:
     int UpdateCommand_AttackMove_Sub_TargetIsDead() override;
 
 private:
-    void resetAmplification();
     void rest(IntFloat seconds);
 
-    IntFloat _amplified_attack_power = IntFloat::one;
-    int _amplified_level = 0;
+    GrowingBeam _beam;
     int _last_attacked_target_id = -1;
-    int _last_attacked_target_for_amplified_id = 0;
-    int _next_amplify_frame = 0;
     LogicActorSoftLink _attacking_target;
     int _attacking_target_valid_frame = 0;
 };

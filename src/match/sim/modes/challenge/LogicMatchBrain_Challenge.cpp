@@ -118,12 +118,12 @@ Ptr<LogicActor> LogicMatchBrain_Challenge::SpawnCard(const Shared<LogicMatchCard
 }
 
 void LogicMatchBrain_Challenge::_AddStartBuff(LogicActor& logic_actor) {
-    constexpr int boss_add_damage = GameConst::BuffID::makeID("boss.add.damage");
-    constexpr int boss_add_hp_max = GameConst::BuffID::makeID("boss.add.maxhp");
+    constexpr auto boss_add_damage = GameConst::BuffID::makeID("boss.add.damage");
+    constexpr auto boss_add_hp_max = GameConst::BuffID::makeID("boss.add.maxhp");
     auto* boss = dynamic_cast<LogicChallengeBoss*>(&logic_actor);
     if (!boss) return;
     boss->setModeLevel(_current_boss_level);
-    const auto strengthen = [&](int key, int buff_id, int type) {
+    const auto strengthen = [&](int key, Const::BuffID buff_id, Const::BuffType type) {
         const IntFloat share(RefChallengeModeConfig::GetValue(key) * static_cast<float>(_current_boss_level - 1));
         if (share > IntFloat::zero)
             boss->AddBuffEffect(_team_type, boss->getID(), buff_id, type, getTimer().timeToFrame(3600.0f), share, {});

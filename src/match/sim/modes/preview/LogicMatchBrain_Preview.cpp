@@ -58,7 +58,7 @@ Ptr<LogicActor> LogicMatchBrain_Preview::spawnOther(const Shared<LogicMatchCard>
 
 // ---- commands
 
-Shared<LogicMatchHeroSkill> LogicMatchBrain_Preview::skillOfHero(int type) const {
+Shared<LogicMatchHeroSkill> LogicMatchBrain_Preview::skillOfHero(Const::HeroSkillType type) const {
     if (!_hero || type < 0 || type >= HeroSkillType_Count) return {};
     return _hero->skills()[type];
 }
@@ -77,7 +77,7 @@ void LogicMatchBrain_Preview::eachCharacter(F&& command) {
 // Every slot works without its skill; the ones that need a hero refuse without him.
 int LogicMatchBrain_Preview::ProcessSync_Event_ControlHero(const Shared<PlayEvent>& event) {
     constexpr int refused = 1;
-    const int type = event->param_i;
+    const Const::HeroSkillType type{event->param_i};
     const Vector2 position = Vector2::fromInts(event->param_v.x, event->param_v.y);
     const Shared<LogicMatchHeroSkill> skill = skillOfHero(type);
     auto use = [&] {
@@ -124,6 +124,8 @@ int LogicMatchBrain_Preview::ProcessSync_Event_ControlHero(const Shared<PlayEven
             return 0;
         case HeroSkillType_Active:
             if (!canUseHero()) return refused;
+            break;
+        default:
             break;
     }
     if (type < 0 || !getHeroActor()) return refused;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/constants/ActorConst.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 
 namespace tarnhold {
@@ -19,7 +20,7 @@ private:
     Ptr<LogicActor> spawnHero(int ref_id, Vector2 position, IntFloat hp);
     Ptr<LogicActor> spawnOther(const Shared<LogicMatchCard>& card, Vector2 position);
 
-    Shared<LogicMatchHeroSkill> skillOfHero(int type) const;
+    Shared<LogicMatchHeroSkill> skillOfHero(Const::HeroSkillType type) const;
     bool canUseHero() const;
     template <class F>
     void eachCharacter(F&& command);

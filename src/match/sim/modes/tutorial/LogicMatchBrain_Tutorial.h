@@ -11,7 +11,7 @@ namespace tarnhold {
 // him to the lesson: where he spawns, how many, what he may build, and whether mana flows.
 class LogicMatchBrain_Tutorial : public LogicMatchBrain {
 public:
-    static constexpr int tutorial_player_unit_hp_buff_id = GameConst::BuffID::makeID("tutorial.player.unit.hp");
+    static constexpr auto tutorial_player_unit_hp_buff_id = GameConst::BuffID::makeID("tutorial.player.unit.hp");
 
     void spawnStartupActors() override;
     void startGame() override;

@@ -10,7 +10,7 @@ namespace tarnhold {
 // one; the last wave comes again and again. Its units appear directly, without play events.
 class LogicMatchBrain_TutorialAI : public LogicMatchBrain {
 public:
-    static constexpr int tutorial_ai_unit_add_hp_buff_id = GameConst::BuffID::makeID("tutorial.ai.unit.add.hp");
+    static constexpr auto tutorial_ai_unit_add_hp_buff_id = GameConst::BuffID::makeID("tutorial.ai.unit.add.hp");
 
     bool isAI() const override { return true; }
     void spawnStartupActors() override;
