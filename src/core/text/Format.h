@@ -10,8 +10,8 @@
 
 #include "core/math/IntFloat.h"
 
-// Numbers as text, always in the invariant culture: a point before the decimals, commas between
-// thousands, halves rounded away from zero.
+// Numbers as text, halves rounded away from zero. By a format they have the signs of the player's language, without one
+// a point before the decimals: see NumberSigns.h.
 
 namespace tarnhold {
 

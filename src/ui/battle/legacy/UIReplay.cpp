@@ -198,8 +198,9 @@ void UIReplay::enterSuddenDeath() {
 
 void UIReplay::updateChallengeClock() {
     const auto room = getMatchClient()->getLogicMatchRoom<LogicMatchRoom_Challenge>();
-    txt_challenge_time->text = minutesAndSeconds(room->getFrame() / FrameTime::per_second);
-    txt_challenge_frame->text = formatText(".{0}", room->getFrame() % FrameTime::per_second);
+    const int frame = room->getFrame();
+    txt_challenge_time->text = minutesAndSeconds(frame / FrameTime::per_second);
+    txt_challenge_frame->text = numberText(FrameTime::FrameToTime(frame % FrameTime::per_second), ".0");
     txt_wave_sequence->text = std::to_string(room->getWaveSequence());
 }
 

@@ -18,10 +18,9 @@ void UIReplay2_PlayerAbility_Item::Setup(const Shared<LogicMatchAbility>& abilit
 void UIReplay2_PlayerAbility_Item::onFrame() {
     if (!_update_ability) return;
     const int frames = _owner_ability->getRemainFrame();
-    txt_remain_time->text = frames != 0
-                                ? formatText("{0}:{1}.{2}", frames / FrameTime::per_second / 60,
-                                             frames / FrameTime::per_second % 60, frames % FrameTime::per_second)
-                                : "";
+    constexpr int minute = 60 * FrameTime::per_second;
+    txt_remain_time->text =
+        frames != 0 ? formatText("{0}:{1:0.0}", frames / minute, FrameTime::FrameToTime(frames % minute)) : "";
 }
 
 void UIReplay_PlayerAbility::prepareAbility(const LogicMatchBrain& brain) {

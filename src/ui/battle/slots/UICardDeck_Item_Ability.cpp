@@ -1,5 +1,6 @@
 #include "ui/battle/slots/UICardDeck_Item_Ability.h"
 
+#include "core/time/FrameTime.h"
 #include "match/client/input/MatchClientCardHelper.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
@@ -16,8 +17,7 @@ void UICardDeck_Item_Ability::Setup(const Shared<LogicMatchAbility>& ability) {
 
 void UICardDeck_Item_Ability::onFrame() {
     if (!_logic_ability || !txt_unlock_remain_time->node()->active()) return;
-    const int tenths = _logic_ability->getRemainFrame();
-    txt_unlock_remain_time->text = formatText("{0}.{1}", tenths / 10, tenths % 10);
+    txt_unlock_remain_time->text = numberText(FrameTime::FrameToTime(_logic_ability->getRemainFrame()), "F1");
 }
 
 void UICardDeck_Item_Ability::OnDrag() {

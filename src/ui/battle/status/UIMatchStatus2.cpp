@@ -317,7 +317,7 @@ void UIMatchStatus2::_updateMatchTime_Mode() {
     const int frame = getLogicMatchRoom()->getFrame();
     txt_progress_time->text =
         formatText("{0}:{1:D2}", frame / FrameTime::per_second / 60, frame / FrameTime::per_second % 60);
-    txt_progress_frame->text = formatText(".{0}", frame % FrameTime::per_second);
+    txt_progress_frame->text = numberText(FrameTime::FrameToTime(frame % FrameTime::per_second), ".0");
 }
 
 // ---- waves
@@ -420,7 +420,8 @@ void UIMatchStatus2::OnClickMenu() {
 void UIMatchStatus2::OnClickWin() {
     LogicMatchBrain& opponent = _getMainBrain(_opponent_team_type);
     if (opponent.isAI()) return opponent.reqPlayEvent(SyncConst::Event_Surrender, {0});
-    if (const auto castle = opponent.getTownHallActor()) castle->AddDamage(*castle, castle->getTeamHpMax(), Const::DamageType_Melee, false);
+    if (const auto castle = opponent.getTownHallActor())
+        castle->AddDamage(*castle, castle->getTeamHpMax(), Const::DamageType_Melee, false);
 }
 
 // ---- voices
