@@ -26,8 +26,8 @@ public:
     };
 
     static constexpr std::int64_t makeKey(Const::BuffID id, Const::BuffType type) {
-        const std::int64_t positive = id < 0 ? -std::int64_t{id} : id;
-        return positive * (std::int64_t{1} << 32) + type;
+        const std::int64_t number = id;
+        return (number < 0 ? -number : number) * (std::int64_t{1} << 32) + type;
     }
 
     virtual ~LogicBuffEffect() = default;
