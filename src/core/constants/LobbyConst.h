@@ -221,12 +221,7 @@ namespace NoticeType {
 enum Enum : int { all = 0, normal = 1, popup_image = 2, real_time = 3, banner_image = 4 };
 }
 namespace UserNotifyType {
-enum Enum : int {
-    guild_join_ack_accept = 1,
-    guild_join_ack_deny = 2,
-    guild_cardsupport_response = 3,
-    guild_leave = 4
-};
+enum Enum : int { guild_join_ack_accept = 1, guild_join_ack_deny = 2, guild_cardsupport_response = 3, guild_leave = 4 };
 }
 
 // Accounts, platform and status

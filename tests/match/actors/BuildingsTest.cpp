@@ -251,7 +251,7 @@ TEST_F(SideCastlesTest, NeutralOneHasHitPointsForEachTeam) {
     LogicMatchBrain& brain = match->brain(0);
     const auto card = makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, Const::ActorID_3v3_TownHall_NoTeam);
     auto& side = dynamic_cast<LogicTownHall_3v3_Sub_NoTeam&>(
-        match->room().getActorFactory().createActor(card, LogicField::neutral_team, brain.GenerateActorID()));
+        match->room().getActorFactory().createActor(card, GameConst::TeamType::neutral, brain.GenerateActorID()));
     match->room().getField().spawnActor(side, cells(0, 0), center);
     LogicActor& first = own(dummy, 8, 8);
     LogicActor& second = enemy(dummy, 8, 8);

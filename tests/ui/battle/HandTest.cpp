@@ -191,7 +191,8 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     EXPECT_NEAR(hero->gauge_hp->target->fill_amount, card->hp_ratio(), 0.05);
 
     sendOut();
-    match.brain().getHeroActor()->AddDamage(*match.opponent().getTownHallActor(), IntFloat::fromInt(99999), Const::DamageType_Melee, false);
+    match.brain().getHeroActor()->AddDamage(*match.opponent().getTownHallActor(), IntFloat::fromInt(99999),
+                                            Const::DamageType_Melee, false);
     waitFor("his fall", [&] { return hero->state() == Const::HeroState_OnDeck_Dead; });
     wait(2);
     EXPECT_EQ(hero->revive_time->text, std::to_string((card->revive_remain_frame() + 9) / 10));

@@ -18,7 +18,7 @@ LogicActor::~LogicActor() = default;
 
 // Life
 
-void LogicActor::create(const Shared<LogicMatchCard>& card, int team_type, int id) {
+void LogicActor::create(const Shared<LogicMatchCard>& card, Const::TeamType team_type, int id) {
     _match_card = card;
     _owner_brain = &card->getOwner()->getMatchBrain();
     _match_room = &_owner_brain->getMatchRoom();
@@ -28,7 +28,7 @@ void LogicActor::create(const Shared<LogicMatchCard>& card, int team_type, int i
     _match_fog_team = _match_fog->getTeamData(team_type);
     _measurement = &_match_room->getField().getMeasurement();
     _event_bridge = std::make_unique<LogicEventBridge>();
-    _team_type = Const::TeamType{team_type};
+    _team_type = team_type;
     _id = id;
 
     _ref_data = card->getRefActor();

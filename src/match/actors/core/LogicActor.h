@@ -41,7 +41,7 @@ public:
 
     // Life cycle: create, spawn, one step a frame, despawn. After that it lasts while a Ptr holds it.
 
-    virtual void create(const Shared<LogicMatchCard>& card, int team_type, int id);
+    virtual void create(const Shared<LogicMatchCard>& card, Const::TeamType team_type, int id);
     virtual void spawn(Vector2 position, IntVector2 cell_position, LogicField& field);
     virtual void doStep();
     void despawn() override;

@@ -162,7 +162,7 @@ void LogicActorFactory::register_(std::string_view name, fnCreateActor creator) 
     _actor_class_map.set(std::string(name), creator);
 }
 
-LogicActor& LogicActorFactory::createActor(const Shared<LogicMatchCard>& card, int team_type, int id) {
+LogicActor& LogicActorFactory::createActor(const Shared<LogicMatchCard>& card, Const::TeamType team_type, int id) {
     LogicActor& actor = allocActor(*card, team_type);
     actor.create(card, team_type, id);
     return actor;

@@ -28,7 +28,7 @@ public:
     }
 
     // An actor bound to its card; the caller puts it on the field.
-    LogicActor& createActor(const Shared<LogicMatchCard>& card, int team_type, int id);
+    LogicActor& createActor(const Shared<LogicMatchCard>& card, Const::TeamType team_type, int id);
     // Takes back one that never came on the field; the others come back when they leave it.
     void removeActor(LogicActor& actor);
     // Frees those that have left and that nobody holds. Only between two frames, when no actor is at work.

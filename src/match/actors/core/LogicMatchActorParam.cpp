@@ -100,7 +100,7 @@ void LogicMatchHeroParam::CalcMoveSpeed(Ptr<LogicMatchBrain> brain, const LogicM
 
 // Castles
 
-LogicMatchCastleParam::LogicMatchCastleParam(Const::MatchType match_type, int team_type, int tier,
+LogicMatchCastleParam::LogicMatchCastleParam(Const::MatchType match_type, Const::TeamType team_type, int tier,
                                              const LogicMatchRoom& match_room)
     : match_type(match_type), team_type(team_type) {
     if (match_type == GameConst::MatchType::single_mode) {

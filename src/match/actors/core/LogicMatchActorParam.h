@@ -48,7 +48,8 @@ public:
 
 class LogicMatchCastleParam : public LogicMatchActorParam {
 public:
-    LogicMatchCastleParam(Const::MatchType match_type, int team_type, int tier, const LogicMatchRoom& match_room);
+    LogicMatchCastleParam(Const::MatchType match_type, Const::TeamType team_type, int tier,
+                          const LogicMatchRoom& match_room);
 
     // From now on the maximum stays as it is.
     IntFloat LockHpMax(IntFloat value);

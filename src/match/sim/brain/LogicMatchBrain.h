@@ -181,8 +181,8 @@ public:
     void UnlockCardNow(int slot_index, int ref_id);
     void _startUnlockCardNow(int most = INT32_MAX);
     void pickAvailableCardsForRandom(int tier, std::vector<Shared<BattleCardItem>>& list) const;
-    void LockStateChangeMatchCard(int view_index, int state);
-    void LockStateChangeMatchCard(const std::vector<int>& view_indexes, int state);
+    void LockStateChangeMatchCard(int view_index, Const::MatchCard_ModeLock_State state);
+    void LockStateChangeMatchCard(const std::vector<int>& view_indexes, Const::MatchCard_ModeLock_State state);
     virtual int getCardGrowthLevel(const LogicMatchCard& card) const;
     virtual int getSpawnCount(const Row<RefActor>& ref_actor) const { return 1; }
     virtual IntFloat getRefBasePowerParam(const RefActorBasePower& power, int paramIndex) const;

@@ -235,11 +235,12 @@ void LogicMatchBrain::pickAvailableCardsForRandom(int tier, std::vector<Shared<B
             list.push_back(item);
 }
 
-void LogicMatchBrain::LockStateChangeMatchCard(int view_index, int state) {
+void LogicMatchBrain::LockStateChangeMatchCard(int view_index, Const::MatchCard_ModeLock_State state) {
     if (const auto card = _card_deck->FindCard_FromViewIndex(view_index)) card->setModeLockCondition(state);
 }
 
-void LogicMatchBrain::LockStateChangeMatchCard(const std::vector<int>& view_indexes, int state) {
+void LogicMatchBrain::LockStateChangeMatchCard(const std::vector<int>& view_indexes,
+                                               Const::MatchCard_ModeLock_State state) {
     for (const int view_index : view_indexes) LockStateChangeMatchCard(view_index, state);
 }
 

@@ -89,7 +89,8 @@ struct RandomWalk : virtual Playing {
     void add(const char* name, const RequestBuilder<void(Arguments...)>& builder) {
         requests.push_back({name, [this, &builder] {
                                 [[maybe_unused]] auto field = builder.names().begin();
-                                std::tuple<Arguments...> drawn{draw<Arguments>(std::string(*field++))...};  // from left to right
+                                // Braces draw them from left to right.
+                                std::tuple<Arguments...> drawn{draw<Arguments>(std::string(*field++))...};
                                 return std::apply([&](auto... values) { return ask(builder, values...); }, drawn);
                             }});
     }

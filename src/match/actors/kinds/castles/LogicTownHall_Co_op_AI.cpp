@@ -15,7 +15,7 @@ namespace {
 // It has tiers of its own, which its member's don't follow.
 class CastleParam : public LogicMatchCastleParam {
 public:
-    CastleParam(const LogicMatchRoom& room, int team_type, const int& tier)
+    CastleParam(const LogicMatchRoom& room, Const::TeamType team_type, const int& tier)
         : LogicMatchCastleParam(room.getMatchType(), team_type, tier, room), _tier(tier) {}
 
 protected:

@@ -37,7 +37,7 @@ void LogicMedusa::AddStartBuff() {
     ForceStartBuffUpdate();
 }
 
-void LogicMedusa::processLockSlot(int state) {
+void LogicMedusa::processLockSlot(Const::MatchCard_ModeLock_State state) {
     for (const Ptr<LogicMatchBrain> brain : _match_room->getBrains(getOpponentTeamType()))
         brain->LockStateChangeMatchCard(_list_lock_slot_index, state);
 }

@@ -19,7 +19,7 @@ public:
 private:
     void addLockSlotList();
     void AddStartBuff();
-    void processLockSlot(int state);
+    void processLockSlot(Const::MatchCard_ModeLock_State state);
 
     std::vector<int> _list_lock_slot_index;
 };
