@@ -3,6 +3,7 @@
 #include "engine/widgets/InputField.h"
 #include "net/api/HttpClient.h"
 #include "platform/StandInPanel.h"
+#include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefString.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"

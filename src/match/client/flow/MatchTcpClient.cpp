@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/base/ObjectCache.h"
+#include "net/wire/TcpMessage.h"
 #include "net/wire/TcpMessageID.h"
 
 namespace tarnhold {

@@ -5,6 +5,8 @@
 #include "match/client/files/AIDataFileManager.h"
 #include "match/client/states/State_CreateLogicMatchRoom.h"
 #include "match/client/states/States.h"
+#include "match/sim/LogicMatchConst.h"
+#include "match/sim/LogicMatchRoom.h"
 #include "net/wire/BattleRecords.h"
 
 namespace tarnhold {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/Const.h"
+#include "core/constants/PresentationConst.h"
 #include "engine/picture/Material.h"
 
 namespace tarnhold {

@@ -1,6 +1,7 @@
 #include "ui/battle/field/UIActorStatus_Hero.h"
 
 #include "core/constants/Const.h"
+#include "engine/loop/Clocks.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/brain/LogicMatchBrain.h"

@@ -1,6 +1,7 @@
 #include "ui/collection/castle/UIUserSkillTree.h"
 
 #include "app/root/MainControl.h"
+#include "refdata/battle/RefHero.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/castle/ResearchEffect.h"
 #include "ui/collection/pack_info/UIMatchCardPackInfo.h"

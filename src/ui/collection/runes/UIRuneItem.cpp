@@ -2,6 +2,7 @@
 
 #include "refdata/battle/IRune.h"
 #include "refdata/battle/RefRune.h"
+#include "refdata/battle/RuneState.h"
 #include "ui/collection/CollectionKit.h"
 #include "userdata/growth/RuneManager.h"
 

@@ -1,6 +1,7 @@
 #include "ui/tutorial/director/UITargetLock.h"
 
 #include "engine/input/Input.h"
+#include "engine/loop/Clocks.h"
 #include "engine/picture/Screen.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "ui/battle/status/UIMatchStatus2.h"

@@ -7,6 +7,7 @@
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck_Open.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/OrcArmy.h"
 #include "match/sim/modes/challenge/LogicMatchRoom_Challenge.h"
 #include "refdata/battle/RefActor.h"
