@@ -26,7 +26,7 @@ void MatchClientFSM::buildStates() {
 void MatchClientFSM::run() {
     if (guarded("match flow", [this] { FiniteStateMachine::run(); })) return;
     if (_visit) _visit->entering = false;
-    changeStateWith(StateType::error, NetConst::ErrorCode::MATCH_INTERNAL_CRASH);
+    changeStateWith<int>(StateType::error, NetConst::ErrorCode::MATCH_INTERNAL_CRASH);
 }
 
 void MatchClientFSM::changeState(int type, Shared<LogicEvent> param) {
