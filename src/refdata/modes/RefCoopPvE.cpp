@@ -128,7 +128,21 @@ Row<RefCoopPvESeasonCard> RefCoopPvESeasonCard::get(int key) {
 }
 
 Rows<RefCoopPvESeasonCard> RefCoopPvESeasonCard::get(int year, int seq) {
-    return rowsWhere<RefCoopPvESeasonCard>([&](const auto& card) { return card.year == year && card.sequence == seq; });
+    return lentIn(rowsWhere<RefCoopPvESeasonCard>([](const auto&) { return true; }), year, seq);
+}
+
+Rows<RefCoopPvESeasonCard> RefCoopPvESeasonCard::lentIn(const Rows<RefCoopPvESeasonCard>& table, int year, int seq) {
+    const auto month = [](int year, int seq) { return year * 12 + seq; };
+    std::vector<int> months;
+    for (const auto& card : table) months.push_back(month(card->year, card->sequence));
+    months = sortedOnce(std::move(months));
+    Rows<RefCoopPvESeasonCard> lent;
+    if (months.empty()) return lent;
+    const int count = static_cast<int>(months.size()), since = month(year, seq) - months.front();
+    const int shown = months[(since % count + count) % count];
+    for (const auto& card : table)
+        if (month(card->year, card->sequence) == shown) lent.push_back(card);
+    return lent;
 }
 
 // Abilities

@@ -134,6 +134,8 @@ struct RefCoopPvESeasonCard : RefDataItem {
 
     static Row<RefCoopPvESeasonCard> get(int key);
     static Rows<RefCoopPvESeasonCard> get(int year, int seq);
+    // Those of a season out of the whole table, whose seasons come round again and again.
+    static Rows<RefCoopPvESeasonCard> lentIn(const Rows<RefCoopPvESeasonCard>& table, int year, int seq);
 };
 
 // An ability that players choose during a match. The abilities of a type form a chain.

@@ -2,6 +2,7 @@
 #include "core/constants/Const.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefAiCardPick.h"
+#include "refdata/lobby/RefLeague.h"
 #include "server/game/GameServer.h"
 
 namespace tarnhold::server {
@@ -72,14 +73,16 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     else if (place.team == 1)
         member.ai_config = _bots.configOf(trains ? _bots.profile("training") : _bots.profileOfLeague(host.league()));
 
+    const bool arena = place.match_type == GameConst::MatchType::arena;
     std::vector<int> heroes;
     std::map<int, int> levels;
-    for (const int id : cardsOfLeague(host.league())) {
+    for (const int id : cardsOfLeague(arena ? rows<RefLeague>().rbegin()->first : host.league())) {
         const RefActor& card = row<RefActor>(id);
         const SyncRow* his = host.rows.find("/user/card", id);
         if (card.type == Const::ActorType_Hero) heroes.push_back(id);
         if (canPlay(*this, place, card)) levels[id] = his ? his->integer("level") : 1;
     }
+    if (arena) _mode_decks.forArenaBot(*this, member.user_data->castle_level, levels);
     if (isCoopPlace(place)) _mode_decks.forPartner(*this, member.user_data->castle_level, levels);
     deal(member, place.hero_ref_id != 0 ? place.hero_ref_id : drawOne(*this, heroes), levels);
 }

@@ -4,6 +4,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefArena.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Honors.h"
 
 namespace tarnhold::server {
 
@@ -15,7 +16,7 @@ namespace Status = GameConst::ArenaMatch::Status;
 
 constexpr const char *run_path = "/user/arena", *deck = "/user/arena/deck", *record_path = "/user/arena/record",
                      *best_deck = "/user/arena/record/best/deck";
-constexpr int lives = 3, most_wins = 10, free_entries_a_day = 1, tiers = 3;
+constexpr int lives = 3, most_wins = 10, free_entries_a_day = 1;
 
 SyncRow& runIn(Player& player, int status) {
     SyncRow& run = player.rows.row(run_path);
@@ -34,16 +35,16 @@ void renewFreeEntries(Dealing& dealing) {
     run.countDown("daily_free_count_update_remain_time_tick", dealing.server.clock.nextDay());
 }
 
-// A hero in the first place, then cards of each tier in turn.
+// A hero in the first place.
 void dealDeck(Dealing& dealing) {
     GameServer& server = dealing.server;
     std::vector<int> heroes, cards;
     for (const auto& [card, rules] : server.rows<RefArenaCard>())
-        if (!rules->player_ban)
-            (server.row<RefActor>(card).type == GameConst::RefActor::Type::hero ? heroes : cards).push_back(card);
-    for (int slot = 1; slot <= server.setting<RefArenaConfig>(hash31("arena.deck.size")); ++slot) {
-        const int card = slot == 1 ? heroes.at(server.luck.Next(static_cast<int>(heroes.size())))
-                                   : ModeDecks::draw(server, cards, (slot - 2) % tiers + 1, 1).at(0);
+        if (!rules->player_ban) (server.isHero(card) ? heroes : cards).push_back(card);
+    std::vector<int> dealt = ModeDecks::drawArena(server, std::move(cards));
+    dealt.insert(dealt.begin(), heroes.at(server.luck.Next(static_cast<int>(heroes.size()))));
+    for (int slot = 0; const int card : dealt) {
+        ++slot;
         dealing.player.rows.add(deck, slot, rowOf({{"slot_id", slot}, {"card_ref_id", card}}));
     }
 }
@@ -96,6 +97,7 @@ void countResult(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMe
     if (match.result != PlayedMatch::won) return;
     run.add("win_id", 1);
     record.add("win_acc", 1);
+    advanceMission(dealing, IconMission::arena_wins);
     if (run.integer("win_id") <= record.integer("best_win")) return;
     record.set("best_win", run.integer("win_id"));
     const int hero = rows.row(deck, 1).integer("card_ref_id");

@@ -6,6 +6,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefArena.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "server/game/GameServer.h"
@@ -60,6 +61,14 @@ void ModeDecks::forOpponent(int match_type, std::map<int, int>& levels) const {
     if (isCoop(match_type)) levels = _wave_cards;
 }
 
+void ModeDecks::forArenaBot(GameServer& server, int level, std::map<int, int>& levels) const {
+    std::vector<int> cards;
+    for (const auto& [card, own_level] : levels)
+        if (const auto* rules = server.find<RefArenaCard>(card); rules && !rules->ai_ban) cards.push_back(card);
+    levels.clear();
+    for (const int card : drawArena(server, std::move(cards))) levels[card] = level;
+}
+
 void ModeDecks::forPartner(GameServer& server, int castle_level, std::map<int, int>& levels) const {
     std::erase_if(levels, [&](const auto& card) { return !_coop_cards.contains(card.first); });
     std::vector<int> cards, deck;
@@ -72,10 +81,10 @@ void ModeDecks::forPartner(GameServer& server, int castle_level, std::map<int, i
 
 bool ModeDecks::isLent(const GameServer& server, Player& player, int card) {
     const SyncRow& coop = player.rows.row("/user/coop/pve");
-    for (const auto& [key, row] : server.rows<RefCoopPvESeasonCard>())
-        if (row->card_ref_id == card && row->year == coop.integer("season_year") &&
-            row->sequence == coop.integer("season_seq"))
-            return true;
+    Rows<RefCoopPvESeasonCard> table;
+    for (const auto& [key, row] : server.rows<RefCoopPvESeasonCard>()) table.push_back(row);
+    const auto lent = RefCoopPvESeasonCard::lentIn(table, coop.integer("season_year"), coop.integer("season_seq"));
+    if (std::ranges::any_of(lent, [card](const auto& row) { return row->card_ref_id == card; })) return true;
     return card != 0 && card == coop.integer("daily_free_play_card");
 }
 
@@ -89,6 +98,18 @@ std::vector<int> ModeDecks::draw(GameServer& server, std::vector<int>& cards, in
         std::erase(cards, drawn.back());
     }
     return drawn;
+}
+
+std::vector<int> ModeDecks::drawArena(GameServer& server, std::vector<int> cards) {
+    constexpr int tiers = 3;
+    std::vector<int> soldiers = cards, dealt;
+    std::erase_if(soldiers, [&](int card) { return server.row<RefActor>(card).type != Const::ActorType_Character; });
+    const int size = server.setting<RefArenaConfig>(hash31("arena.deck.size")) - 1;
+    for (int place = 0; place < size && !cards.empty(); ++place) {
+        dealt.push_back(draw(server, place == 0 ? soldiers : cards, place % tiers + 1, 1).at(0));
+        std::erase(cards, dealt.back());
+    }
+    return dealt;
 }
 
 bool ModeDecks::isCollectable(const GameServer& server, int card) {

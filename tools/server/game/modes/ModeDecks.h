@@ -21,6 +21,8 @@ public:
     // Change the levels by card of what the member would play with otherwise.
     void forPlayer(int match_type, Player& player, std::map<int, int>& levels) const;
     void forOpponent(int match_type, std::map<int, int>& levels) const;
+    // Deals a bot what it may have out of them, at that level.
+    void forArenaBot(GameServer& server, int level, std::map<int, int>& levels) const;
     // Draws a co-op deck of all three tiers out of them.
     void forPartner(GameServer& server, int castle_level, std::map<int, int>& levels) const;
 
@@ -28,6 +30,8 @@ public:
     static bool isLent(const GameServer& server, Player& player, int card);
     // Takes so many out of the cards, of that castle tier as long as there are such.
     static std::vector<int> draw(GameServer& server, std::vector<int>& cards, int tier, int count);
+    // The cards beside the hero of an arena deck: of each tier in turn, first a soldier of tier I.
+    static std::vector<int> drawArena(GameServer& server, std::vector<int> cards);
     // A unit, building or spell that some league unlocks.
     static bool isCollectable(const GameServer& server, int card);
 

@@ -4,8 +4,7 @@
 
 namespace tarnhold::server {
 
-// The rows of RefHonorPlayerIconMission. The server hears nothing of the two others: camps that fall, and the challenge's
-// boss.
+// The rows of RefHonorPlayerIconMission.
 enum class IconMission {
     fighters = 1,
     archers = 2,
@@ -31,14 +30,16 @@ enum class IconMission {
     sudden_deaths = 22,
     fallen_keeps = 23,
     camps = 24,
+    fallen_mines = 25,
     tiers = 26,
     last_league = 27,
     opened_packs = 28,
     replays = 29,
     all_stages = 30,
     paid_challenges = 31,
+    challenge_minutes = 32,
     ruby_wares = 33,
-    wheel_turns = 34
+    arena_wins = 34
 };
 
 void advanceMission(Dealing& dealing, IconMission mission, int steps = 1);

@@ -5,7 +5,6 @@
 #include "refdata/shop/RefCardPack.h"
 #include "refdata/shop/RefRoulette.h"
 #include "refdata/store/RefConfig.h"
-#include "server/game/player/Honors.h"
 #include "server/game/player/Research.h"
 #include "server/game/shop/Selling.h"
 
@@ -112,7 +111,6 @@ void turn(GameCall& call, int id, bool free) {
         if (slot.integer("roulette_id") == id) prizes.push_back(rewardOf(slot));
     grant(call, prizes.at(call.server.luck.Next(static_cast<int>(prizes.size()))));
     countTowardBonus(call, rules, wheel);
-    advanceMission(call, IconMission::wheel_turns);
 }
 
 // The draw for an ad is a turn of the first wheel.
