@@ -17,7 +17,6 @@ constexpr TimeSpan normal_refresh_failed_recall_delay = TimeSpan::fromSeconds(5)
 
 struct RaidState {
     DateTime guild_raid_end_datetime;
-    bool is_open = false;
 
     std::optional<Rows<RefGuildMatchRaidReward>> remain_ref_rewards;
     int reward_build_league_id = 0;
@@ -92,12 +91,10 @@ void GuildHuntingSystem::SetNeedUpdate() {
     raid().next_refreshed_datetime = DateTime::utcNow();
 }
 
-void GuildHuntingSystem::DailyRsetGuildHunting(std::function<void()> callback) {
+void GuildHuntingSystem::DailyRsetGuildHunting(std::function<void(bool)> callback) {
     HttpClient::Guild_Match_Raid_DailyReset([callback = std::move(callback)](const MsgPackMessage& answer) {
-        if (answer.failed())
-            raid().next_refreshed_datetime = DateTime::utcNow() + normal_refresh_failed_recall_delay;
-        else if (callback)
-            callback();
+        if (answer.failed()) raid().next_refreshed_datetime = DateTime::utcNow() + normal_refresh_failed_recall_delay;
+        if (callback) callback(answer.succeeded());
     });
 }
 
@@ -110,11 +107,11 @@ void GuildHuntingSystem::InvokeAll() {
 bool GuildHuntingSystem::is_open() {
     const auto row = guild_data_manager()->guild_match_raid;
     const bool open = row && row->status != GameConst::Guild::RaidStatus::close;
-    if (open && !raid().is_open) {
+    if (open) {
         const float hours = RefGuildMatchConfig::GetValue("guild.match.shared.raid.schedule.continuing.time.hours");
         raid().guild_raid_end_datetime = row->begin_time + TimeSpan::fromSeconds(3600.0 * hours);
     }
-    return raid().is_open = open;
+    return open;
 }
 
 TimeSpan GuildHuntingSystem::RemainTime() {

@@ -51,8 +51,8 @@ public:
     // Unforced, at most once in two minutes. The callback runs whatever the answer is.
     static void RefreshGuildHunting(bool force, std::function<void()> callback);
     static void SetNeedUpdate();
-    // Calls back on success only, and leaves the refresh to its caller.
-    static void DailyRsetGuildHunting(std::function<void()> callback);
+    // Tells whether the server has renewed the day, and leaves the refresh to its caller.
+    static void DailyRsetGuildHunting(std::function<void(bool)> callback);
     static void InvokeAll();
 
     // ---- the guild's raid

@@ -1,4 +1,5 @@
 #include "GuildJourney.h"
+#include "server/LocalServers.h"
 #include "server/game/GameServer.h"
 #include "ui/guild/chat/UIGuildSupportResult.h"
 #include "ui/guild/chat/UIGuild_CardView.h"
@@ -192,10 +193,17 @@ TEST_F(Guilds, RaidTicketsAreBoughtAndANewDayBringsNewOnes) {
     EXPECT_EQ(Raid::remain_play_ticket(), Raid::daily_ticket_amount());
     EXPECT_EQ(screen->txt_remain_buyable->text, "(1/2)");
 
+    int resets = 0;
+    servers().run([&] {
+        servers().game().on("Guild_Match_Raid_DailyReset", [&](server::GameCall&) {
+            if (++resets == 1) throw server::Refusal(NetConst::ErrorCode::INVALID_CONDITION);
+        });
+    });
     pass(Raid::RemainResetTime() + TimeSpan::fromSeconds(1));
     const int requests = network().requests();
     wait(10);
     EXPECT_LT(network().requests() - requests, 40);
+    EXPECT_EQ(resets, 2);  // it tries again
     EXPECT_EQ(screen->txt_remain_buyable->text, "(2/2)");
     EXPECT_FALSE(screen->loading_indicator->active());
 }

@@ -1,6 +1,7 @@
 #include "../Asking.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/PrefKeys.h"
+#include "core/text/Format.h"
 #include "match/sim/log/MatchLog.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/text/RefCountryName.h"
@@ -356,6 +357,17 @@ TEST_F(GuildLife, TheRaidIsAskedEveryTwoMinutesAndSoonerAfterAFailure) {
     EXPECT_TRUE(isAskedAfter(30));
     EXPECT_FALSE(isAskedAfter(1));
     EXPECT_TRUE(isAskedAfter(5));
+}
+
+TEST_F(GuildLife, EachRaidHasItsOwnTime) {
+    found();
+    for (int raid = 0; raid < 2; ++raid) {
+        sync("/guild/match/raid", formatText(R"({{"c":["sequence","status","begin_time"],"r":[[1,1,{0}]]}})",
+                                             Util::UnixTimestampFromDateTime(DateTime::utcNow())));
+        EXPECT_TRUE(GuildHuntingSystem::is_open());
+        EXPECT_NEAR(GuildHuntingSystem::RemainTime().totalDays(), 2, 0.01);
+        pass(3 * Clock::day);
+    }
 }
 
 TEST_F(GuildLife, RaidRanksAreSharedOnTiesAndRewardsWaitOnClearedSlots) {

@@ -79,10 +79,23 @@ void UIGuildHunting::RefreshRemainTime() {
         uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
     if (GuildHuntingSystem::RemainResetTime().ticks > 0) return;
 
+    wait_reset = true;
+    askForReset();
+}
+
+void UIGuildHunting::askForReset() {
     // The reset's own answer isn't merged: only a refresh brings the new day.
     setShown(loading_indicator, true);
-    wait_reset = true;
-    GuildHuntingSystem::DailyRsetGuildHunting(whileAlive(this, [this] { refresh(true); }));
+    GuildHuntingSystem::DailyRsetGuildHunting(whileAlive(this, [this](bool has_renewed) {
+        if (has_renewed) return refresh(true);
+        setShown(loading_indicator, false);
+        start(this, resetLater());
+    }));
+}
+
+Routine UIGuildHunting::resetLater() {
+    co_await Seconds{5};
+    askForReset();
 }
 
 void UIGuildHunting::RefreshActivityState() {

@@ -86,6 +86,8 @@ private:
     void refresh(bool force);
     void SetupUserProfile();
     void RefreshRemainTime();
+    void askForReset();
+    Routine resetLater();
     void RefreshActivityState();
     void RefreshRemainTicket();
     void BuildStage();
