@@ -172,6 +172,12 @@ void CoopSlotInfo::refreshPrevID() {
     for (const auto& [place, card] : dic_cur_slot) addPrevSlot(place, card);
 }
 
+void CoopSlotInfo::dropReturnedCards() {
+    UserDataManager& user = userData();
+    for (auto& [place, card] : dic_cur_slot)
+        if (!user.FindCard(card) && !user.checkCoopDailyCard(card) && !user.checkCoopSeasonCard(card)) card = 0;
+}
+
 bool CoopSlotInfo::isChangeSlotCard() const {
     auto saved = dic_prev_slot.begin(), edited = dic_cur_slot.begin();
     for (; saved != dic_prev_slot.end() && edited != dic_cur_slot.end(); ++saved, ++edited)

@@ -66,6 +66,8 @@ public:
     void refreshSlot();
     // The edit was saved.
     void refreshPrevID();
+    // What is neither the player's nor lent any more leaves the edit.
+    void dropReturnedCards();
 
     bool isChangeSlotCard() const;
     // -1 without such a place

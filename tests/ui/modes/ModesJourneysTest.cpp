@@ -111,6 +111,20 @@ TEST_F(ModesJourney, TheCardOfTheDayLeavesTheDecksThatAreShown) {
     EXPECT_NE(lent->ref_id(), card);
 }
 
+TEST_F(ModesJourney, AnUnsavedDeckLosesOnlyTheLentCardAndIsSavedByATapOnTheMenu) {
+    openCoopEditor();
+    takeFirstListedCard();
+    const int own = UICoopEditSlot::instance()->root_current_deck->child(0)->get<UICoopCardItem>()->ref_id();
+    tapText("COOP_LENT_CARDS");
+    const auto lent = all<UICoopCardItem_Special>(UICoopEditSlot::instance()).at(0);
+    const int card = lent->ref_id();
+    tap(lent);
+    pass(TimeSpan::fromSeconds(86400));
+    waitFor("another card of the day", [&] { return lent->ref_id() != card; });
+    openTab(LobbyTab::castle);
+    EXPECT_EQ((std::pair{savedCoopCard(1), savedCoopCard(2)}), std::pair(own, 0));
+}
+
 TEST_F(ModesJourney, AnArenaRunIsPaidForResumedAndGivenUp) {
     enterMode("ARENA_TITLE");
     const auto gold = userData().game_data()->gold;

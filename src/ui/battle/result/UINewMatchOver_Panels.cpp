@@ -10,6 +10,7 @@
 #include "refdata/battle/RefRune.h"
 #include "refdata/lobby/RefHonor.h"
 #include "refdata/modes/RefGuildMatch.h"
+#include "refdata/modes/RefMatchReward.h"
 #include "refdata/shop/RefCardPack.h"
 #include "refdata/store/RefConfig.h"
 #include "ui/battle/PanelKit.h"
@@ -20,6 +21,7 @@
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildHuntingSystem.h"
+#include "userdata/league/LeagueDataManager.h"
 #include "userdata/progress/BattlePassDataManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 
@@ -133,9 +135,8 @@ void UINewMatchOver::SetupReward() {
     const auto ack = playerAck();
     const auto exchange = ack ? ack->exchange_result<ExchangeResult>() : nullptr;
     const Rewards rewards = exchange ? exchange->reward_data_set : nullptr;
-    txt_reward_title->text = uiText(isAnyOf(match_type, {single_mode, arena}) ? "COLOSSEUM_END_REWARD_TITLE"
-                                    : match_type == co_op_pve                 ? "CO_OP_MATCH_OVER_BATTLE_REWARD_TITLE"
-                                                                              : "MATCH_OVER_REWARD_TITLE");
+    txt_reward_title->text =
+        uiText(isAnyOf(match_type, {single_mode, arena}) ? "COLOSSEUM_END_REWARD_TITLE" : "MATCH_OVER_REWARD_TITLE");
 
     if (match_type == co_op_pve)
         showCoopResult(rewards);
@@ -211,6 +212,8 @@ void UINewMatchOver::showBattlePassPoints(const Rewards& rewards) {
 
 void UINewMatchOver::showCoopResult(const Rewards& rewards) {
     part_result_coop->setActive(true);
+    if (const auto day = RefMatchRewardByDaily::get(match_type, userData().league()->cur_league_id()))
+        txt_reward_title->text = uiText("CO_OP_MATCH_OVER_BATTLE_REWARD_TITLE", grouped(day->daily_reward_gold_limit));
     reward_coop_gold.show(grouped(rewards ? rewards->reward_gold : 0));
     result_coop_time.show(minutesAndSeconds(match_all_frame / FrameTime::per_second));
     result_coop_wave.show(uiText("CO_OP_UNLOCK_WAVE", getLogicMatchRoom()->getCoopWave()));

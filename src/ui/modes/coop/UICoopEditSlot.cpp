@@ -252,7 +252,7 @@ void UICoopEditSlot::callChangeDailyCard() {
 
 void UICoopEditSlot::showNewDailyCard() {
     for (const auto& deck : _list_coop_slot_info)
-        if (!deck->isChangeSlotCard()) deck->refreshSlot();
+        deck->isChangeSlotCard() ? deck->dropReturnedCards() : deck->refreshSlot();
     refreshTier_();
     refreshDeckCard_();
 }
@@ -276,6 +276,7 @@ void UICoopEditSlot::callChangeSlot(std::function<void()> callback) {
     if (std::exchange(_call_slot_change, true)) return;
     setShown(save_indicator, true);
     const Shared<CoopSlotInfo> deck = _current_slot_info;
+    deck->dropReturnedCards();
     HttpClient::CoopPvEDeckSave(
         deck->deck_id, cardsToSave(*deck),
         whileAlive(this, [this, deck, sent = deck->dic_cur_slot, callback](const MsgPackMessage& answer) {
@@ -292,7 +293,13 @@ void UICoopEditSlot::callChangeSlot(std::function<void()> callback) {
         }));
 }
 
+// Also when another tab or a match puts it away.
+void UICoopEditSlot::onDisabled() {
+    if (hasChanges()) callChangeSlot([] {});
+}
+
 void UICoopEditSlot::hideUI_() {
+    _current_slot_info = nullptr;
     Hide();
     TurnOnManager::Show_UI();
     _current_select_tier = -1;

@@ -48,6 +48,7 @@ public:
     void InitUserData() override;
     void Show() override;
     void onFrame() override;
+    void onDisabled() override;
 
     void OnBtnClickDeck(Ref<Item_UIBtn> button);
     void OnBtnTier(Ref<UICoopEditSlot_TierTap> tab);
