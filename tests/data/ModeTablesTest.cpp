@@ -83,6 +83,13 @@ struct RaidServices : MatchServices {
     GuildRaidSetup raid;
 };
 
+TEST_F(ModeTablesTest, ChaptersRewardWhoWinsAllTheirStages) {
+    std::map<int, int> points;
+    for (const auto& [key, stage] : allRows<RefSingleMode>()) points[stage->chapter_id] += stage->clear_point;
+    for (const auto& [key, reward] : allRows<RefSingleModeRewardAccPoint>())
+        EXPECT_EQ(points[reward->chapter_id], reward->acc_point) << reward->chapter_id;
+}
+
 TEST_F(ModeTablesTest, RaidsGrowHarder) {
     for (int slot = 1; slot <= 3; ++slot) {
         SCOPED_TRACE(slot);

@@ -31,6 +31,7 @@
 #include "userdata/progress/MilestoneManager.h"
 #include "userdata/progress/SeasonInfoManager.h"
 #include "userdata/quests/QuestManager.h"
+#include "userdata/quests/QuestManager_Client.h"
 #include "userdata/rewards/AttendanceManager.h"
 #include "userdata/rewards/BuffManager.h"
 #include "userdata/rewards/RouletteManager.h"
@@ -105,6 +106,8 @@ void mergeOwnRow(Shared<T>& row, const std::string& path, const SyncData& node) 
 
 void UserDataManager::SyncData(const Shared<tarnhold::SyncData>& tree) {
     if (!tree) return;
+    const auto gold = [this] { return _game_data ? _game_data->gold : 0; };
+    const auto gold_before = gold();
     for (const auto& [root, branch] : tree->map_data) {
         const auto* node = branch.getIf<tarnhold::SyncData>();
         if (!node) continue;
@@ -117,6 +120,8 @@ void UserDataManager::SyncData(const Shared<tarnhold::SyncData>& tree) {
     // After all else: what can be upgraded depends on the gold of the same tree, what is counted on its quests.
     if (const auto* user = tree->child("/user"); user && user->child("/card"))
         guarded("/card", [&] { onCardsChanged(); });
+    if (gold() > gold_before && quest_manager_client()->init_complete())
+        guarded("gold", [&] { updateNewQuestGold(static_cast<int>(gold() - gold_before), 0); });
 }
 
 void UserDataManager::onCardsChanged() {

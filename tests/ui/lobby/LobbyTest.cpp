@@ -98,7 +98,7 @@ TEST_F(Lobby, WhatALostAnswerHadToldIsHeardWithinAMinute) {
 TEST_F(Lobby, AnIconWhoseMissionIsDoneIsHisWhenHeEnters) {
     const auto has = [](int icon) { return userData().honor_system_manager()->CheckPlayerIconPossession(icon); };
     enterLobby();
-    arrange([](server::Dealing& dealing) { advanceMission(dealing, server::IconMission::wheel_turns, 30); });
+    arrange([](server::Dealing& dealing) { advanceMission(dealing, server::IconMission::arena_wins, 30); });
     settle();
     EXPECT_FALSE(has(40));
     quit();

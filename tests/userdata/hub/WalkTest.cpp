@@ -46,7 +46,10 @@ TEST_F(HubWalk, AfterAnyRequestsTheHubHoldsWhatALoginWouldBring) {
     players.back() = session();
 
     for (int round = 0; round < 8; ++round) {
-        for (int step = 0; step < 150; ++step) stepOf(below(3) > 0 ? players.back() : oneOf(players));
+        for (int step = 0; step < 150; ++step) {
+            stepOf(below(3) > 0 ? players.back() : oneOf(players));
+            if (isHis()) fetchNews();  // what the hub itself has asked comes back, too
+        }
         become(players.back());
         for (int asked = 0; asked < 2; ++asked)  // the second time, the hub's own requests have come back too
             request(HttpClient::RefreshTimeBasedContent, GameConst::TimeBasedContentType::all);

@@ -172,19 +172,19 @@ void UIBattlePassItemRewardBonus::refreshRewardState(bool active) {
 }
 
 void UIBattlePassItemRewardBonus::refreshCounts() {
-    const int possible = events::PassSteps::getPossibleExtraRewardCount(events::pass());
     const int limit = events::passSetting("battle_pass_extra_reward_limit");
+    const int left = std::max(limit - events::pass().extra_reward_count, 0);
+    const int possible = std::min(events::PassSteps::getPossibleExtraRewardCount(events::pass()), left);
     txt_reward_count->text = std::to_string(possible);
-    txt_reward_limit_count->text =
-        uiText("BATTLEPASS_BONUS_GOLD_LIMIT", limit - events::pass().extra_reward_count, limit);
+    txt_reward_limit_count->text = uiText("BATTLEPASS_BONUS_GOLD_LIMIT", left, limit);
     refreshRewardState(possible > 0);
 }
 
 void UIBattlePassItemRewardBonus::OnBtnGetExtraReward() {
     if (tr_lock->active()) return;
-    if (!_active_reward) return warn("BATTLEPASS_TOAST_NEED_POINT");
     if (events::pass().extra_reward_count >= events::passSetting("battle_pass_extra_reward_limit"))
         return warn("BATTLEPASS_BONUS_GOLD_MAX_TOAST");
+    if (!_active_reward) return warn("BATTLEPASS_TOAST_NEED_POINT");
     if (userData().getBattlePassWaitingRewardCount() > 0) return warn("BATTLEPASS_TOAST_NEED_BEFORE");
     UIBattlePass2::instance()->callGetExtraPointReward(
         whileAlive(this, [this](const MsgPackMessage& answer) { productGetExtraReward(answer); }));

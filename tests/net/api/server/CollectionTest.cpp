@@ -151,6 +151,13 @@ TEST_F(CollectionTest, ResearchCountsOnlyAsFarAsHisPointsReach) {
     EXPECT_FLOAT_EQ(valueAt(249), 0.03f);
 }
 
+TEST_F(CollectionTest, ResearchThatIsNoMoreGivesItsPointsBack) {
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.add("/user/skill", 8, server::rowOf({{"slot_id", 8}, {"ref_id", 8}, {"level", 2}}));
+    });
+    for (int logins = 0; logins < 2; ++logins) EXPECT_EQ(Playing::cell("/user/coin", "skill_point"), 80);
+}
+
 TEST_F(CollectionTest, CardStatisticsAreOneRowWithoutSeasons) {
     const auto rates = ClientSyncData::GetSyncDataSingle<PickRates>("card_stat", ask(HttpClient::CardPickStatPopup));
     ASSERT_TRUE(rates);

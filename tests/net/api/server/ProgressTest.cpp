@@ -241,6 +241,20 @@ TEST_F(ProgressTest, TheCourseOfAMatchCountsForIcons) {
     EXPECT_EQ(counts, expected);
 }
 
+TEST_F(ProgressTest, CoopWavesAreNoQuestForWhoCantPlayCoopYet) {
+    constexpr int hold_waves = 308;
+    const auto isDealt = [&] {
+        bool dealt = false;
+        for (int day = 0; day < 20; ++day, pass(Clock::day))
+            dealt = dealt || !with(quests(Quest::QuestType::random_quest_normal), "ref_id", hold_waves).empty();
+        return dealt;
+    };
+    EXPECT_FALSE(isDealt());
+    arrange(
+        [](server::Dealing& dealing) { dealing.player.rows.row("/user/league").set("total_season_max_point", 250); });
+    EXPECT_TRUE(isDealt());
+}
+
 TEST_F(ProgressTest, AHerosStoryGoesOnMissionByMission) {
     const auto count = [&](int mission, int more) {
         return ask(HttpClient::Honor_Story_MissionUpdate, 1000, mission, more);

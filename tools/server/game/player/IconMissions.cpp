@@ -67,6 +67,7 @@ void countMatch(Dealing& dealing, const MatchRecord& match, int member_id) {
         {sudden_deaths, match.frame > match_time * frames_a_second},
         {fallen_keeps, won && match.results->get<int>("end_reason") == GameConst::MatchEndReason::TownHallDestroyed},
         {camps, member.summary.building_construct_count.get(Const::ActorID_Camp)},
+        {fallen_mines, reported(member, "kill_mine")},
         {tiers, (reported(member, "tier2_upgrade_time") > 0) + (reported(member, "tier3_upgrade_time") > 0)}};
     for (const auto& [mission, count] : steps)
         if (count > 0) advanceMission(dealing, mission, count);

@@ -3,6 +3,7 @@
 
 #include "core/constants/GameConst.h"
 #include "refdata/lobby/RefQuest.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Loot.h"
 #include "server/game/player/Research.h"
@@ -21,6 +22,8 @@ constexpr const char* quests = "/user/quest";
 constexpr int summary_slot = 1;
 constexpr int drawn_types[] = {QuestType::random_quest_hero, QuestType::random_quest_normal,
                                QuestType::random_quest_normal, QuestType::random_quest_normal};
+
+constexpr int co_op_waves = 16;  // RefQuest::cli_type
 
 bool isDrawn(int type) {
     return std::ranges::find(drawn_types, type) != std::end(drawn_types);
@@ -46,10 +49,15 @@ void deal(Dealing& dealing, int slot, const RefQuest& quest) {
                                    {"reward_amount", reward.amount}}));
 }
 
+bool hasCoop(Dealing& dealing) {
+    return dealing.player.rows.row("/user/league").integer("total_season_max_point") >=
+           dealing.server.setting<RefCoopPvEConfig>(GameConst::CoopPvE::Config::unlock_league_point);
+}
+
 // One that he doesn't have at present.
 void draw(Dealing& dealing, int slot, int type) {
     const auto is_new = [&](const RefQuest& quest) {
-        return quest.quest_type == type &&
+        return quest.quest_type == type && (quest.cli_type != co_op_waves || hasCoop(dealing)) &&
                std::ranges::none_of(dealing.player.rows.table(quests),
                                     [&](const auto& own) { return own.second.integer("ref_id") == quest.id; });
     };

@@ -1,5 +1,7 @@
 #include "server/game/player/Research.h"
 
+#include <algorithm>
+
 #include "core/constants/GameConst.h"
 #include "refdata/battle/RefHero.h"
 
@@ -49,6 +51,19 @@ void forgetAll(GameCall& call) {
     grant(call, {GameConst::RewardType::skill_point, 0, points});
 }
 
+// What players had learned of research that is no more, and what each level had cost.
+void returnPoints(GameCall& call) {
+    constexpr int finer_dust = 8, prices[] = {20, 60};
+    SyncRow* learned = call.player.rows.find(skills, finer_dust);
+    if (!learned) return;
+    int points = 0;
+    for (int level = 0; level < std::min<int>(learned->integer("level"), std::size(prices)); ++level)
+        points += prices[level];
+    learned->set("ref_id", 0);
+    learned->set("level", 0);
+    grant(call, {GameConst::RewardType::skill_point, 0, points});
+}
+
 }  // namespace
 
 float researchValue(Dealing& dealing, int skill) {
@@ -65,6 +80,7 @@ Reward raisedByResearch(Dealing& dealing, int skill, Reward reward) {
 }
 
 void addResearch(GameServer& server) {
+    server.on_login.push_back(returnPoints);
     server.on("Upgrade_Skill", learn);
     server.on("Reset_Skill", forgetAll);
 }
