@@ -1,7 +1,5 @@
 #include "robot/League.h"
 
-#include <ranges>
-
 #include "robot/Match.h"
 #include "robot/RareMatches.h"
 #include "server/game/GameServer.h"
@@ -75,25 +73,23 @@ void openTeamStatistics(Robot& robot, double seconds) {
     robot.settle();
 }
 
-void endChallengeSeason(Robot& robot) {
-    constexpr int last_season = 2, hero = 1000, type = GameConst::Season::Type::ChallengeMode;
-    robot.arrange([=](server::Dealing& dealing) {
-        const int slot = UserSeasonProfile::makeSlotId(last_season, type);
-        JsonObject snapshot = server::rowOf({{"challenge.time", 3120}, {"common.rank", 12}});
-        snapshot.put("challenge.hero", server::rowOf({{"actor", hero}, {"edge", 3}}));
-        JsonArray deck;
-        deck.add(server::Cell(hero).value);
-        for (const int card : dealing.server.cardsOfLeague(1) | std::views::take(6)) deck.add(server::Cell(card).value);
-        snapshot.put("challenge.deckList", deck);
-        dealing.player.rows.add("/user/season/profile", slot,
-                                server::rowOf({{"slot_id", slot},
-                                               {"user_id", dealing.player.user_id},
-                                               {"type", type},
-                                               {"year", 2026},
-                                               {"seq", 1},
-                                               {"snapshot", snapshot.encode()}}));
+void playChallenge(Robot& robot) {
+    robot.arrange([](server::Dealing& dealing) {
+        server::PlayedMatch match{.match_type = GameConst::MatchType::challenge, .match_id = 1, .frames = 3120};
+        match.own.array_deck.push_back(makeShared<BattleCardItem>(1000, 1, 0));
+        for (const int card : {100, 101, 102, 103, 104, 105})
+            match.own.array_deck.push_back(makeShared<BattleCardItem>(card, 1, 0));
+        dealing.player.notes.row("/challenge").set("running", true);
+        MatchEndSecondAckMember ack;
+        for (const auto& field : dealing.server.on_match_end) field(dealing, match, ack);
     });
-    UISeasonEndChallenge::instance()->Show();
+}
+
+void endChallengeSeason(Robot& robot) {
+    playChallenge(robot);
+    endSeason(robot);
+    UISeasonEnd::instance()->is_product = false;
+    UISeasonEnd::instance()->Hide();
     robot.waitFor<UISeasonEndChallenge>();
 }
 

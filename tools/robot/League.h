@@ -12,7 +12,9 @@ namespace tarnhold::robot {
 void standAt(Robot& robot, int points);
 // Lets the season run out, and waits for its screen.
 void endSeason(Robot& robot);
-// The same for the challenge, in which he has a record.
+// A siege of 5:12 minutes, as the battle server reports it.
+void playChallenge(Robot& robot);
+// The end of a season after such a siege, up to what it says of the challenge.
 void endChallengeSeason(Robot& robot);
 // A ranked match that is given up; then its row in the open profile, unfolded. It is short, with one unit played, unless
 // he plays it for some seconds.

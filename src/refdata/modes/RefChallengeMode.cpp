@@ -27,4 +27,12 @@ bool RefChallengeModeWave::checkFieldEvent(int event_type, int wave_id) {
     return waves && std::binary_search(waves->begin(), waves->end(), wave_id);
 }
 
+int RefChallengeModeAccTimeReward::seasonThatPays(const std::vector<int>& seasons, int season) {
+    if (season == 0 || seasons.empty()) return 0;
+    if (std::ranges::count(seasons, season)) return season;
+    const auto before =
+        std::ranges::adjacent_find(seasons, [season](int first, int next) { return first <= season && season < next; });
+    return before == seasons.end() ? seasons.back() : *before;
+}
+
 }  // namespace tarnhold

@@ -59,6 +59,11 @@ struct RefChallengeModeAccTimeReward : RefDataItem {
            reward_ref_id_0, reward_amount_0, reward_amount_view_option_0)
 
     int GetKey() const override { return key; }
+
+    static constexpr int seasonKey(int year, int seq) { return year * 1000 + seq; }
+    int season() const { return seasonKey(season_year, season_seq); }
+    // Whose rewards a season has, out of those in the table: its own, or else those of the one before it. 0: none.
+    static int seasonThatPays(const std::vector<int>& seasons, int season);
 };
 
 }  // namespace tarnhold

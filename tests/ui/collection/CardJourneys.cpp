@@ -4,6 +4,7 @@
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/collection/CollectionKit.h"
+#include "ui/collection/cards/UICard.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/cards/UICardInfo_Tops.h"
 #include "ui/collection/cards/UINewCardInfo.h"
@@ -159,8 +160,13 @@ TEST_F(Cards, OfAChallengeArePickedAcrossAPause) {
     screen->Show();
     waitFor<UISelectCardDeck>();
     pick();
+    waitFor("three offers", [&] { return screen->select_state() == UISelectCardDeck::State::idle; });
+    const Row<RefActor> second = screen->selectable_cards[1]->refActor();
+    network().next(robot::WatchedNetwork::Mishap::answer_lost);
     pick();
+    waitFor("the card all the same", [&] { return screen->GetSelectedDeck().size() == 3; });
     const Rows<RefActor> picked = screen->GetSelectedDeck();
+    EXPECT_EQ(picked.back(), second);
     EXPECT_EQ(picked.size(), 3u);
     tap(screen->btn_close);
     wait(1);

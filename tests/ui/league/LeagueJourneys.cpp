@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/widgets/InputField.h"
 #include "match/client/MatchClient.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -5,6 +7,7 @@
 #include "robot/Match.h"
 #include "server/LocalServers.h"
 #include "server/game/GameServer.h"
+#include "server/game/social/Seasons.h"
 #include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UISearchOpponent.h"
@@ -40,6 +43,10 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/league/LeagueDataManager.h"
+#include "userdata/modes/ChallengeModeDataManager.h"
+#include "userdata/modes/CoopPvEManager.h"
+#include "userdata/progress/BattlePassDataManager.h"
 #include "userdata/progress/MilestoneManager.h"
 #include "userdata/social/Profile.h"
 #include "userdata/social/Ranker.h"
@@ -59,12 +66,30 @@ struct League : support::Journey {
             if (row->leaguePoint == point) return tap(row->btn_reward_big);
         fail("no such milestone in view");
     }
+    void watchSeasonEnd() {
+        for (const char* page : {"1/3", "2/3", "3/3"}) {
+            EXPECT_EQ(UISeasonEnd::instance()->txt_page->text, page);
+            touch(UISeasonEnd::instance()->txt_page->node());
+            wait(1.5);
+        }
+        EXPECT_TRUE(UINewOpenCardPack::isShown());
+        closeWhatOpens();
+        EXPECT_FALSE(UISeasonEnd::isShown());
+    }
+    void watchChallengeEnd() {
+        const auto screen = waitFor<UISeasonEndChallenge>();
+        EXPECT_TRUE(screen->tr_hero_root->active());
+        waitFor("the end of its entry", [&] { return screen->btn_screen->interactable; });
+        tap(screen->btn_screen);
+        EXPECT_FALSE(UISeasonEndChallenge::isShown());
+    }
     void closeWhatOpens() {
-        for (int tries = 0; tries < 60 && (UINewOpenCardPack::isShown() || UINewCardInfo::isShown()); ++tries) {
+        const auto isOpen = [] { return UINewOpenCardPack::isShown() || UINewCardInfo::isShown(); };
+        for (int tries = 0; tries < 60 && isOpen(); ++tries) {
             touch(UINewOpenCardPack::isShown() ? UINewOpenCardPack::instance()->node()
                                                : UINewCardInfo::instance()->node());
-            back();
             wait(1);
+            if (isOpen()) back();
         }
     }
 };
@@ -249,14 +274,7 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     const auto gold = userData().game_data()->gold;
     endSeason(*this);
     EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2000");
-    for (const char* page : {"1/3", "2/3", "3/3"}) {
-        EXPECT_EQ(UISeasonEnd::instance()->txt_page->text, page);
-        touch(UISeasonEnd::instance()->txt_page->node());
-        wait(1.5);
-    }
-    EXPECT_TRUE(UINewOpenCardPack::isShown());
-    closeWhatOpens();
-    EXPECT_FALSE(UISeasonEnd::isShown());
+    watchSeasonEnd();
     EXPECT_GT(userData().game_data()->gold, gold);
     EXPECT_EQ(gauge()->txt_cp_value->text, "1700");
 
@@ -268,15 +286,51 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2000");
 }
 
+TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {
+    enterLobby();
+    int hero = userData().challenge_mode_data_manager()->user_challenge_mode->season_hero;
+    std::set<int> lent;
+    for (int season = 2; season <= 4; ++season) {
+        standAt(*this, 2000);
+        playChallenge(*this);
+        give(GameConst::RewardType::battle_pass_point, 400);
+        arrange([](server::Dealing& dealing) {
+            recordPlay(dealing, runningSeason(dealing.server), {.matches = 1});
+            dealing.player.rows.row("/user/challengemode").set("season_play_free_count", 0);
+            server::SyncRow& package = dealing.player.rows.row("/user/shop/season/package/product", 501);
+            EXPECT_EQ(package.integer("purchase_count"), 0);
+            package.set("purchase_count", 1);
+        });
+        endSeason(*this);
+        watchSeasonEnd();
+        watchChallengeEnd();
+
+        const UserChallengeMode& challenge = *userData().challenge_mode_data_manager()->user_challenge_mode;
+        const UserBattlePass& pass = *userData().battle_pass_data_manager()->battle_pass;
+        EXPECT_EQ((std::vector{challenge.season_seq, pass.season_seq,
+                               userData().coop_pve_manager()->user_coop_pve->season_seq,
+                               userData().league()->cur_season_seq}),
+                  std::vector(4, season));
+        EXPECT_NE(std::exchange(hero, challenge.season_hero), challenge.season_hero);
+        EXPECT_EQ(challenge.season_play_free_count, 5);
+        EXPECT_EQ((std::pair{pass.point, pass.mission_step}), std::pair(0, 0));
+        Rows<RefActor> cards;
+        userData().getCoopSeasonCardActors(cards);
+        EXPECT_EQ(cards.size(), 3);
+        for (const auto& card : cards) lent.insert(card->id);
+        wait(5);
+        EXPECT_FALSE(UISeasonEnd::isShown() || UISeasonEndChallenge::isShown());
+    }
+    EXPECT_EQ(lent.size(), 9);  // the fourth season has those of the first
+}
+
 TEST_F(League, AChallengeSeasonEndsWithHisRecord) {
     enterLobby();
     endChallengeSeason(*this);
     const auto screen = UISeasonEndChallenge::instance();
     EXPECT_TRUE(screen->challege_hero->txt_score->text.starts_with("5:12"));
     EXPECT_EQ(screen->unit_icon_root->children().size(), 6);
-    waitFor("the end of its entry", [&] { return screen->btn_screen->interactable; });
-    tap(screen->btn_screen);
-    EXPECT_FALSE(UISeasonEndChallenge::isShown());
+    watchChallengeEnd();
     EXPECT_EQ(TimeScaleControl::product(), 1);
 }
 

@@ -114,8 +114,8 @@ void addChallenge(Entries& entries) {
             int time = 5200;
             for (auto& [id, player] : dealing.server.players())
                 player.rows.add(
-                    "/user/challengemode/record/hero", hero,
-                    server::rowOf({{"slot_id", hero}, {"hero", hero}, {"all_season_best_match_time", time -= 433}}));
+                    "/user/challengemode/record/season", 1,
+                    server::rowOf({{"slot_id", 1}, {"season_hero", hero}, {"season_best_match_time", time -= 433}}));
         });
         robot.tap(UIChallengeModeInfo::instance()->node()->find("ranking"));
         robot.wait(1.5);

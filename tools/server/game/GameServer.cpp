@@ -73,17 +73,15 @@ std::string newAccessKey() {
     return key;
 }
 
-// The seasons, and how long they still last. Only those of the league end.
+// The seasons, and how long they still last.
 std::string seasonTable(const GameServer& server) {
     namespace Type = GameConst::Season::Type;
     std::vector<JsonObject> rows;
     for (const int type :
          {Type::League, Type::ChallengeMode, Type::Shop, Type::SkinDiscount, Type::BattlePass, Type::CoopPvE}) {
-        const bool ends = type == Type::League;
-        const SeasonSequence name = sequenceOf(ends ? runningSeason(server) : 0);
+        const SeasonSequence name = sequenceOf(runningSeason(server));
         const JsonObject season = rowOf({{"type", type}, {"year", name.year}, {"seq", name.seq}, {"begin_time", 0}});
-        rows.push_back(rowOf(
-            {{"season_seq", tableOf({season})}, {"remain_tick", ends ? timeLeftOfSeason(server) : Clock::month}}));
+        rows.push_back(rowOf({{"season_seq", tableOf({season})}, {"remain_tick", timeLeftOfSeason(server)}}));
     }
     return tableText(rows);
 }

@@ -102,6 +102,8 @@ public:
     std::vector<std::function<void(Dealing&)>> on_new_player;
     // Before he is first served on a day, also on his first one.
     std::vector<std::function<void(Dealing&)>> on_new_day;
+    // When a season has ended, for all players at once.
+    std::vector<std::function<void()>> on_season_end;
     // When his castle has reached its next level.
     std::vector<std::function<void(Dealing&)>> on_castle_level;
     // May add to the answer.

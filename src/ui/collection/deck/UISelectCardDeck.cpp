@@ -10,6 +10,7 @@
 #include "ui/framework/shared/Answers.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/framework/widgets/UIMoveToObj.h"
+#include "ui/league/season/UISeasonEndChallenge.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
 #include "ui/modes/challenge/UIChellengeModeRank.h"
@@ -234,19 +235,21 @@ void UISelectCardDeck::OnMoveCardComplete() {
 }
 
 void UISelectCardDeck::onRefused(const MsgPackMessage& answer) {
-    if (answer.error_code() != NetConst::ErrorCode::CHALLENGE_SEASON_CHANGED) {
-        enableOffers(true);
-        return tellFailure(answer);
-    }
-    HttpClient::RefreshTimeBasedContent(
-        GameConst::TimeBasedContentType::challenge_season_seq,
-        underLock(this, {.refused = tellFailureAnd([this] { enableOffers(true); }),
-                         .then = [this](const MsgPackMessage& refresh) { onNewSeason(refresh); }}));
+    const bool is_new_season = answer.error_code() == NetConst::ErrorCode::CHALLENGE_SEASON_CHANGED;
+    if (!is_new_season) tellFailure(answer);
+    if (!isOpen()) return;
+    // The card may have been taken all the same, and the next ones may lie there now.
+    HttpClient::RefreshTimeBasedContent(GameConst::TimeBasedContentType::challenge_season_seq,
+                                        underLock(this, {.refused = tellFailureAnd([this] { OnBtnClose(); }),
+                                                         .then = [this, is_new_season](const MsgPackMessage& refresh) {
+                                                             is_new_season ? onNewSeason(refresh) : Show();
+                                                         }}));
 }
 
 void UISelectCardDeck::onNewSeason(const MsgPackMessage& answer) {
     userData().RamainTickToChangeChellengeSeason = answer.get("remain_time").get<std::int64_t>();
     userData().NextSeasonTimeRenew_Chellenge();
+    UISeasonEndChallenge::instance()->showIfOver(answer);
     UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, uiText("MODE_CHALLENGE_TITLE"), uiText("ERROR_SEASON_CHANGED"),
                             whileAlive(this, [this] { Show(); }));
 }

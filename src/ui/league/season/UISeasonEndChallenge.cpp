@@ -1,5 +1,7 @@
 #include "ui/league/season/UISeasonEndChallenge.h"
 
+#include "core/codec/MsgPackMessage.h"
+#include "core/constants/NetConst.h"
 #include "refdata/modes/RefChallengeMode.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/league/LeagueKit.h"
@@ -41,6 +43,10 @@ void UISeasonEndChallenge::Show() {
     }
     fill();
     engine::start(engine::root(), appear());
+}
+
+void UISeasonEndChallenge::showIfOver(const MsgPackMessage& answer) {
+    if (answer.contains(NetConst::Message_PrevSeasonSequence)) Show();
 }
 
 void UISeasonEndChallenge::OnBtnSkip() {

@@ -7,6 +7,7 @@
 
 namespace tarnhold {
 
+class MsgPackMessage;
 struct SnapShotData_Challenge;
 
 class UISeasonEndChallengeHeroItem : public Component {
@@ -37,6 +38,8 @@ public:
     void InitSingleton() override;
     void InitUserData() override { is_product = false; }
     void Show() override;
+    // What the server says about the season: shown if it has just ended.
+    void showIfOver(const MsgPackMessage& answer);
 
     void OnBtnSkip();
     void OnAnimationProcess(int index);

@@ -14,6 +14,7 @@
 #include "ui/league/profile/UIProfile.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
+#include "ui/league/season/UISeasonEndChallenge.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/coop/UICoopEditSlot.h"
 #include "ui/modes/coop/UICoopInfo.h"
@@ -92,7 +93,7 @@ bool isOver(std::uint32_t content) {
         case season_seq:
             return user.RemainNextSeasonTime() < zero;
         case challenge_season_seq:
-            return user.RemainNextChellengeSeasonTime() < zero;
+            return user.RemainNextChellengeSeasonTime() < zero || user.IsChangeSeasonChellenge;
         case attendance:
             return isAttendanceOver();
         case crown_package_expired:
@@ -202,7 +203,8 @@ void afterMerge(std::uint32_t content, Answer answer) {
             user.NextSeasonTimeRenew_Chellenge();
             closeIfShown<UIProfile>();
             ProfileManager::instance()->RemoveProfile();
-            return ChallengeBestMatchManager::instance()->RemoveReplay();
+            ChallengeBestMatchManager::instance()->RemoveReplay();
+            return UISeasonEndChallenge::instance()->showIfOver(answer);
         case attendance:
             closeIfShown<UIEventReward2>();
             hideIfShown<UIEventPanel>();
@@ -274,7 +276,7 @@ void UIMain::refresh(std::uint32_t content) {
     using namespace timed;
     const auto release = [this, content](Answer answer) {
         _send_mask &= ~content | (answer.failed() ? pending_after_failure : pending_after_success);
-        if (content == challenge_season_seq) userData().IsChangeSeasonChellenge = false;
+        if (content == challenge_season_seq && answer.succeeded()) userData().IsChangeSeasonChellenge = false;
         if (content == skin_discount_season_seq) userData().IsChangeSeasonSkin = false;
     };
     _send_mask |= content;

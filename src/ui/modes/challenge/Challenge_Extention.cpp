@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "refdata/modes/RefChallengeMode.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/modes/ModeKit.h"
 #include "userdata/UserDataManager.h"
@@ -11,19 +10,13 @@
 namespace tarnhold {
 
 int Challenge_Extention::MakeCheckKey(const RefChallengeModeAccTimeReward& row) {
-    return MakeCheckKey(row.season_year, row.season_seq);
+    return row.season();
 }
 
 Challenge_Extention::Season Challenge_Extention::getCheckSeasonSeq(int season_year, int season_seq) {
-    const int key = MakeCheckKey(season_year, season_seq);
     std::vector<int> keys;
-    for (const auto& [id, row] : allRows<RefChallengeModeAccTimeReward>())
-        if (!std::ranges::count(keys, MakeCheckKey(*row))) keys.push_back(MakeCheckKey(*row));
-    if (key == 0 || keys.empty()) return {0, 0};
-    if (std::ranges::count(keys, key)) return DecompositionKey(key);
-    const auto before =
-        std::ranges::adjacent_find(keys, [key](int first, int next) { return first <= key && key < next; });
-    return DecompositionKey(before == keys.end() ? keys.back() : *before);
+    for (const auto& [id, row] : allRows<RefChallengeModeAccTimeReward>()) keys.push_back(row->season());
+    return DecompositionKey(RefChallengeModeAccTimeReward::seasonThatPays(keys, MakeCheckKey(season_year, season_seq)));
 }
 
 Rows<RefChallengeModeAccTimeReward> Challenge_Extention::GetAccTimeRewards(int season_year, int season_seq) {

@@ -3,18 +3,18 @@
 #include <utility>
 
 #include "engine/Names.h"
-#include "refdata/store/RefDataItem.h"
+#include "refdata/modes/RefChallengeMode.h"
 
 namespace tarnhold {
-
-struct RefChallengeModeAccTimeReward;
 
 // Which rewards for time played a season of the challenge has, and how the player stands with them.
 struct Challenge_Extention {
     using Season = std::pair<int, int>;  // year, sequence
     static constexpr int claimable = 0, not_reached = 1, received = 2;
 
-    static constexpr int MakeCheckKey(int season_year, int season_seq) { return season_year * 1000 + season_seq; }
+    static constexpr int MakeCheckKey(int season_year, int season_seq) {
+        return RefChallengeModeAccTimeReward::seasonKey(season_year, season_seq);
+    }
     static int MakeCheckKey(const RefChallengeModeAccTimeReward& row);
     static constexpr Season DecompositionKey(int key) { return {key / 1000, key % 1000}; }
     // A season without rows of its own takes those of the one before.

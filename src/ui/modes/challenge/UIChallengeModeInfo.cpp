@@ -17,6 +17,7 @@
 #include "ui/framework/shared/Answers.h"
 #include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/framework/views/UICardHeroEdge.h"
+#include "ui/league/season/UISeasonEndChallenge.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/challenge/Challenge_Extention.h"
@@ -161,6 +162,8 @@ void UIChallengeModeInfo::refreshSeason() {
             if (!userData().PostProcess(answer)) return;
             userData().RamainTickToChangeChellengeSeason = answer.getLong("remain_time");
             userData().NextSeasonTimeRenew_Chellenge();
+            if (this_season_hero_id != playersChallenge().season_hero) updateUserRecord();  // which asks once more
+            UISeasonEndChallenge::instance()->showIfOver(answer);
             showSeasonTime();
             showEntry();
             btn_start->interactable = true;

@@ -40,6 +40,7 @@ void UIGauge_RewardItem::RefreshState() {
 }
 
 void UIGauge_RewardItem::SetAniTrigger(bool just_claimed) {
+    if (!node()->activeInScene()) return;  // it plays when it can be seen
     switch (_reward_state) {
         case Challenge_Extention::received:
             return fire(animator, just_claimed ? "get_reward" : "default");

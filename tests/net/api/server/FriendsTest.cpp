@@ -63,8 +63,8 @@ TEST_F(Friends, RankingsComeInPagesThatDontOverlap) {
     EXPECT_EQ(column(listed(ask(Client::RankingPoint, 2, 4, 1, 0), "ranking"), "rank"), Numbers{3});
 
     arrange([](server::Dealing& dealing) {
-        dealing.player.rows.add("/user/challengemode/record/hero", 1000,
-                                server::rowOf({{"all_season_best_match_time", 1234}}));
+        dealing.player.rows.add("/user/challengemode/record/season", 1,
+                                server::rowOf({{"season_hero", 1000}, {"season_best_match_time", 1234}}));
     });
     const auto challenge = as(bob, Client::RankingPoint, 0, 0, 20, 1000);
     EXPECT_EQ(column(listed(challenge, "ranking"), "point"), Numbers{1234});

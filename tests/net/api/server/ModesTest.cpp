@@ -4,6 +4,7 @@
 #include "net/wire/ApiRecords.h"
 #include "net/wire/TcpMapPacket.h"
 #include "net/wire/TcpMessageFactory.h"
+#include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
 namespace {
@@ -149,6 +150,42 @@ TEST_F(ModesTest, ChallengesCostRubiesOnceTheFreeOnesAreUsed) {
     EXPECT_EQ(cell("/user/game", "cash_system"), rubies - 30);
 }
 
+TEST_F(ModesTest, ASeasonOfTheChallengeMailsItsPrizesAndLeadsToAnotherHero) {
+    const auto stand = [&](int frames) {
+        reachThirdLeague();
+        chooseChallengeDeck();
+        request(MatchType::challenge);
+        endMatch({.match_type = MatchType::challenge, .match_id = frames, .frames = frames});
+    };
+    const auto refresh = [&] {
+        return ask(HttpClient::RefreshTimeBasedContent, GameConst::TimeBasedContentType::challenge_season_seq);
+    };
+    stand(1300);
+    EXPECT_TRUE(ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200).succeeded());
+    const Session first = session(), second = becomeNewPlayer();
+    stand(600);
+    EXPECT_FALSE(refresh().contains("prev_season_seq"));
+    for (const auto& [player, prize] : {std::pair(first, 500), {second, 300}}) {
+        if (player.user_id == first.user_id) pass(Clock::month);
+        become(player);
+        EXPECT_EQ(ask(HttpClient::ChallengeMode_Begin).error_code(), CHALLENGE_SEASON_CHANGED);
+        const auto news = refresh();
+        EXPECT_EQ(news.get("prev_season_seq").record<SeasonSequence>()->seq, 1);
+        const JsonObject run = synced(news, "/user/challengemode").at(0);
+        EXPECT_EQ(run.getInteger("season_hero"), 1001);
+        EXPECT_EQ(run.getInteger("season_play_free_count"), 5);
+        arrange([&](server::Dealing& dealing) {
+            const server::SyncRow& mail = dealing.player.rows.table("/user/mail").rbegin()->second;
+            EXPECT_EQ(mail.integer("type"), Const::MailType_Challenge_SeasonPrize);
+            EXPECT_EQ(mail.integer("reward_amount"), prize);
+        });
+        EXPECT_FALSE(refresh().contains("prev_season_seq"));
+    }
+    become(first);
+    stand(1300);
+    EXPECT_TRUE(ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200).succeeded());
+}
+
 TEST_F(ModesTest, WhoLeavesBeforeHisChallengeChoosesTheLastCardAgain) {
     reachThirdLeague();
     chooseChallengeDeck();
@@ -226,19 +263,34 @@ TEST_F(ModesTest, TheCardOfTheDayIsLentUntilAnotherIsDrawn) {
 
 TEST_F(ModesTest, AnArenaRunEndsWithTheThirdDefeat) {
     reachThirdLeague();
+    const auto isFirstSoldier = [&](int id) {
+        const auto& card = *design<RefActor>().at(id);
+        return card.tier == 1 && card.type == Const::ActorType_Character;
+    };
     const Cards first = arenaDeck(ask(HttpClient::Arena_Enter, 0));
     EXPECT_EQ(first.size(), 8);
     EXPECT_EQ(ask(HttpClient::Arena_Enter, 10).error_code(), INVALID_CONDITION);
     EXPECT_EQ(request(MatchType::arena).error_code(), INVALID_CONDITION);
     const int rubies = cell("/user/game", "cash_system");
     Cards deck;
-    for (int deal = 0; deal < 6; ++deal) deck = arenaDeck(ask(HttpClient::Arena_Deck_Reroll));
+    for (int deal = 0; deal < 6; ++deal) {
+        deck = arenaDeck(ask(HttpClient::Arena_Deck_Reroll));
+        EXPECT_TRUE(std::ranges::any_of(deck, isFirstSoldier));
+    }
     EXPECT_EQ(cell("/user/game", "cash_system"), rubies - (0 + 5 + 10 + 20 + 40 + 40));
     EXPECT_NE(deck, first);
 
     ask(HttpClient::Arena_Change_Status, GameConst::ArenaMatch::Status::main);
     EXPECT_EQ(ask(HttpClient::Arena_Deck_Reroll).error_code(), INVALID_CONDITION);
     EXPECT_EQ(cardsOf(dealt(MatchType::arena)), deck);
+    arrange([&](server::Dealing& dealing) {
+        dealing.player.game().set("castle_level", 5);
+        const server::AIPlace place{.match_type = MatchType::arena, .team = 1, .host_id = dealing.player.user_id};
+        const MatchStartMember bot = dealing.server.ai(place);
+        EXPECT_TRUE(std::ranges::any_of(cardsOf(bot), isFirstSoldier));
+        for (const auto& card : bot.array_deck)
+            EXPECT_EQ(card->level, dealing.player.game().integer("castle_level")) << card->ref_id;
+    });
     for (const int result : {PlayedMatch::won, PlayedMatch::lost, PlayedMatch::draw, PlayedMatch::lost,
                              PlayedMatch::won, PlayedMatch::lost}) {
         EXPECT_TRUE(request(MatchType::arena).succeeded());

@@ -4,6 +4,7 @@
 #include "refdata/lobby/RefBattlePass.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -83,6 +84,17 @@ void givePass(Dealing& dealing) {
         dealing.player.rows.row(pass_path).set("available_step", number);
     }
     followPassPoints(dealing);
+}
+
+// A new season begins with a new pass.
+void renewPass(Dealing& dealing) {
+    SyncRow& pass = dealing.player.rows.row(pass_path);
+    if (isOfRunningSeason(dealing.server, pass)) return;
+    enterRunningSeason(dealing.server, pass);
+    for (const char* column : {"point", "instant_point_count", "extra_reward_count", "mission_step",
+                               "premium_season_remain_count", "premium_season_type"})
+        pass.set(column, 0);
+    givePass(dealing);
 }
 
 void renewDefeats(Dealing& dealing) {
@@ -170,6 +182,7 @@ void followPassPoints(Dealing& dealing) {
 
 void addBattlePass(GameServer& server) {
     server.on_new_player.push_back(givePass);
+    server.on_new_day.push_back(renewPass);
     server.on_new_day.push_back(renewDefeats);
     server.on_match_end.push_back(givePoints);
     server.on_refresh[GameConst::TimeBasedContentType::battle_pass] = tellAgain({pass_path});

@@ -1,4 +1,7 @@
 // The challenge: a deck chosen card by card, and a siege that is to be stood as long as can be.
+#include <algorithm>
+#include <functional>
+
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
@@ -7,7 +10,10 @@
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/modes/RefChallengeMode.h"
 #include "server/game/Rewards.h"
+#include "server/game/matches/MatchLogs.h"
 #include "server/game/player/Honors.h"
+#include "server/game/player/Mail.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -23,8 +29,9 @@ constexpr const char *mode_path = "/user/challengemode", *offers = "/user/challe
                      *season_records = "/user/challengemode/record/season",
                      *hero_records = "/user/challengemode/record/hero",
                      *time_rewards = "/user/challengemode/acc/time/reward";
-// Notes: whether a match was granted that hasn't ended, and the cards of the best one.
-constexpr const char *siege = "/challenge", *best_cards = "/challenge/best";
+// Notes: whether a match was granted that hasn't ended, the cards of the season's best one, and his last season as he has
+// yet to be told.
+constexpr const char *siege = "/challenge", *best_cards = "/challenge/best", *owed_result = "/challenge/owed";
 constexpr int offers_per_step = 3, offered_tiers = 3;
 constexpr int only_season = 1;  // the slot of its record
 
@@ -36,11 +43,108 @@ int slotOf(int step, int place) {
     return (step - 1) * offers_per_step + place;
 }
 
-void joinSeason(Dealing& dealing) {
-    dealing.player.rows.row(mode_path).set("season_play_free_count",
-                                           setting(dealing, Config::challenge_mode_play_season_count_free));
-    dealing.player.notes.add(siege, 0, rowOf({{"running", false}}));
+// ---- its seasons
+
+// The heroes take turns.
+int heroOfSeason(const GameServer& server) {
+    std::vector<int> heroes;
+    for (const auto& [id, actor] : server.rows<RefActor>())
+        if (server.isHero(id)) heroes.push_back(id);
+    return heroes.at(static_cast<std::size_t>(runningSeason(server)) % heroes.size());
 }
+
+void joinSeason(Dealing& dealing) {
+    SyncRow& mode = dealing.player.rows.row(mode_path);
+    enterRunningSeason(dealing.server, mode);
+    mode.set("season_hero", heroOfSeason(dealing.server));
+    mode.set("season_play_free_count", setting(dealing, Config::challenge_mode_play_season_count_free));
+}
+
+std::int64_t bestTime(const SyncRow* record) {
+    return record ? record->number("season_best_match_time") : 0;
+}
+
+std::string snapshotOf(Player& player, int rank) {
+    const SyncRow& record = player.rows.row(season_records, only_season);
+    const int hero = record.integer("season_hero");
+    const SyncRow* edge = player.rows.find("/user/honor/hero/edge", hero);
+    std::vector<int> deck{hero};
+    for (const auto& [card, note] : player.notes.table(best_cards)) deck.push_back(static_cast<int>(card));
+    return rowOf({{"challenge.time", bestTime(&record)},
+                  {"common.rank", rank},
+                  {"challenge.hero", rowOf({{"actor", hero}, {"edge", edge ? edge->integer("level") : 0}})},
+                  {"challenge.deckList", deck}})
+        .encode();
+}
+
+// The prize of a place, or else of its share of all places.
+void mailPrize(GameServer& server, Player& player, int rank, std::size_t places) {
+    using namespace GameConst::ChallengeMode::RatingType;
+    MsgPackMessage body;
+    body.put("hero_ref_id", player.rows.row(season_records, only_season).integer("season_hero"));
+    for (const auto& [id, prize] : server.rows<RefChallengeModeSeasonRewards>()) {
+        const float place = prize->type == AbsoluteRate ? 1.0f * rank : 1.0f * rank / places;
+        if (place <= prize->cutline)
+            return sendMail(server, player,
+                            {Const::MailType_Challenge_SeasonPrize,
+                             {{prize->reward_type, prize->reward_ref_id, prize->reward_amount}},
+                             "The challenge is over",
+                             body});
+    }
+}
+
+void closeSeasonOfChallenge(GameServer& server) {
+    std::vector<Player*> ranked;
+    for (auto& [id, player] : server.players())
+        if (bestTime(player.rows.find(season_records, only_season)) > 0) ranked.push_back(&player);
+    std::ranges::stable_sort(ranked, std::greater(),
+                             [](Player* player) { return bestTime(player->rows.find(season_records, only_season)); });
+    for (int rank = 0; Player * player : ranked) {
+        ++rank;
+        player->notes.add(owed_result, 0, rowOf({{"snapshot", snapshotOf(*player, rank)}}));
+        mailPrize(server, *player, rank, ranked.size());
+        player->notes.table(best_cards).clear();
+        SyncRow& record = player->rows.row(season_records, only_season);
+        for (const char* sum :
+             {"season_best_match_id", "season_best_match_time", "season_play_count_acc", "season_play_time_acc"})
+            record.set(sum, 0);
+    }
+}
+
+bool isOpenTo(Dealing& dealing) {
+    return dealing.player.rows.row("/user/league").integer("total_season_max_league_ref_id") >=
+           setting(dealing, GameConst::ChallengeMode::Config::need_league_level);
+}
+
+// His rows name the old season until he asks: that is how his client knows to ask. It shows the end of the season that
+// the answer names.
+void tellSeason(GameCall& call) {
+    SyncRows &rows = call.player.rows, &notes = call.player.notes;
+    SyncRow& mode = rows.row(mode_path);
+    tellAgain({mode_path, offers})(call);
+    const SeasonSequence last{GameConst::Season::Type::ChallengeMode, mode.integer("season_year"),
+                              mode.integer("season_seq")};
+    if (isOfRunningSeason(call.server, mode)) return;
+    joinSeason(call);
+    for (auto& [slot, taken] : rows.table(time_rewards)) taken.set("season_acc_play_time", -1);
+    if (SyncRow* record = rows.find(season_records, only_season)) {
+        enterRunningSeason(call.server, *record);
+        record->set("season_hero", mode.integer("season_hero"));
+    }
+    const int slot = lastSeasonSlot(last.type);
+    const SyncRow* owed = notes.find(owed_result, 0);
+    rows.add("/user/season/profile", slot,
+             rowOf({{"slot_id", slot},
+                    {"user_id", call.player.user_id},
+                    {"type", last.type},
+                    {"year", last.year},
+                    {"seq", last.seq},
+                    {"snapshot", owed ? owed->text("snapshot") : "{}"}}));
+    notes.table(owed_result).clear();
+    if (isOpenTo(call)) call.answer.put("prev_season_seq", makeShared<SeasonSequence>(last));
+}
+
+// ---- a run
 
 // The steps climb through the castle's tiers; no card is offered twice.
 void drawOffers(Dealing& dealing) {
@@ -65,8 +169,8 @@ void drawOffers(Dealing& dealing) {
 
 void begin(GameCall& call) {
     SyncRow& mode = call.player.rows.row(mode_path);
-    const int best_league = call.player.rows.row("/user/league").integer("total_season_max_league_ref_id");
-    if (best_league < setting(call, GameConst::ChallengeMode::Config::need_league_level)) throw Refusal(NOT_YET);
+    if (!isOpenTo(call)) throw Refusal(NOT_YET);
+    if (!isOfRunningSeason(call.server, mode)) throw Refusal(CHALLENGE_SEASON_CHANGED);
     if (mode.integer("status_mode") != ModeStatus::None) throw Refusal(INVALID_CONDITION);
     if (mode.integer("season_play_free_count") > 0) {
         mode.add("season_play_free_count", -1);
@@ -133,14 +237,16 @@ void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMemb
     SyncRows &rows = dealing.player.rows, &notes = dealing.player.notes;
     if (match.match_type != GameConst::MatchType::challenge || !notes.row(siege).flag("running")) return;
     notes.row(siege).set("running", false);
+    advanceMission(dealing, IconMission::challenge_minutes, match.frames / (60 * frames_a_second));
     const SyncRow& mode = rows.row(mode_path);
     const int hero = mode.integer("season_hero");
     const JsonObject season = rowOf({{"slot_id", only_season},
                                      {"season_year", mode.integer("season_year")},
                                      {"season_seq", mode.integer("season_seq")},
                                      {"season_hero", hero}});
-    keepRecord(rows, season_records, season, "season", match);
-    if (!keepRecord(rows, hero_records, rowOf({{"slot_id", hero}, {"hero", hero}}), "all_season", match)) return;
+    keepRecord(rows, hero_records, rowOf({{"slot_id", hero}, {"hero", hero}}), "all_season", match);
+    const bool is_best = keepRecord(rows, season_records, season, "season", match);
+    if (!is_best) return;
     notes.table(best_cards).clear();
     for (const auto& card : match.own.array_deck)
         if (ModeDecks::isCollectable(dealing.server, card->ref_id)) notes.add(best_cards, card->ref_id, {});
@@ -148,12 +254,12 @@ void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMemb
 
 void tellBestMatch(GameCall& call) {
     Player* ranked = call.server.player(call.request.integer("user_id"));
-    const SyncRow* record = ranked ? ranked->rows.find(hero_records, call.request.number("ref_id")) : nullptr;
-    if (!record) throw Refusal(INVALID_PARAM);
+    const SyncRow* record = ranked ? ranked->rows.find(season_records, only_season) : nullptr;
+    if (!record || record->integer("season_hero") != call.request.integer("ref_id")) throw Refusal(INVALID_PARAM);
     auto best = makeShared<ChallengeModeBestMatch>();
     for (const auto& [card, note] : ranked->notes.table(best_cards))
         best->array_unlock_card_ref_id.push_back(static_cast<int>(card));
-    best->best_match_id = record->number("all_season_best_match_id");
+    best->best_match_id = record->number("season_best_match_id");
     best->client_code_version = GameConst::client_code_version;
     best->refdata_revision = call.server.setting<RefMatchConfig>(Const::MatchConfig_ReplayRevision);
     call.answer.put("best_match", std::move(best));
@@ -163,11 +269,15 @@ void claimTimeReward(GameCall& call) {
     SyncRows& rows = call.player.rows;
     const SyncRow &mode = rows.row(mode_path), *record = rows.find(season_records, only_season);
     const int frames = call.request.integer("season_acc_play_time");
-    for (const auto& [key, row] : call.server.rows<RefChallengeModeAccTimeReward>()) {
-        if (row->season_acc_play_time != frames || row->season_year != mode.integer("season_year") ||
-            row->season_seq != mode.integer("season_seq"))
-            continue;
-        if (rows.find(time_rewards, key)) throw Refusal(ALREADY_COMPLETED);
+    using Reward = RefChallengeModeAccTimeReward;
+    std::vector<int> seasons;
+    for (const auto& [key, row] : call.server.rows<Reward>()) seasons.push_back(row->season());
+    const int paying =
+        Reward::seasonThatPays(seasons, Reward::seasonKey(mode.integer("season_year"), mode.integer("season_seq")));
+    for (const auto& [key, row] : call.server.rows<Reward>()) {
+        if (row->season_acc_play_time != frames || row->season() != paying) continue;
+        if (const SyncRow* taken = rows.find(time_rewards, key); taken && taken->integer("season_acc_play_time") >= 0)
+            throw Refusal(ALREADY_COMPLETED);
         if ((record ? record->number("season_play_time_acc") : 0) < frames) throw Refusal(NOT_YET);
         rows.add(time_rewards, key, rowOf({{"slot_id", key}, {"season_acc_play_time", frames}}));
         return grant(call, {row->reward_type_0, row->reward_ref_id_0, row->reward_amount_0});
@@ -178,11 +288,15 @@ void claimTimeReward(GameCall& call) {
 }  // namespace
 
 void addChallenge(GameServer& server) {
-    server.on_new_player.push_back(joinSeason);
+    server.on_new_player.push_back([](Dealing& dealing) {
+        joinSeason(dealing);
+        dealing.player.notes.add(siege, 0, rowOf({{"running", false}}));
+    });
+    server.on_season_end.push_back([&server] { closeSeasonOfChallenge(server); });
     server.on_login.push_back(reopenLastChoice);
     server.on_match_request[GameConst::MatchType::challenge] = admitToChallenge;
     server.on_match_end.push_back(countTime);
-    server.on_refresh[GameConst::TimeBasedContentType::challenge_season_seq] = tellAgain({mode_path});
+    server.on_refresh[GameConst::TimeBasedContentType::challenge_season_seq] = tellSeason;
     server.on("ChallengeMode_Begin", begin);
     server.on("ChallengeMode_Selection", choose);
     server.on("ChallengeMode_ScoreList", tellAgain({season_records, hero_records}));

@@ -8,6 +8,7 @@
 #include "refdata/modes/RefMatchReward.h"
 #include "refdata/shop/RefVIP.h"
 #include "server/game/Rewards.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -36,7 +37,16 @@ int vipBenefit(Dealing& dealing, float RefVIPBenefits::* benefit) {
     return benefits ? static_cast<int>(std::nearbyint(benefits->*benefit)) : 0;
 }
 
-// Another one than those that are lent already. The last one leaves his decks, unless he owns it.
+// What is neither his nor lent any more leaves his decks.
+void returnLentCards(Dealing& dealing) {
+    SyncRows& rows = dealing.player.rows;
+    for (auto& [slot, place] : rows.table(places))
+        if (const int card = place.integer("card_ref_id");
+            card != 0 && !rows.find("/user/card", card) && !ModeDecks::isLent(dealing.server, dealing.player, card))
+            place.set("card_ref_id", 0);
+}
+
+// Another one than those that are lent already.
 void drawDailyCard(Dealing& dealing) {
     GameServer& server = dealing.server;
     SyncRows& rows = dealing.player.rows;
@@ -45,17 +55,15 @@ void drawDailyCard(Dealing& dealing) {
         if (!rules->player_ban && ModeDecks::isCollectable(server, card) &&
             !ModeDecks::isLent(server, dealing.player, card))
             cards.push_back(card);
-    const int returned = rows.row(coop_path).integer("daily_free_play_card");
     rows.row(coop_path).set("daily_free_play_card", cards.at(server.luck.Next(static_cast<int>(cards.size()))));
-    if (returned == 0 || rows.find("/user/card", returned)) return;
-    for (auto& [slot, place] : rows.table(places))
-        if (place.integer("card_ref_id") == returned) place.set("card_ref_id", 0);
+    returnLentCards(dealing);
 }
 
 // Bought tickets don't count when the day's are filled up.
 void renew(Dealing& dealing) {
-    drawDailyCard(dealing);
     SyncRow& coop = dealing.player.rows.row(coop_path);
+    enterRunningSeason(dealing.server, coop);  // with other lent cards
+    drawDailyCard(dealing);
     const int held = dealing.player.rows.row("/user/coin").integer("coop_ticket_system");
     const int full = coopSetting(dealing, tickets_per_charge) + vipBenefit(dealing, &RefVIPBenefits::coop_ticket_max);
     grant(dealing, {RewardType::coop_ticket, 0, std::max(full - held, 0)});

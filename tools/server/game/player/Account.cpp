@@ -9,6 +9,7 @@
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Mail.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -96,13 +97,12 @@ void tellMatchSchedule(GameCall& call) {
                                                                {"next_refresh_remian_time_tick", Clock::month}})}));
 }
 
-// Only the league's seasons end: of the others a month is always left.
 void tellRemainingTime(GameCall& call) {
     const auto is_asked = [&](const auto& entry) {
         return entry.second->content_type == call.request.integer("content_type");
     };
     if (std::ranges::none_of(call.server.rows<RefSchedule>(), is_asked)) throw Refusal(INVALID_CONTENT_TYPE);
-    call.answer.put("remain_time", Clock::month);
+    call.answer.put("remain_time", timeLeftOfSeason(call.server));
 }
 
 }  // namespace
@@ -146,7 +146,7 @@ void addAccount(GameServer& server) {
     server.on("TimeBasedContent_Refresh", [](GameCall& call) {
         // The lobby asks this again and again, and so finds back to what he owns after an answer that was lost.
         tellAgain({"/user/game", "/user/coin"})(call);
-        call.answer.put("remain_time", Clock::month);  // of whichever season he has asked for, unless it knows better
+        call.answer.put("remain_time", timeLeftOfSeason(call.server));
         for (const auto& [content, refresh] : call.server.on_refresh)
             if (call.request.number("value") & content) refresh(call);
     });

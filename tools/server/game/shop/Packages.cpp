@@ -10,6 +10,7 @@
 #include "refdata/shop/RefVIP.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/shop/Selling.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -88,6 +89,16 @@ void endStarterSales(Dealing& dealing) {
         if (row.integer("status") == starter.on_sale && dealing.now() >= row.number(starter.end))
             row.set("status", starter.over);
     }
+}
+
+// What a season sells, it sells once.
+void renewSeasonPackages(Dealing& dealing) {
+    SyncRow& season = dealing.player.rows.row("/user/shop/season");
+    if (isOfRunningSeason(dealing.server, season)) return;
+    enterRunningSeason(dealing.server, season);
+    season.set("season_point", 0);
+    for (const char* path : {season_groups, season_products})
+        for (auto& [id, row] : dealing.player.rows.table(path)) row.set("purchase_count", 0);
 }
 
 // ---- what a sale asks of the player, and changes in his rows
@@ -304,6 +315,7 @@ void deliverPackage(Dealing& dealing, int product_type, int ref_id) {
 void addPackages(GameServer& server) {
     server.on_new_player.push_back(offerPackages);
     server.on_new_day.push_back(endStarterSales);
+    server.on_new_day.push_back(renewSeasonPackages);
     server.on_refresh[GameConst::TimeBasedContentType::membership] = payOutMemberships;
     server.on("Event_SequalPackage_Bonus_Receive", takeSequelBonus);
     server.on("Seasonal_Package_Bonus_Receive", takeSeasonalBonus);

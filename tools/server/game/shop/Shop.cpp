@@ -14,6 +14,7 @@
 #include "server/game/player/Loot.h"
 #include "server/game/player/Research.h"
 #include "server/game/shop/Selling.h"
+#include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
 
@@ -74,7 +75,7 @@ void buyForEventCoins(GameCall& call, const RefEventCoinShop& ware) {
 
 // ---- skins and emoticons
 
-// The one season discounts all that has a rate.
+// Every season discounts all that has a rate.
 template <class Look>
 bool isDiscounted(const GameServer& server, const RefPromotion& sale) {
     return sale.ingame_discount_rate > 0 &&
@@ -112,7 +113,8 @@ std::vector<int> tellSales(GameCall& call, const char* key, const char* id_colum
 }
 
 void tellLooksOnSale(GameCall& call) {
-    const SyncRow& season = call.player.rows.row("/user/skin/system");
+    SyncRow& season = call.player.rows.row("/user/skin/system");
+    enterRunningSeason(call.server, season);
     const int year = season.integer("season_year"), seq = season.integer("season_seq");
     std::vector<int> of_heroes, of_castles;
     for (const int id : tellSales<RefSkin, RefSkinPromotion>(call, "client_skin", "skin_id"))
@@ -275,6 +277,7 @@ void buyGuildWare(GameCall& call) {
 void addShop(GameServer& server) {
     server.on_new_day.push_back(restock);
     server.on_login.push_back(tellLooksOnSale);
+    server.on_refresh[GameConst::TimeBasedContentType::skin_discount_season_seq] = tellLooksOnSale;
     server.on("Shop_Buy", buy);
     server.on("Shop_Buy_Count", buyMissingGold);
     server.on("Shop_DailyProduct_BuySpecial", buyDailyWare);

@@ -74,12 +74,13 @@ void showProfile(GameCall& call) {
 
 // ---- rankings
 
-// By league points, or by the longest challenge with a hero. None for who isn't in that ranking.
+// By league points, or by the season's longest challenge with its hero. None for who isn't in that ranking.
 std::optional<int> scoreOf(Player& player, int type, int hero) {
     if (type == Ranking::league) return player.points();
     if (type != Ranking::challenge) throw Refusal(INVALID_PARAM);
-    const SyncRow* record = player.rows.find("/user/challengemode/record/hero", hero);
-    return record ? std::optional(record->integer("all_season_best_match_time")) : std::nullopt;
+    const SyncRow* record = player.rows.find("/user/challengemode/record/season", 1);
+    const int time = record && record->integer("season_hero") == hero ? record->integer("season_best_match_time") : 0;
+    return time > 0 ? std::optional(time) : std::nullopt;
 }
 
 // The best first.

@@ -11,7 +11,7 @@
 namespace tarnhold::server {
 namespace {
 
-constexpr int first_resident_id = 101;  // below those of real players
+constexpr int first_resident_id = 101, first_real_id = 1001;
 
 // Heroes have no tier, nor has the spell that is in every hand.
 std::vector<int> cardsToChoose(GameServer& server, int league) {
@@ -97,6 +97,16 @@ void settleResidents(GameServer& server, const JsonObject& residents) {
     eachResident([&](Dealing& dealing, const JsonObject& resident) {
         playSeason(dealing, 0, resident.getInteger("points"), luck);
     });
+    rankTopLeague(server);
+}
+
+void playAsResidents(GameServer& server, int season) {
+    PrivateRandom luck(season);
+    for (auto& [id, resident] : server.players()) {
+        if (id < first_resident_id || id >= first_real_id) continue;
+        Dealing dealing{server, resident};
+        playSeason(dealing, season, lastResultOf(resident) * luck.Next(90, 111) / 100, luck);
+    }
     rankTopLeague(server);
 }
 

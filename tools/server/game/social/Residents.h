@@ -8,4 +8,7 @@ namespace tarnhold::server {
 // Nobody plays these accounts.
 void settleResidents(GameServer& server, const JsonObject& residents);
 
+// They come out about where they ended the last season that they have played.
+void playAsResidents(GameServer& server, int season);
+
 }  // namespace tarnhold::server

@@ -13,6 +13,7 @@
 #include "server/game/player/League.h"
 #include "server/game/player/Loot.h"
 #include "server/game/social/Profiles.h"
+#include "server/game/social/Residents.h"
 
 namespace tarnhold::server {
 namespace {
@@ -96,8 +97,10 @@ void closeSeasonsThatAreOver(Dealing& dealing) {
     GameServer& server = dealing.server;
     if (!server.notes.find(open_season, 0)) server.notes.add(open_season, 0, rowOf({{"season", 0}}));
     SyncRow& open = server.notes.row(open_season);
-    for (; open.integer("season") < runningSeason(server); open.add("season", 1))
+    for (; open.integer("season") < runningSeason(server); open.add("season", 1)) {
         closeSeason(server, open.integer("season"));
+        playAsResidents(server, open.integer("season") + 1);
+    }
 }
 
 void writeResult(Player& player, int season, int place) {
@@ -143,7 +146,7 @@ void openSeasonChest(Dealing& dealing, int league_id, int rank) {
     openPackAs(dealing, pack, league_id, shown ? shown->original_card_pack_ref_id : league.season_reward_id);
 }
 
-void enterRunningSeason(Dealing& dealing) {
+void enterLeagueSeason(Dealing& dealing) {
     const SeasonSequence running = sequenceOf(runningSeason(dealing.server));
     SyncRow& league = dealing.player.rows.row("/user/league");
     league.set("cur_season_year", running.year);
@@ -152,10 +155,9 @@ void enterRunningSeason(Dealing& dealing) {
 
 // His row names the old season until he asks: that is how his client knows to ask.
 void tellSeasonEnd(GameCall& call) {
-    constexpr int last_season_slot = league_season * 100 + 2;
+    constexpr int last_season_slot = lastSeasonSlot(league_season);
     Player& player = call.player;
-    call.answer.put("remain_time", timeLeftOfSeason(call.server));
-    enterRunningSeason(call);
+    enterLeagueSeason(call);
     const SyncRow* owed = player.notes.find(owed_season, 0);
     if (!owed) return;
     const int season = owed->integer("season");
@@ -263,6 +265,17 @@ SeasonSequence sequenceOf(int season) {
     return {league_season, months / seasons_a_year, months % seasons_a_year + 1};
 }
 
+bool isOfRunningSeason(const GameServer& server, const SyncRow& row) {
+    const SeasonSequence running = sequenceOf(runningSeason(server));
+    return row.integer("season_year") == running.year && row.integer("season_seq") == running.seq;
+}
+
+void enterRunningSeason(const GameServer& server, SyncRow& row) {
+    const SeasonSequence running = sequenceOf(runningSeason(server));
+    row.set("season_year", running.year);
+    row.set("season_seq", running.seq);
+}
+
 void recordPlay(Dealing& dealing, int season, const SeasonPlay& play) {
     SyncRow& game = gameOf(dealing.player, season);
     const std::pair<const char*, int> sums[] = {{"matches", play.matches},       {"frames", play.frames},
@@ -305,10 +318,16 @@ void closeSeason(GameServer& server, int season) {
         resetForSeason(dealing);
     }
     rankTopLeague(server);
+    for (const auto& field : server.on_season_end) field();
+}
+
+int lastResultOf(Player& player) {
+    const auto& seasons = player.notes.table(season_games);
+    return seasons.empty() ? 0 : seasons.rbegin()->second.integer("point");
 }
 
 void addSeasons(GameServer& server) {
-    server.on_new_player.push_back(enterRunningSeason);
+    server.on_new_player.push_back(enterLeagueSeason);
     server.on_new_day.push_back(closeSeasonsThatAreOver);  // a season ends with a day
     server.on_match_end.push_back(recordResult);
     server.on_room_closed.push_back([&server](const MatchRecord& match) { recordCourse(server, match); });

@@ -7,10 +7,18 @@
 
 namespace tarnhold::server {
 
-// A season of the league lasts a month. They are numbered from 0, the one in which the server was first started.
+// A season lasts a month, and is that of the league, the pass, the challenge, co-op and the shop. They are numbered from
+// 0, the one in which the server was first started.
 int runningSeason(const GameServer& server);
 std::int64_t timeLeftOfSeason(const GameServer& server);
 SeasonSequence sequenceOf(int season);
+// Whether a row of a player's names the running season, and to make it so.
+bool isOfRunningSeason(const GameServer& server, const SyncRow& row);
+void enterRunningSeason(const GameServer& server, SyncRow& row);
+// The slot of "/user/season/profile" that looks back on the last one, by GameConst::Season::Type.
+constexpr int lastSeasonSlot(int type) {
+    return type * 100 + 2;
+}
 
 // What a player did in ranked matches, added to his record of a season.
 struct SeasonPlay {
@@ -24,6 +32,9 @@ struct SeasonPlay {
 void recordPlay(Dealing& dealing, int season, const SeasonPlay& play);
 // For the statistics of cards.
 void countPick(GameServer& server, int season, int league, int card, int uses);
+
+// His points at the end of the last season that he has played; 0 without one.
+int lastResultOf(Player& player);
 
 // The hero and the six cards that he has played most in that season; 0 where there is none.
 std::vector<int> favoritesOf(Player& player, int season);
