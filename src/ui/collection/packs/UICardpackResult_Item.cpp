@@ -19,6 +19,8 @@ void UICardpackResult_Item::SetupFixedByVictoryReward(int rarity, int count) {
 
 void UICardpackResult_Item::SetupBonus(int rarity, float rate) {
     show(rarity, rate >= 0.01f ? formatText("{0}%", toInt32(rate * 100)) : "~1%");
+    txt_rarity->text = uiText("ROAD_WITH_LUCK", StringManager::GetRarity(rarity));
+    txt_rarity->color = UIData::getCardRarity(rarity, true);
 }
 
 void UICardpackResult_Item::show(int rarity, std::string count) {

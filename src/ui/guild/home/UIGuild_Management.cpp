@@ -208,6 +208,7 @@ void UIGuild_Members_Item::showPerson(const std::string& name, int icon, int gra
     guilds::showLeague(img_league_icon, league_id);
     txt_user_name->text = engine::literal(name);
     txt_user_grade->text = StringManager::GetGuildUserGrade(grade);
+    setShown(txt_user_grade, _member_data != nullptr);
     setShown(txt_weekly_contribution->node()->parent(), _member_data != nullptr);
     setShown(img_user_icon_base, _member_data != nullptr);
     setShown(img_grade_icon, false);
