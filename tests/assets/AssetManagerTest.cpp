@@ -127,11 +127,21 @@ TEST_F(AssetManagerTest, RandomRequestsCancelsAndReleasesAnswerEachCallbackOnce)
 TEST_F(AssetManagerTest, ACutOrDamagedBundleIsFetchedAgain) {
     const engine::ArchiveContent content{{"a", Kind::text, "all of it"}};
     const std::string bytes = engine::packArchive(content), cached = engine::folders().cache + "/archives/a/";
-    std::size_t sent = 0;
-    world.http->on(offer("a", content), [&](auto&) { return engine::HttpAnswer{200, -1, bytes.substr(0, sent++)}; });
+    std::vector<std::size_t> lengths{bytes.size(), bytes.size() - 1, 100, 0};
+    std::vector<double> times;
+    world.http->on(offer("a", content), [&](auto&) {
+        times.push_back(engine::realNow());
+        const std::size_t sent = lengths.back();
+        if (lengths.size() > 1) lengths.pop_back();
+        return engine::HttpAnswer{200, -1, bytes.substr(0, sent)};
+    });
+    offer("b", {{"b", Kind::text, "meanwhile"}});
     ask("a");
+    ask("b");
     settle();
-    EXPECT_EQ(sent, bytes.size() + 1);
+    EXPECT_EQ(std::exchange(heard, {}), (Names{"b=meanwhile", "a=all of it"}));
+    ASSERT_EQ(times.size(), 4u);
+    for (const int pause : {1, 2, 4}) EXPECT_NEAR(times[pause / 2 + 1] - times[pause / 2], pause, 0.2);
 
     for (std::size_t at = 0; at < bytes.size(); ++at) {
         std::string damaged = bytes;
@@ -141,7 +151,21 @@ TEST_F(AssetManagerTest, ACutOrDamagedBundleIsFetchedAgain) {
         ask("a");
         settle();
     }
-    EXPECT_EQ(heard, Names(bytes.size() + 1, "a=all of it"));
+    EXPECT_EQ(heard, Names(bytes.size(), "a=all of it"));
+}
+
+TEST_F(AssetManagerTest, AnotherBundleIsNotTakenForTheOneAskedFor) {
+    const engine::ArchiveContent content{{"a", Kind::text, "A"}};
+    std::vector<std::string> answers{engine::packArchive(content, "a"), engine::packArchive(content, "b")};
+    world.http->on(offer("a", content), [&](auto&) {
+        const std::string bytes = answers.back();
+        answers.pop_back();
+        return engine::HttpAnswer{200, -1, bytes};
+    });
+    ask("a");
+    settle();
+    EXPECT_EQ(heard, Names{"a=A"});
+    EXPECT_TRUE(answers.empty());
 }
 
 TEST_F(AssetManagerTest, TheCacheKeepsOneVersionWithinItsSizeAndMayFail) {

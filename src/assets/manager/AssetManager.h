@@ -27,7 +27,7 @@ struct LoadOptions {
 // "Knight" (in the bundle "knight"), "ui^Button", or "Castle@Winter" (in "castle@winter", which stands on "castle").
 //
 // A request is answered exactly once, inside the call when the asset is in memory, and with none when there is no such
-// asset. A download that fails is tried again without end.
+// asset. A download that fails is tried again without end, after a pause that grows.
 class AssetManager : public ComponentSingleton<AssetManager> {
 public:
     using Names = std::vector<std::string>;
@@ -154,7 +154,9 @@ private:
     Shared<DownloadData> pendingDownload(const std::string& bundle_name) const;  // queued or running
     void unqueue(const Shared<DownloadData>& data);
     void restartQueue();
+    Shared<DownloadData> takeDueDownload();
     engine::Routine GetNextDownload();
+    void tryLater(const Shared<DownloadData>& data);
     engine::Routine DownloadAssetbundle(Shared<DownloadData> data);
     void takeArrived(DownloadData& data, engine::Ref<engine::Archive> archive);
     // None for one that has lost its archive, and the second also for an outdated one, which is unloaded.

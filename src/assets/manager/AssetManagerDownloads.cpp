@@ -3,6 +3,7 @@
 #include "assets/manager/AssetManager.h"
 #include "core/text/LowerCase.h"
 #include "core/text/Pieces.h"
+#include "engine/loop/Clocks.h"
 
 namespace tarnhold {
 namespace {
@@ -115,17 +116,26 @@ void AssetManager::restartQueue() {
     _queue_routine = engine::start(this, GetNextDownload());
 }
 
+// None when all that are left wait for their next try.
+Shared<DownloadData> AssetManager::takeDueDownload() {
+    for (auto* queue : {&m_listBundlesToDownloadFirst, &m_listBundlesToDownload, &m_listBundlesToDownloadLate}) {
+        if (queue == &m_listBundlesToDownloadLate && m_bPauseLateQueue) break;
+        const auto due =
+            std::ranges::find_if(*queue, [](const auto& data) { return data->next_try <= engine::realNow(); });
+        if (due == queue->end()) continue;
+        const Shared<DownloadData> taken = *due;
+        queue->erase(due);
+        return taken;
+    }
+    return {};
+}
+
 // At the end of the frame, so that all its requests have taken their places.
 engine::Routine AssetManager::GetNextDownload() {
     co_await engine::EndOfFrame{};
     if (m_activatedDownloadData) co_return;
-    DownloadQueue& queue = !m_listBundlesToDownloadFirst.empty()                   ? m_listBundlesToDownloadFirst
-                           : !m_listBundlesToDownload.empty() || m_bPauseLateQueue ? m_listBundlesToDownload
-                                                                                   : m_listBundlesToDownloadLate;
-    if (queue.empty()) co_return;
-    m_activatedDownloadData = queue.front();
-    queue.pop_front();
-    engine::start(this, DownloadAssetbundle(m_activatedDownloadData));
+    m_activatedDownloadData = takeDueDownload();
+    if (m_activatedDownloadData) engine::start(this, DownloadAssetbundle(m_activatedDownloadData));
 }
 
 engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
@@ -146,9 +156,20 @@ engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
     if (wanted && archive)
         takeArrived(*data, archive);
     else if (wanted)
-        (data->load_immediately ? m_listBundlesToDownloadFirst : m_listBundlesToDownload).push_back(data);
+        tryLater(data);
     else if (archive)
         archive->unload(false);
+}
+
+void AssetManager::tryLater(const Shared<DownloadData>& data) {
+    data->pause = std::clamp(2 * data->pause, 1.0, 60.0);
+    data->next_try = engine::realNow() + data->pause;
+    const auto restart = [this](double pause) -> engine::Routine {
+        co_await engine::RealSeconds{pause};
+        restartQueue();
+    };
+    engine::start(this, restart(data->pause));
+    (data->load_immediately ? m_listBundlesToDownloadFirst : m_listBundlesToDownload).push_back(data);
 }
 
 void AssetManager::takeArrived(DownloadData& data, engine::Ref<engine::Archive> archive) {

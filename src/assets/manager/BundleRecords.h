@@ -33,6 +33,7 @@ struct DownloadData {
     int referenceCount = 0;
     bool load_immediately = false;
     bool parse_script = false;
+    double pause = 0, next_try = 0;  // after a failure, in seconds
 };
 
 // Callbacks may ask and cancel while they are answered.

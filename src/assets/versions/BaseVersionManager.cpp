@@ -132,7 +132,9 @@ void BaseVersionManager::UpdateProcessing(float rate) {
 
 void BaseVersionManager::SendWWW(const std::string& url, Completion callback, Progress progress) {
     m_wwwEnum = engine::start(AssetManager::Instance(), [=]() -> engine::Routine {
-        const engine::HttpRequest request(engine::HttpCall::get(url));
+        engine::HttpCall call = engine::HttpCall::get(url);
+        call.largest_answer = 64 << 20;  // design tables come as one file
+        const engine::HttpRequest request(std::move(call));
         while (!request.done()) {
             progress(request.progress());
             co_await engine::NextFrame{};

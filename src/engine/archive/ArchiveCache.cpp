@@ -44,11 +44,11 @@ void trimCache(const std::string& newest) {
     }
 }
 
-std::optional<ArchiveContent> readCached(const std::string& file) {
+std::optional<ArchiveContent> readCached(const std::string& file, const std::string& key) {
     const auto bytes = files::read(file);
     if (!bytes) return {};
     try {
-        return unpackArchive(*bytes);
+        return unpackArchive(*bytes, key);
     } catch (const FormatError& error) {
         logWarning(file + ": " + error.what());
         guarded("archive cache", [&] { files::remove(file); });
@@ -119,8 +119,11 @@ void dropOtherVersions(const std::string& name, const Hash128& kept) {
 ArchiveRequest::ArchiveRequest(std::string location, const Hash128& hash)
     : _location(std::move(location)), _frame(frameCount()) {
     if (localPath(_location).empty()) _cache_file = cacheFile(_location, hash);  // the device has the others already
-    _cached = readCached(_cache_file);
-    if (!_cached) _request = HttpRequest(HttpCall::get(_location));
+    _cached = readCached(_cache_file, fileStem(_location));
+    if (_cached) return;
+    HttpCall call = HttpCall::get(_location);
+    call.largest_answer = 128 << 20;
+    _request = HttpRequest(std::move(call));
 }
 
 bool ArchiveRequest::done() const {
@@ -132,7 +135,7 @@ Ref<Archive> ArchiveRequest::open() {
         if (!_cached) {
             if (!_request.error().empty()) throw WebError(_request.error());
             if (!_request.body()) throw FormatError("the answer is empty");
-            _cached = unpackArchive(*_request.body());
+            _cached = unpackArchive(*_request.body(), fileStem(_location));
             if (!_cache_file.empty())
                 guarded("archive cache", [&] {
                     files::replace(_cache_file, *_request.body());

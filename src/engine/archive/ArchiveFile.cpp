@@ -71,7 +71,7 @@ AssetKind kindNamed(const std::string& name) {
 
 }  // namespace
 
-std::string packArchive(const ArchiveContent& content) {
+std::string packArchive(const ArchiveContent& content, const std::string& key) {
     const ZipSource source(zip_source_buffer_create(nullptr, 0, 0, nullptr), zip_source_free);
     Zip zip = openZip(source, ZIP_TRUNCATE);
     JsonArray assets, scenes;
@@ -90,6 +90,7 @@ std::string packArchive(const ArchiveContent& content) {
         assets.add(asset);
     }
     JsonObject manifest;
+    if (!key.empty()) manifest.put("key", key);
     manifest.put("assets", assets);
     manifest.put("scenes", scenes);
     const std::string text = manifest.encode();
@@ -99,7 +100,7 @@ std::string packArchive(const ArchiveContent& content) {
     return bytesOf(source.get());
 }
 
-ArchiveContent unpackArchive(std::string_view bytes) {
+ArchiveContent unpackArchive(std::string_view bytes, std::string_view key) {
     const ZipSource source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free);
     const Zip zip = openZip(source, ZIP_RDONLY);
     std::size_t room = largest_manifest;
@@ -107,6 +108,8 @@ ArchiveContent unpackArchive(std::string_view bytes) {
     const JsonArray assets = manifest ? manifest.getJsonArray("assets") : nullptr;
     const JsonArray scenes = manifest ? manifest.getJsonArray("scenes") : nullptr;
     if (!assets || !scenes) throw FormatError("the archive's manifest can't be read");
+    if (!key.empty() && manifest.contains("key") && manifest.getString("key") != key)
+        throw FormatError("this is the archive " + manifest.getString("key"));
 
     room = largest_archive;
     ArchiveContent content;

@@ -9,7 +9,7 @@
 
 // An archive as a file: a zip whose manifest.json tells what is in it.
 //
-//     { "assets": [ { "name": "keep", "kind": "template", "file": "keep.template" } ], "scenes": ["arena.scene"] }
+//     { "key": "keep", "assets": [ { "name": "keep", "kind": "template", "file": "keep.template" } ], "scenes": ["arena.scene"] }
 //
 // Its files are only ever read into memory, so their names lead nowhere.
 
@@ -24,9 +24,10 @@ using ArchiveContent = std::vector<ArchiveEntry>;
 
 inline constexpr std::size_t largest_archive = 128 << 20;  // bytes of all its files, unpacked
 
-// The same content gives the same bytes.
-std::string packArchive(const ArchiveContent& content);
-// All of it, checked against its sums: what is damaged, too large or no archive is a FormatError. Any thread.
-ArchiveContent unpackArchive(std::string_view bytes);
+// The same content gives the same bytes. The key is its name among all archives.
+std::string packArchive(const ArchiveContent& content, const std::string& key = {});
+// All of it, checked against its sums: what is damaged, too large, no archive, or names another key is a FormatError.
+// Any thread.
+ArchiveContent unpackArchive(std::string_view bytes, std::string_view key = {});
 
 }  // namespace tarnhold::engine

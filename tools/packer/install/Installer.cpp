@@ -118,7 +118,7 @@ Files publish(const std::map<std::string, BundleSource>& bundles, const std::str
     for (const auto& [key, bundle] : bundles) {
         const engine::Hash128 hash = hashOf(bundle.content);
         const std::string file = key + ".bundle", path = formatText("{0}/{1}", versionOf(hash), file);
-        offer(path, [&] { return engine::packArchive(bundle.content); });
+        offer(path, [&] { return engine::packArchive(bundle.content, key); });
         catalogue += formatText("{0},{1},1,{2},0\n", versionOf(hash), file, hash.text());
         if (bundle.shipping.download)
             package["skipassets_android.txt"] += key + "\n";
