@@ -55,7 +55,7 @@ struct Http : testing::Test {
     }
     ~Http() override { setHttpSettings({}); }
 
-    static void limitSilence(double seconds) { setHttpSettings({patient, seconds, 1'000'000, ""}); }
+    static void limitSilence(double seconds) { setHttpSettings({patient, seconds, ""}); }
     void expectOutcomes(const std::vector<Answer>& answers);
 };
 
@@ -87,7 +87,8 @@ void Http::expectOutcomes(const std::vector<Answer>& answers) {
     std::vector<HttpRequest> requests;
     std::vector<std::future<HttpAnswer>> blocking;
     for (std::size_t i = 0; i < answers.size(); ++i) {
-        const HttpCall call = HttpCall::get(addressOf(server, "/" + std::to_string(i)));
+        HttpCall call = HttpCall::get(addressOf(server, "/" + std::to_string(i)));
+        call.largest_answer = 1'000'000;
         requests.emplace_back(call);
         blocking.push_back(std::async(std::launch::async, [call] { return httpFetch(call); }));
         EXPECT_FALSE(requests.back().done());
@@ -117,6 +118,22 @@ TEST_F(Http, SurvivesWhatServersDo) {
     expectOutcomes(answers);
     limitSilence(0.3);
     expectOutcomes(silences);
+}
+
+TEST_F(Http, AServerThatDripsIsGivenUp) {
+    std::atomic<bool> over = false;
+    LoopbackServer server([&](int socket) {
+        LoopbackServer::readRequest(socket);
+        LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\n\r\n");
+        while (!over) {
+            LoopbackServer::write(socket, "x");
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        }
+    });
+    HttpCall call = HttpCall::get(addressOf(server, "/"));
+    call.whole_limit = 0.3;
+    EXPECT_THROW(httpFetch(call), WebError);
+    over = true;
 }
 
 TEST_F(Http, SendsWhatIsAskedFor) {
@@ -251,7 +268,7 @@ TEST_F(Http, NeverFollowsFromHttpsIntoTheClear) {
     server.answer =
         "HTTP/1.1 307 On\r\nContent-Length: 0\r\nLocation: http://127.0.0.1:" + std::to_string(clear.port()) +
         "/\r\n\r\n";
-    setHttpSettings({patient, patient, 1000, certificate});
+    setHttpSettings({patient, patient, certificate});
     EXPECT_THROW(httpFetch(HttpCall::get("https://localhost:" + std::to_string(server.port()))), WebError);
     EXPECT_FALSE(reached);
 }
@@ -261,7 +278,7 @@ TEST_F(Http, TrustsOnlyServersThatProveTheirName) {
     const TlsServer server(certificate);
     const std::string port = std::to_string(server.port());
     EXPECT_THROW(httpFetch(HttpCall::get("https://localhost:" + port)), WebError);
-    setHttpSettings({patient, patient, 1000, certificate});
+    setHttpSettings({patient, patient, certificate});
     EXPECT_EQ(httpFetch(HttpCall::get("https://localhost:" + port)).body, "hi");
     EXPECT_THROW(httpFetch(HttpCall::get("https://127.0.0.1:" + port)), WebError);
 }

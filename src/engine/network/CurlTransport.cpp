@@ -25,7 +25,11 @@ struct Free {
 class Transfer {
 public:
     Transfer(const HttpCall& call, HttpChunk take)
-        : _settings(httpSettings()), _take(std::move(take)), _answer_limit(call.time_limit) {
+        : _settings(httpSettings()),
+          _take(std::move(take)),
+          _answer_limit(call.time_limit),
+          _whole_limit(call.whole_limit),
+          _largest_answer(call.largest_answer) {
         if (!_easy) throw WebError("no transfer");
         set(CURLOPT_URL, call.address.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -79,7 +83,8 @@ public:
     // thread may have stood still while they came.
     bool isOverdue(Clock::time_point looked) const {
         return looked - _last_byte > Seconds(_settings.silence_limit) ||
-               (_answer_limit > 0 && !_answered && looked - _begin > Seconds(_answer_limit));
+               (_answer_limit > 0 && !_answered && looked - _begin > Seconds(_answer_limit)) ||
+               (_whole_limit > 0 && looked - _begin > Seconds(_whole_limit));
     }
 
     // The whole answer, or a WebError. What the taker threw comes first.
@@ -140,7 +145,7 @@ private:
             if (_take) {
                 _take(_answer, bytes);
             } else {
-                if (static_cast<std::int64_t>(_answer.body.size() + bytes.size()) > _settings.largest_body)
+                if (static_cast<std::int64_t>(_answer.body.size() + bytes.size()) > _largest_answer)
                     fail("the answer is too long");
                 _answer.body += bytes;
             }
@@ -159,7 +164,8 @@ private:
 
     HttpSettings _settings;
     HttpChunk _take;
-    double _answer_limit;
+    double _answer_limit, _whole_limit;
+    std::int64_t _largest_answer;
     bool _answered = false;
     std::unique_ptr<curl_slist, Free<curl_slist_free_all>> _headers;
     std::unique_ptr<CURL, Free<curl_easy_cleanup>> _easy{curl_easy_init()};
@@ -251,7 +257,7 @@ private:
                 if (call.work->dropped) {
                     call.over = true;
                 } else if (call.transfer->isOverdue(_lane.looked())) {
-                    end(call, [&]() -> HttpAnswer { call.transfer->fail("time-out: the server is silent"); });
+                    end(call, [&]() -> HttpAnswer { call.transfer->fail("time-out: the server is too slow"); });
                 } else {
                     std::lock_guard guard(call.work->lock);
                     call.work->progress = call.transfer->progress();
@@ -331,7 +337,7 @@ public:
             CURLcode result = CURLE_OK;
             lane.drive(100, [&](CURL*, CURLcode r) { done = true, result = r; });
             if (done) return transfer.finish(result);
-            if (transfer.isOverdue(lane.looked())) transfer.fail("time-out: the server is silent");
+            if (transfer.isOverdue(lane.looked())) transfer.fail("time-out: the server is too slow");
             if (fetches_stopped) transfer.fail("the process ends");
         }
     }

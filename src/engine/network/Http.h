@@ -22,9 +22,11 @@ struct HttpCall {
     std::string address;
     HttpFields headers;
     std::string body;
-    double time_limit = 0;   // seconds until the answer begins; 0: none
-    bool use_proxy = true;   // the system's, when it has one
-    bool keep_alive = true;  // may the connection serve a later call
+    double time_limit = 0;                   // seconds until the answer begins; 0: none
+    double whole_limit = 0;                  // seconds until it has come whole; 0: none
+    std::int64_t largest_answer = 16 << 20;  // bytes kept in memory; more is an error
+    bool use_proxy = true;                   // the system's, when it has one
+    bool keep_alive = true;                  // may the connection serve a later call
 
     static HttpCall get(std::string address, HttpFields headers = {});
     static HttpCall head(std::string address);
@@ -57,10 +59,9 @@ HttpAnswer httpFetch(const HttpCall& call, const HttpChunk& take = {});
 
 // For all calls that begin after the change.
 struct HttpSettings {
-    double connect_limit = 10;              // seconds until the connection stands
-    double silence_limit = 30;              // seconds without a byte in either direction
-    std::int64_t largest_body = 512 << 20;  // bytes kept in memory; more is an error
-    std::string trusted_certificates;       // a PEM file instead of the system's list
+    double connect_limit = 10;         // seconds until the connection stands
+    double silence_limit = 30;         // seconds without a byte in either direction
+    std::string trusted_certificates;  // a PEM file instead of the system's list
 };
 HttpSettings httpSettings();
 void setHttpSettings(HttpSettings settings);

@@ -47,7 +47,9 @@ engine::Routine AsyncHttpCall::CoAsyncJob(Shared<AsyncHttpCall> call) {
         call->fail(HTTP_CALL_FAIL_EXCEPTION_ETC, messageOf(error));
     }
     if (!call->msg_ack) {
-        const engine::HttpRequest request(engine::HttpCall::post(call->url, std::move(body)));
+        engine::HttpCall question = engine::HttpCall::post(call->url, std::move(body));
+        question.whole_limit = 60;  // some wait for it with the screen locked
+        const engine::HttpRequest request(std::move(question));
         co_await request;
         if (request.httpError())
             call->fail(HTTP_CALL_FAIL_EXCEPTION_WEB, request.error());

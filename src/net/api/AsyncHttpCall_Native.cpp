@@ -30,7 +30,9 @@ std::string AsyncHttpCall_Native::MakeGetParam() const {
 }
 
 engine::Routine AsyncHttpCall_Native::CoAsyncJob(Shared<AsyncHttpCall_Native> call) {
-    const engine::HttpRequest request(engine::HttpCall::get(call->_full_url));
+    engine::HttpCall question = engine::HttpCall::get(call->_full_url);
+    question.largest_answer = 64 << 20;  // all design tables come as one
+    const engine::HttpRequest request(std::move(question));
     while (!request.done()) {
         guarded("progress bar", [&] { netHost().DisplayProgressBar("Loading...", request.progress()); });
         co_await engine::NextFrame{};

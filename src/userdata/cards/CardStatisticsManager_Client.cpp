@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/base/Log.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/ClientSyncData.h"
 #include "refdata/battle/RefActor.h"
@@ -75,10 +76,11 @@ Shared<CardStatisticsData> CardStatisticsManager_Client::GetStatisticsDataByRefI
 }
 
 void CardStatisticsManager_Client::onAnswer(const MsgPackMessage& answer) {
-    if (const auto total = ClientSyncData::GetSyncDataSingle<CardPickRateTotalInfo>("card_stat", answer))
-        for (const CardPickRate& pick : total->total_pick_rate) add(pick);
-    if (_seasons.size() > 1) compareSeasons();
-    completeLoad = true;
+    completeLoad = guarded("card statistics", [&] {
+        if (const auto total = ClientSyncData::GetSyncDataSingle<CardPickRateTotalInfo>("card_stat", answer))
+            for (const CardPickRate& pick : total->total_pick_rate) add(pick);
+        if (_seasons.size() > 1) compareSeasons();
+    });
     if (const auto callback = std::exchange(completeCallback, nullptr)) callback();
 }
 

@@ -75,10 +75,12 @@ TEST_F(Chests, ThatAreUnknownOrEmptyDontStopTheShow) {
     int closed = 0;
     EXPECT_FALSE(show()->ShowOpenPacks(rewards, [&] { ++closed; }));
 
-    rewards->array_card_pack_unpack_result = {{9999, {}}, {1, {}}};
+    const auto unknown_card = makeShared<RewardDataSetForClient>();
+    unknown_card->array_reward_card_item = {{987'654, 3, 3}};
+    rewards->array_card_pack_unpack_result = {{9999, {}}, {1, {}}, {1, {unknown_card}}};
     expectError("Unknown Cardpack Exception 9999");
     EXPECT_TRUE(show()->ShowOpenPacks(rewards, [&] { ++closed; }));
-    for (int pack = 0; pack < 2; ++pack) {
+    for (int pack = 0; pack < 3; ++pack) {
         EXPECT_EQ(closed, 0);
         tapUntil(*this, Phase::Complete_Product);
         tap(show()->btn_screen);

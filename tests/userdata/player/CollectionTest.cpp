@@ -86,6 +86,13 @@ TEST_F(Collection, StatisticsRankCardsAgainstTheSeasonBefore) {
     std::vector<std::pair<int, int>> moves;
     for (const auto& card : shown) moves.emplace_back(card->refID, card->increaseRate);
     EXPECT_EQ(moves, (std::vector<std::pair<int, int>>{{1001, 1}, {1002, -999}, {1000, -2}}));
+
+    answer->put("card_stat", R"({"c":["total_pick_rate"],"r":"none"})");
+    answerNext(answer);
+    const support::LogLines log;
+    loaded = false;
+    statistics.LoadStatisticsData([&] { loaded = true; });
+    EXPECT_TRUE(world.waitFor([&] { return loaded; })) << "a screen waits for it";
 }
 
 TEST_F(Collection, SkinsAreSoldInTheirWindowsAndBadgedUntilSeen) {

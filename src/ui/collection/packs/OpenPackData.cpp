@@ -12,10 +12,14 @@ using namespace collection;
 
 namespace {
 
+// Without those that this client doesn't know: it can't show them.
 std::vector<PackContainData> containedCards(const RewardDataSetForClient& set) {
     std::vector<PackContainData> items;
     for (const auto& card : set.array_reward_card_item)
-        items.push_back({RewardType::card, card.ref_id, card.actual_count, card.gold});
+        if (RefDataManager::ContainsRefData<RefActor>(card.ref_id))
+            items.push_back({RewardType::card, card.ref_id, card.actual_count, card.gold});
+        else
+            logWarning(formatText("a chest holds the unknown card {0}", card.ref_id));
     return items;
 }
 
