@@ -84,6 +84,8 @@ void readSaved(const std::string& path, Use use) {
 
 void SavedState::load(GameServer& server) {
     files::createFolder(_folder + "/matches");
+    for (const char* folder : {"/", "/matches/", "/rooms/"})  // what a write that was killed has left
+        for (const std::string& name : files::list(_folder + folder, "*.new")) files::remove(_folder + folder + name);
     loadMatches(server);
     if (!files::exists(_folder + "/state.json")) return;
     readSaved(_folder + "/state.json", [&](const std::string& text) {
@@ -188,13 +190,18 @@ std::string SavedState::stateOf(GameServer& server, const Files& rooms) const {
 
 void SavedState::loadMatches(GameServer& server) {
     TcpMessageFactory::Init();
-    for (const std::string& name : files::list(_folder + "/matches", "*.match"))
-        readSaved(_folder + "/matches/" + name, [&](const std::string& bytes) {
+    for (const std::string& name : files::list(_folder + "/matches", "*.match")) {
+        const std::string path = _folder + "/matches/" + name;
+        FinishedMatch match;
+        const bool read = guarded(path, [&] {
+            const std::string bytes = files::read(path).value();
             MsgPackReader reader(bytes);
-            FinishedMatch& match = server.finished_matches.emplace_back();
             match.Unpack(reader);
-            _last_saved_match = match.end_time;
         });
+        if (!read) continue;  // the others are there all the same
+        _last_saved_match = match.end_time;
+        server.finished_matches.push_back(std::move(match));
+    }
 }
 
 SavedState::Files SavedState::newMatches(const GameServer& server) {

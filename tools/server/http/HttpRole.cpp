@@ -84,7 +84,10 @@ struct HttpRole::Network {
 class HttpRole::Connection : public std::enable_shared_from_this<Connection> {
 public:
     Connection(tcp::socket socket, std::weak_ptr<Network> network)
-        : _socket(std::move(socket)), _idle(_socket.get_executor()), _network(std::move(network)) {}
+        : _socket(std::move(socket)),
+          _idle(_socket.get_executor()),
+          _pause(_socket.get_executor()),
+          _network(std::move(network)) {}
 
     void next() {
         watch();
@@ -130,6 +133,15 @@ private:
         if (!reply.content_range.empty()) _sent += "Content-Range: " + reply.content_range + "\r\n";
         _sent += "\r\n";
         if (question.method != "HEAD") _sent += reply.body;
+        sendWhen(std::move(reply.ready));
+    }
+
+    void sendWhen(std::function<bool()> ready) {
+        if (_network.expired()) return;
+        if (ready && !ready()) {
+            _pause.expires_after(std::chrono::milliseconds(2));
+            return _pause.async_wait([self = shared_from_this(), ready](std::error_code) { self->sendWhen(ready); });
+        }
         watch();
         asio::async_write(_socket, asio::buffer(_sent),
                           [self = shared_from_this()](std::error_code error, std::size_t) {
@@ -138,7 +150,7 @@ private:
     }
 
     tcp::socket _socket;
-    asio::steady_timer _idle;
+    asio::steady_timer _idle, _pause;
     std::weak_ptr<Network> _network;
     std::string _received;
     std::string _sent;

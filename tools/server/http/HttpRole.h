@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -27,7 +28,8 @@ struct HttpReply {
     int status = 200;
     std::string body;
     std::string content_type = "application/octet-stream";
-    std::string content_range = {};  // "bytes 500-999/1000"
+    std::string content_range = {};    // "bytes 500-999/1000"
+    std::function<bool()> ready = {};  // it is sent once this holds; none: at once
 };
 
 // A server that is asked over HTTP.

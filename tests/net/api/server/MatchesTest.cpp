@@ -3,6 +3,7 @@
 #include "Together.h"
 #include "balance/HeadlessMatch.h"
 #include "balance/ScriptedPlayer.h"
+#include "engine/storage/Files.h"
 #include "match/StateHash.h"
 #include "match/sim/BattleWatchFeed.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
@@ -276,8 +277,12 @@ TEST_F(Matches, WhatCouldNotBeWrittenSpoilsNothingAndFollowsLater) {
     fs::remove_all(state);
     fs::rename(state_folder + "/aside", state);
     saveState();
+    engine::files::write(state + ".77.1.new", "half of it");
+    engine::files::write(state_folder + "/matches/000000000000001.match", "no match");
     restartServers();
     EXPECT_GT(points(bob), before);
+    EXPECT_FALSE(fs::exists(state + ".77.1.new"));
+    EXPECT_EQ(log.count("000000000000001.match"), 1);
 }
 
 TEST_F(Matches, AResultIsToldHoweverOftenOthersAreSaved) {
