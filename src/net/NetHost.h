@@ -37,6 +37,9 @@ public:
     virtual void AddCrashMetadata(std::string_view name, std::string_view value) {}
     virtual void AJLogin(int user_id) {}
     virtual void AJRegistered(int user_id) {}
+
+    // Whether the player can do nothing until an answer has come.
+    virtual bool isPlayerWaiting() { return false; }
 };
 
 NetHost& netHost();

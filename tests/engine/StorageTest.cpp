@@ -121,8 +121,8 @@ TEST_F(StoreTest, IsWrittenAtTheEndOfTheFrame) {
 }
 
 TEST_F(Storage, CredentialsAreUnreadableForOthers) {
-    credentials().set("key", "secret text");
-    credentials().set("other", "");
+    credentials().set({{"key", "secret text"}});
+    credentials().set({{"other", ""}});
     EXPECT_EQ(openCredentialFiles(folder)->get("key"), "secret text");
     EXPECT_EQ(credentials().get("missing"), "");
     for (const std::string& name : files::list(folder)) {
@@ -135,7 +135,7 @@ TEST_F(Storage, CredentialsAreUnreadableForOthers) {
     sealed.back() ^= 1;
     files::write(folder + "/credentials", sealed);
     EXPECT_EQ(credentials().get("key"), "");
-    credentials().set("key", "new");
+    credentials().set({{"key", "new"}});
     credentials().remove("key");
     EXPECT_EQ(credentials().get("key"), "");
 }

@@ -27,7 +27,7 @@ struct LoggedIn : virtual Playing, UserDataHost {
     // As after the way back to start-up.
     void loginAgain() { hub.SetUserData(welcome = login()); }
     void loginAsNewPlayer() {
-        engine::store().remove("user_id");
+        HttpClient::forgetAccount();
         loginAgain();
     }
     // Asks as a screen does: the hub merges the answer.

@@ -11,6 +11,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/network/Ping.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Store.h"
 #include "net/config/NetSettings.h"
 #include "ui/Game.h"
 
@@ -87,6 +88,12 @@ void chooseFolders(const Options& options) {
         }
     }
     engine::setFolders(folders);
+    try {
+        engine::store();
+    } catch (const engine::FileError& error) {
+        throw Error("The settings can't be opened now (" + messageOf(error) +
+                    "); try again, or name another home with --home.");
+    }
 }
 
 void chooseServers(const std::string& file) {

@@ -37,6 +37,7 @@ public:
     virtual void resetLobby() {}
     // In how many seconds each remaining day of the monthly attendance board opens.
     virtual std::vector<int> monthlyBoardPushSeconds() { return {}; }
+    virtual bool isPlayerWaiting() { return false; }
 };
 
 AppHost& appHost();

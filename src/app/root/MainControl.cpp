@@ -157,6 +157,10 @@ bool MainControl::ProcessClientSessionInvalid() {
     return true;
 }
 
+bool MainControl::isPlayerWaiting() {
+    return appHost().isPlayerWaiting();
+}
+
 bool MainControl::ProcessMaintenanceBreak() {
     showServerError("ERROR_SERVER_MAINTENANCE_BREAK");
     return true;

@@ -58,6 +58,7 @@ public:
     void DisplayProgressBar(std::string_view title, float progress) override;
     void ClearProgressBar() override;
     std::string player_name() override;
+    bool isPlayerWaiting() override;
     void AddCrashMetadata(std::string_view name, std::string_view value) override;
     void AJLogin(int user_id) override;
     void AJRegistered(int user_id) override;

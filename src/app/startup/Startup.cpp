@@ -208,6 +208,10 @@ Routine StartupProcessor_Login(StartupRun& run) {
     HttpClient::Login(heard);
     co_await heard;
     const MsgPackMessage& answer = *heard;
+    if (answer.error_code() == NetConst::ErrorCode::INVALID_AUTH) {
+        StartupBoxes::showAccountLost();
+        co_return run.stop();
+    }
     if (!answer.succeeded()) co_return run.fail(loginFailure(answer.error_code()));
 
     const auto user_id = static_cast<int>(answer.getLong("user_id"));

@@ -1,9 +1,13 @@
 #include "app/startup/StartupBoxes.h"
 
+#include "app/bridges/FacebookManager.h"
 #include "app/root/MainControl.h"
 #include "app/startup/UpdatePackage.h"
 #include "assets/versions/ClientVersionManager.h"
+#include "core/constants/NetConst.h"
 #include "engine/device/Device.h"
+#include "engine/storage/Store.h"
+#include "net/api/HttpClient.h"
 #include "net/config/AppConfig.h"
 #include "ui/framework/Kit.h"
 
@@ -14,10 +18,51 @@ void startAgain() {
     MainControl::instance()->MoveToStartup();
 }
 
+// Only who is logged in can ask what a social account is linked to, so a new account does. It stays if there is none.
+void findLinkedAccount(const std::string& social_id) {
+    const auto onBound = [social_id](const MsgPackMessage& answer) {
+        if (answer.error_code() == NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT)
+            HttpClient::keepAccount(answer.get("facebook_bind").get(0),
+                                    answer.get("global_login_accesskey").get<std::string>(""));
+        engine::store().setText("FacebookID", social_id);
+        startAgain();
+    };
+    HttpClient::forgetAccount();
+    HttpClient::Login([=](const MsgPackMessage& answer) {
+        if (answer.failed()) return showFailure(uiText("STARTUP_FAIL_LOGIN"));
+        HttpClient::instance()->SetClientSession(static_cast<int>(answer.getLong("user_id")),
+                                                 static_cast<int>(answer.getLong("session_id")));
+        HttpClient::BindAccount(social_id, onBound);
+    });
+}
+
+void signIn() {
+    FacebookManager::Instance()->Init([] {
+        FacebookManager::Instance()->Login([](bool success) {
+            success ? findLinkedAccount(FacebookManager::Instance()->PlatformID) : showAccountLost();
+        });
+    });
+}
+
+void beginAnew() {
+    const auto forget = [] {
+        HttpClient::forgetAccount();
+        startAgain();
+    };
+    UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("STARTUP_ACCOUNT_NEW"), uiText("STARTUP_ACCOUNT_NEW_DESC"),
+                            forget, showAccountLost);
+}
+
 }  // namespace
 
 void showFailure(const std::string& text) {
     UIPopupRoot::SpawnPopup(UIPopupRoot::ConnectionError, uiText("STARTUP_FAIL_TITLE"), text, startAgain);
+}
+
+void showAccountLost() {
+    UIPopupRoot::SpawnPopup(
+        UIPopupRoot::Custom, uiText("STARTUP_FAIL_TITLE"), uiText("STARTUP_ACCOUNT_LOST"), {}, startAgain,
+        {.buttons = {{uiText("STARTUP_ACCOUNT_NEW"), beginAnew}, {uiText("STARTUP_ACCOUNT_SIGN_IN"), signIn}}});
 }
 
 void showUpdateNeeded(const std::string& market_url) {

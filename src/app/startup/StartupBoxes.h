@@ -6,6 +6,8 @@
 namespace tarnhold::StartupBoxes {
 
 void showFailure(const std::string& text);
+// The device has only half an account, or the server knows another key of it.
+void showAccountLost();
 // It never leads on: only a newer client does.
 void showUpdateNeeded(const std::string& market_url);
 // Without a message it shows the usual one; with an address, a button that opens it.

@@ -4,7 +4,6 @@
 #include <openssl/rand.h>
 
 #include <charconv>
-#include <map>
 #include <optional>
 
 #include "core/base/Error.h"
@@ -63,8 +62,6 @@ std::optional<std::string> decrypt(std::string sealed, std::string_view key) {
     return whole ? std::optional(std::move(content)) : std::nullopt;
 }
 
-using Entries = std::map<std::string, std::string, std::less<>>;
-
 void put(std::string& content, std::string_view text) {
     (content += std::to_string(text.size()) += ':') += text;
 }
@@ -88,9 +85,9 @@ public:
         const auto found = entries.find(key);
         return found == entries.end() ? std::string() : found->second;
     }
-    void set(std::string_view key, std::string_view text) override {
-        Entries entries = load();
-        entries.insert_or_assign(std::string(key), std::string(text));
+    void set(const Entries& changed) override {
+        Entries entries = changed;
+        entries.merge(load());
         save(entries);
     }
     void remove(std::string_view key) override {

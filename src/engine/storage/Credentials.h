@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -12,7 +13,9 @@ public:
     virtual ~Credentials() = default;
     // empty when absent or unreadable
     virtual std::string get(std::string_view key) = 0;
-    virtual void set(std::string_view key, std::string_view text) = 0;
+    // All of them or none, whatever happens meanwhile.
+    using Entries = std::map<std::string, std::string, std::less<>>;
+    virtual void set(const Entries& entries) = 0;
     virtual void remove(std::string_view key) = 0;
 };
 

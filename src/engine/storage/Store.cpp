@@ -1,6 +1,7 @@
 #include "engine/storage/Store.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 #include "core/base/Log.h"
 #include "engine/storage/Files.h"
@@ -46,6 +47,8 @@ constexpr const char* set_up =
     "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
     "CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value) WITHOUT ROWID";
 
+constexpr int patience_at_start = 3000;  // milliseconds, while another program has the file
+
 }  // namespace
 
 Store::Store(const std::string& path) {
@@ -58,19 +61,25 @@ Store::~Store() {
 }
 
 void Store::open(const std::string& path) {
-    guarded("Store", [&] { files::createFolder(path.substr(0, path.rfind('/'))); });
+    files::createFolder(path.substr(0, path.rfind('/')));
     for (const bool first : {true, false}) {
-        if (sqlite3_open(path.c_str(), &_database) == SQLITE_OK && run(_database, set_up) && load()) return;
+        const bool opened = sqlite3_open(path.c_str(), &_database) == SQLITE_OK;
+        for (const char* part : {"", "-wal", "-shm"}) ::chmod((path + part).c_str(), 0600);  // it names the player
+        sqlite3_busy_timeout(_database, patience_at_start);
+        if (opened && run(_database, set_up) && load()) {
+            sqlite3_busy_timeout(_database, 0);  // a later commit writes it, and no frame waits
+            return;
+        }
         const int error = sqlite3_errcode(_database);
-        logError("store " + path + ": " + sqlite3_errmsg(_database));
+        const std::string text = path + ": " + sqlite3_errmsg(_database);
         sqlite3_close(_database);
         _database = nullptr;
-        if (!first || (error != SQLITE_NOTADB && error != SQLITE_CORRUPT)) return;
+        // Without its entries the game would begin anew over the old ones.
+        if (!first || (error != SQLITE_NOTADB && error != SQLITE_CORRUPT)) throw FileError(text);
+        logError("store " + text);
         // Nobody could ever start again with a broken store: set it aside, and keep what could be read.
-        guarded("Store", [&] {
-            files::replace(path + ".broken", files::read(path).value_or(""));
-            for (const char* part : {"", "-wal", "-shm"}) files::remove(path + part);
-        });
+        files::replace(path + ".broken", files::read(path).value_or(""), files::Readers::own_user);
+        for (const char* part : {"", "-wal", "-shm"}) files::remove(path + part);
         for (const auto& [key, value] : _entries) _changed.insert(key);
     }
 }

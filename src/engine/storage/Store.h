@@ -18,7 +18,8 @@ namespace tarnhold::engine {
 // stored one gives the default. Changes reach the disk at the end of the frame.
 class Store : public PrefStore {
 public:
-    // An empty path keeps everything in memory.
+    // An empty path keeps everything in memory. A damaged file costs what can't be read; one that can't be opened is a
+    // FileError.
     explicit Store(const std::string& path);
     ~Store() override;
 

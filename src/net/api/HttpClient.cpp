@@ -19,6 +19,7 @@
 #include "net/config/CustomEventReporter.h"
 #include "net/config/ServerStatus.h"
 #include "net/wire/ApiRecords.h"
+#include "net/wire/SyncData.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/StringManager.h"
 
@@ -28,6 +29,12 @@ namespace {
 // The device's account.
 constexpr const char* user_id_key = "user_id";
 constexpr const char* access_key = "global_login_accesskey";
+
+// Earlier versions kept it in the store alone.
+int keptUserId() {
+    const std::string id = engine::credentials().get(user_id_key);
+    return id.empty() ? engine::store().getInt(user_id_key) : std::atoi(id.c_str());
+}
 
 void putAgreement(MsgPackMessage& request) {
     const int under_sixteen = LocalPref::getInt(Const::PrefID_GDPR_PrivacyPolicy_UnderSixteen, 0);
@@ -42,7 +49,7 @@ void putAgreement(MsgPackMessage& request) {
     request.put("targeting_ad", LocalPref::getInt(Const::PrefID_GDPR_TargetingAD, 0));
 }
 
-// Whether the player gives or gets something by this request.
+// Whether the player gives or gets something by this request. Only for servers that don't count.
 bool isExchange(int message_id) {
     using namespace MessageID;
     constexpr int exchanges[] = {
@@ -69,13 +76,6 @@ bool isExchange(int message_id) {
         Quest_Complete, Quest_RenewNow, Mail_Claim, Mail_Claim_All, Honor_Icon_MissionComplete,
         CompleteMilestoneByLeague, RenameUser, UseCoupon};
     return std::ranges::count(exchanges, message_id) > 0;
-}
-
-// Nobody knows whether a request whose answer is lost has taken place. Start-up fetches what the player has now, and
-// delivers what he has paid for; else he might pay a second time, or claim in vain what is his already.
-bool isExchangeWithoutAnswer(const MsgPackMessage& request, int error_code) {
-    return NetConst::ErrorCode::isWithoutAnswer(error_code) &&
-           isExchange(static_cast<int>(request.getLong(NetConst::Message_ID)));
 }
 
 }  // namespace
@@ -126,6 +126,14 @@ void HttpClient::CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallbac
 }
 
 void HttpClient::post(Sent sent, bool check_timeout) {
+    if (serverCounts()) {
+        sent.request->put("request_number", ++_last_number);
+        sent.request->put("rows_message", _rows_message);
+    }
+    transmit(std::move(sent), check_timeout);
+}
+
+void HttpClient::transmit(Sent sent, bool check_timeout) {
     AsyncHttpCall::Call(_server_url, sent.request, check_timeout,
                         [sent](const Shared<MsgPackMessage>& answer) { ProcessAck(sent, answer); });
 }
@@ -142,10 +150,42 @@ void HttpClient::ProcessAck(const Sent& sent, const Shared<MsgPackMessage>& answ
     // What an earlier session has brought is in the present one's data already, or is another player's.
     if (sent.request->getLong(NetConst::Message_SessionID) != instance()->session_id())
         return sent.answer(*MsgPackMessage::createFail(NetConst::ErrorCode::CLIENT_SESSION_INVALID, "too late"));
+    instance()->takeRows(*answer);
     guarded("versions of the pushed tables", [&] { netHost().ProcessVersionCheckResult(*answer); });
     bool taken = false;
     guarded("ProcessAck", [&] { taken = takeCentrally(sent, answer); });
-    if (!taken) sent.answer(*answer);
+    if (!taken) conclude(sent, *answer);
+}
+
+// A later answer may have come first. It has told the rows of the player and their guild as they are now; only the
+// notifications are told once.
+void HttpClient::takeRows(const MsgPackMessage& answer) {
+    const int message = answer.get("rows_message").get(_rows_message);
+    const auto tree = answer.get(NetConst::Message_SyncData).record<SyncData>();
+    if (message < _rows_message && tree) {
+        tree->map_data.remove("/guild");
+        if (const auto user = tree->map_data.get("/user").record<SyncData>())
+            for (const auto& [segment, rows] : user->map_data)
+                if (segment != "/notify") user->map_data.remove(segment);
+    }
+    _rows_message = std::max(_rows_message, message);
+}
+
+// The caller's turn, unless the answer is lost. A server that counts is asked again under the same number, and does
+// nothing twice. A player who waits in vain is led back to start-up, which fetches what they have now.
+void HttpClient::conclude(const Sent& sent, const MsgPackMessage& answer) {
+    constexpr double patience = 15;  // seconds
+    if (!NetConst::ErrorCode::isWithoutAnswer(answer.error_code()) || !instance()->serverCounts())
+        return sent.answer(answer);
+    if (sent.repeats > 0 && engine::realNow() - sent.begin > patience) {
+        if (!netHost().isPlayerWaiting() || !netHost().ProcessClientSessionInvalid()) sent.answer(answer);
+        return;
+    }
+    const auto again = [](Sent sent) -> engine::Routine {
+        co_await engine::RealSeconds{static_cast<double>(sent.repeats++)};
+        instance()->transmit(std::move(sent), true);
+    };
+    start(engine::root(), again(sent));
 }
 
 // True when the caller hears nothing now: start-up releases him, or a later answer is his.
@@ -153,7 +193,11 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
     if (answer->succeeded()) return false;
     NetHost& host = netHost();
     const int code = answer->error_code();
-    if (isExchangeWithoutAnswer(*sent.request, code) && host.ProcessClientSessionInvalid()) return true;
+    // Start-up fetches what the player has now, and delivers what they have paid for; else they might pay a second
+    // time, or claim in vain what is theirs already.
+    if (NetConst::ErrorCode::isWithoutAnswer(code) && !instance()->serverCounts() &&
+        isExchange(static_cast<int>(sent.request->getLong(NetConst::Message_ID))) && host.ProcessClientSessionInvalid())
+        return true;
     switch (code) {
         case NetConst::ErrorCode::CLIENT_SESSION_INVALID:
             return host.ProcessClientSessionInvalid();
@@ -195,7 +239,7 @@ void HttpClient::checkServerStatus(const Sent& sent, const Shared<MsgPackMessage
         const bool back_to_start_up = !success ? netHost().ProcessClientSessionInvalid()
                                       : !open  ? netHost().ProcessMaintenanceBreak()
                                                : false;
-        if (!back_to_start_up) sent.answer(*answer);
+        if (!back_to_start_up) conclude(sent, *answer);
     });
 }
 
@@ -206,18 +250,25 @@ std::string HttpClient::getUUID() {
 }
 
 void HttpClient::keepAccount(int user_id, const std::string& login_access_key) {
-    engine::credentials().set(access_key, login_access_key);
-    engine::store().setInt(user_id_key, user_id);
+    engine::credentials().set({{user_id_key, std::to_string(user_id)}, {access_key, login_access_key}});
+    engine::store().setInt(user_id_key, user_id);  // tells that there was one, should the credentials be lost
 }
 
-void HttpClient::forgetAccessKey() {
-    engine::credentials().remove(access_key);
+void HttpClient::forgetAccount() {
+    for (const char* entry : {access_key, user_id_key}) engine::credentials().remove(entry);
+    engine::store().remove(user_id_key);
 }
 
 void HttpClient::Login(AnswerCallback callback) {
+    const int user_id = keptUserId();
+    const std::string key = engine::credentials().get(access_key);
+    if (user_id == 0 && !key.empty()) {  // a new account's key would take the place of this one
+        if (callback) callback(*MsgPackMessage::createFail(NetConst::ErrorCode::INVALID_AUTH, "a key of no account"));
+        return;
+    }
     auto request = MsgPackMessage::createReq(MessageID::Login);
-    request->put("user_id", engine::store().getInt(user_id_key));
-    request->put(access_key, engine::credentials().get(access_key));
+    request->put(user_id_key, user_id);
+    request->put(access_key, key);
     request->put("pid_type", 0);
     for (const char* unused : {"pid", "fb_id", "uuid"}) request->put(unused, nullptr);
     request->put("hardware_model", engine::device().model);
@@ -244,14 +295,15 @@ void HttpClient::completeLogin(const MsgPackMessage& answer) {
     if (!_is_online) return;
     _user_grade = answer.get("user_grade").get(0);
     _purchase_force_complete = answer.get(NetConst::Message_ForceComplete).get(0);
+    _rows_message = answer.get("rows_message").get(-1);
     if (!answer.contains("user_id")) return;
 
-    // Kept before anybody is told, and the key first: without it the account would be lost.
+    // Kept before anybody is told.
     const int user_id = answer.get("user_id").get(0);
-    const bool is_another = user_id != engine::store().getInt(user_id_key);
-    const bool registered = is_another && answer.contains(access_key);
-    if (registered) engine::credentials().set(access_key, answer.get(access_key).get<std::string>(""));
-    if (is_another) engine::store().setInt(user_id_key, user_id);
+    const std::string key = engine::credentials().get(access_key);
+    const bool is_another = user_id != keptUserId(), registered = is_another && answer.contains(access_key);
+    if (is_another || engine::credentials().get(user_id_key).empty())
+        keepAccount(user_id, registered ? answer.get(access_key).get<std::string>("") : key);
     netHost().AJLogin(user_id);
     if (registered) netHost().AJRegistered(user_id);
 }

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/loop/Clocks.h"
 #include "engine/objects/Component.h"
 #include "net/api/MessageID.h"
 #include "net/api/RequestBuilder.h"
@@ -47,7 +48,7 @@ public:
     static std::string getUUID();
     // The next login is that of this account, or of none.
     static void keepAccount(int user_id, const std::string& login_access_key);
-    static void forgetAccessKey();
+    static void forgetAccount();
     static void Relogin(AnswerCallback callback);
     // To a social account. The caller deals with all failures himself.
     static void BindAccount(std::string fb_id, AnswerCallback callback);
@@ -113,7 +114,9 @@ private:
     struct Sent {
         Shared<MsgPackMessage> request;
         AnswerCallback callback;
-        int resends = 0;
+        int resends = 0;  // with other design tables
+        int repeats = 0;  // for want of an answer
+        double begin = engine::realNow();
 
         void answer(const MsgPackMessage& answer) const {
             if (callback) callback(answer);
@@ -124,6 +127,11 @@ private:
     static void send(int message_id, Fields fields, AnswerCallback callback);
     void post(Sent sent, bool check_timeout);
     void postWithoutPolicy(Shared<MsgPackMessage> request, bool check_timeout, AnswerCallback callback) const;
+    void transmit(Sent sent, bool check_timeout);
+    static void conclude(const Sent& sent, const MsgPackMessage& answer);
+    void takeRows(const MsgPackMessage& answer);
+    // Such servers number what they tell of the player's rows, and know each request by its number.
+    bool serverCounts() const { return _rows_message >= 0; }
     static void ProcessAck(const Sent& sent, const Shared<MsgPackMessage>& answer);
     static bool takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& answer);
     static void ResolveRefDataMismatch_n_Retry(const Sent& sent, const Shared<MsgPackMessage>& answer);
@@ -137,6 +145,8 @@ private:
     bool _is_online = false;
     int _user_grade = 0;
     int _purchase_force_complete = 0;
+    int _last_number = 0;    // of a request
+    int _rows_message = -1;  // the latest that has come of those with the player's rows; -1: the server doesn't count
 };
 
 }  // namespace tarnhold

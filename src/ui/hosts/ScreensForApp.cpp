@@ -1,6 +1,7 @@
 #include "app/root/AppHost.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/events/attendance/UIEventReward2.h"
+#include "ui/framework/base/UIScreenLock.h"
 #include "ui/hosts/Hosts.h"
 #include "ui/lobby/main/EnterLobbyProcessor.h"
 #include "ui/lobby/main/UIMain.h"
@@ -35,6 +36,7 @@ class ScreensForApp : public AppHost {
     void showNetworkLoading(bool shown) override {
         shown ? UINetworkLoading::instance()->Show() : UINetworkLoading::instance()->Hide();
     }
+    bool isPlayerWaiting() override { return UIScreenLock::blocks() || UINetworkLoading::isShown(); }
     std::vector<int> monthlyBoardPushSeconds() override { return UIEventReward2::monthlyBoardPushSeconds(); }
 
     void resetLobby() override {

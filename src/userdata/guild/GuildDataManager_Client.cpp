@@ -28,8 +28,9 @@ DateTime freshUntil() {
            TimeSpan::fromSeconds(RefGuildConfig::GetValueInt(Const::Retry_Interval_Receive_Call_Guild_Data));
 }
 
-// False when the answer has no guild.
-bool mergeGuildOf(const MsgPackMessage& answer, GuildDataManager& guild_data) {
+// False when the answer has no guild. What has come since the revision at which it was asked for is newer, and stays.
+bool mergeGuildOf(const MsgPackMessage& answer, GuildDataManager& guild_data, int revision) {
+    if (answer.succeeded() && guild_data.revision() != revision) return guild_data.is_valid_guild();
     const auto tree = answer.succeeded() ? MsgPackMessageExtention::getSyncData(answer) : nullptr;
     const SyncData* branch = tree ? tree->child("/guild") : nullptr;
     if (branch) guild_data.Update("/guild", *branch);
@@ -147,9 +148,10 @@ void GuildDataManager_Client::GetGuildData(int guild_id, GuildCallback call_back
     if (auto* waiting = _dic_guild_data_callback.find(guild_id)) return waiting->push_back(std::move(call_back));
 
     _dic_guild_data_callback.add(guild_id, {});
+    const auto guild_data = guild_id == _my_guild_id ? ownGuild() : makeShared<GuildDataManager>();
+    const int revision = guild_data->revision();
     HttpClient::Guild_Info_Profile(guild_id, [=, this](const MsgPackMessage& answer) {
-        const auto guild_data = guild_id == _my_guild_id ? ownGuild() : makeShared<GuildDataManager>();
-        if (!mergeGuildOf(answer, *guild_data)) return Complete_Get_Guild_Data(guild_id, nullptr, call_back);
+        if (!mergeGuildOf(answer, *guild_data, revision)) return Complete_Get_Guild_Data(guild_id, nullptr, call_back);
         guild_data->set_make_time(freshUntil());
         GetGuildStatic(guild_id, guild_data, call_back);
     });
@@ -162,8 +164,9 @@ void GuildDataManager_Client::RefreshGuildInfo(int guild_id, GuildCallback call_
 
 void GuildDataManager_Client::GetGuildStatic(int guild_id, Shared<GuildDataManager> guild_data,
                                              GuildCallback call_back) {
+    const int revision = guild_data->revision();
     HttpClient::Guild_Info_Statistics(guild_id, [=, this](const MsgPackMessage& answer) {
-        const bool complete = mergeGuildOf(answer, *guild_data) && guild_data->guild;
+        const bool complete = mergeGuildOf(answer, *guild_data, revision) && guild_data->guild;
         if (complete && guild_data->guild->guild_id == _my_guild_id)
             UpdateMyGuildInfo();
         else if (complete)

@@ -87,6 +87,7 @@ struct GameApi : testing::Test, NetHost {
     void SpanwPopupInduceUpdates(int code) override { tell("update"); }
     void SingleErrorMsg(const MsgPackMessage& answer) override { tell("toast " + answer.error_message()); }
     void AJRegistered(int user_id) override { tell("registered"); }
+    bool isPlayerWaiting() override { return is_player_waiting; }
     void ResolveRefDataMismatch(std::function<void(bool)> done) override { reloads.push_back(std::move(done)); }
     // The reload of the tables ends when the test says so.
     void endReload(bool success) {
@@ -107,7 +108,7 @@ struct GameApi : testing::Test, NetHost {
     std::string state_folder = world.folder + "/state";
     server::LocalServers servers{everyRole()};
     std::string told;
-    bool boxes_open = true;
+    bool boxes_open = true, is_player_waiting = false;
     std::vector<std::function<void(bool)>> reloads;
 };
 

@@ -155,7 +155,7 @@ TEST_F(GameServerTest, ASocialAccountLeadsToOnePlayerOnly) {
     const int ann = static_cast<int>(login().getLong("user_id"));
     EXPECT_TRUE(bind("ann@social").succeeded());
     for (int others = 0; others < 2; ++others) {
-        engine::store().remove("user_id");
+        HttpClient::forgetAccount();
         login();
     }
     const MsgPackMessage nobody = bind("");
@@ -204,7 +204,7 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadWithdraws) {
                     HttpClient::Guild_Chat_Send(0, DateTime::utcNow(), "Hello", std::move(c));
                 }).succeeded());
 
-    engine::store().remove("user_id");
+    HttpClient::forgetAccount();
     login();
     EXPECT_NE(HttpClient::instance()->client_id(), ann);
     const auto join = [](AnswerCallback c) { HttpClient::Guild_Join_Req(1, std::move(c)); };
@@ -298,7 +298,7 @@ TEST_F(GameServerTest, ARoomIsCancelledByItsOwnerOnly) {
     const auto cancel = [&](AnswerCallback c) {
         HttpClient::PrivateMatch_CancelRoom(1, room.getLong("match_id"), std::move(c));
     };
-    engine::store().remove("user_id");
+    HttpClient::forgetAccount();
     login();
     EXPECT_EQ(ask(cancel).error_code(), INVALID_ROOM_ID);
     HttpClient::instance()->SetClientSession(ann, ann_session);

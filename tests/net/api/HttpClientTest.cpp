@@ -24,6 +24,11 @@ struct HttpClientTest : GameApi {
     AnswerCallback heard() {
         return [this](const MsgPackMessage& answer) { codes.push_back(answer.error_code()); };
     }
+    // The server now seems to be one that doesn't number its answers: a failure is the caller's.
+    void loginWithoutNumbers() {
+        answerNext(NetConst::Result_OK);
+        ask(HttpClient::Login);
+    }
     // Until somebody has heard something, and a little longer.
     void settle() {
         EXPECT_TRUE(world.waitFor([&] { return !told.empty() || !codes.empty(); }));
@@ -34,6 +39,7 @@ struct HttpClientTest : GameApi {
 };
 
 TEST_F(HttpClientTest, TellsTheAppOfWhatConcernsIt) {
+    loginWithoutNumbers();
     struct Case {
         int code;
         const char* told;
@@ -53,12 +59,25 @@ TEST_F(HttpClientTest, TellsTheAppOfWhatConcernsIt) {
     }
 }
 
-TEST_F(HttpClientTest, StartUpFindsOutWhatASpendingOrAClaimWithoutAnswerHasBrought) {
+TEST_F(HttpClientTest, OfAServerWithoutNumbersStartUpFindsOutWhatALostAnswerHasBrought) {
+    loginWithoutNumbers();
     answerNext(HTTP_CALL_FAIL_EXCEPTION_ETC, "", 3);
     HttpClient::Upgrade_Skill(2, heard());
     HttpClient::Quest_Complete(1, heard());
     HttpClient::Quest_Update({}, {}, {}, heard());  // comes again anyway
     EXPECT_TRUE(world.waitFor([&] { return told == "session;session;" && codes.size() == 1; }));
+}
+
+TEST_F(HttpClientTest, WhoWaitsInVainForAnAnswerIsLedBackToStartUp) {
+    is_player_waiting = true;
+    answerNext(HTTP_CALL_FAIL_EXCEPTION_ETC);
+    HttpClient::Quest_Complete(1, heard());
+    EXPECT_TRUE(world.waitFor([&] {
+        world.run(1);
+        return !told.empty();
+    }));
+    EXPECT_EQ(told, "session;");
+    EXPECT_TRUE(codes.empty());
 }
 
 TEST_F(HttpClientTest, StaysWhenAnotherSceneIsLoaded) {
@@ -129,6 +148,7 @@ TEST_F(HttpClientTest, OutdatedTablesAreLoadedAndTheRequestsGoOutAgain) {
 }
 
 TEST_F(HttpClientTest, AsksForTheServersStatusWhenItCantBeReached) {
+    loginWithoutNumbers();
     ServerConfig::current = ServerConfig::createTest("test", servers.game().address());
     ServerConfig::current->server_id = "local";
     const auto askWith = [&](const char* status) {
@@ -151,6 +171,7 @@ TEST_F(HttpClientTest, AsksForTheServersStatusWhenItCantBeReached) {
 }
 
 TEST_F(HttpClientTest, EveryFailureOfTheWayIsAnAnswer) {
+    loginWithoutNumbers();
     engine::setHttpTransport(world.http);
     const std::string address = servers.game().address();
     const auto code = [&] { return ask(HttpClient::Mail_Query).error_code(); };

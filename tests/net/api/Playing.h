@@ -29,7 +29,7 @@ struct Playing : GameApi {
     static Session session() { return {HttpClient::instance()->client_id(), HttpClient::instance()->session_id()}; }
     static void become(Session other) { HttpClient::instance()->SetClientSession(other.user_id, other.session_id); }
     Session becomeNewPlayer() {
-        engine::store().remove("user_id");
+        HttpClient::forgetAccount();
         login();
         return session();
     }

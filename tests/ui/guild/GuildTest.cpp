@@ -60,10 +60,6 @@ TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
 
 TEST_F(Guilds, AnOpenOneIsJoinedAfterARefusalAndTalkedTo) {
     lookAt("Reed Runners");
-    network().next(robot::WatchedNetwork::Mishap::fails);
-    tapText("GUILD_INFO_JOIN");
-    EXPECT_TRUE(sees("ERROR_NO_ANSWER"));
-    wait(3);
     refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
     tapText("GUILD_INFO_JOIN");
     EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::INVALID_CONDITION)));

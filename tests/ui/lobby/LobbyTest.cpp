@@ -85,14 +85,18 @@ TEST_F(Lobby, WhatHasRunOutIsAskedForOnceAndNotWhileTheMaskIsBlocked) {
     EXPECT_GT(userData().RemainNextShopSeasonTime(), TimeSpan());
 }
 
-TEST_F(Lobby, WhatALostAnswerHadToldIsHeardWithinAMinute) {
+TEST_F(Lobby, ALostAnswerComesAgainAndALateOneBringsNothingOldBack) {
+    using Mishap = robot::WatchedNetwork::Mishap;
     expectError("the connection broke");
     enterLobby();
-    network().next(robot::WatchedNetwork::Mishap::answer_lost);
-    give(GameConst::RewardType::cash, 110);
-    EXPECT_NE(differingBalances(), "");
-    wait(65);
-    EXPECT_EQ(differingBalances(), "");
+    for (const Mishap mishap : {Mishap::fails, Mishap::answer_lost, Mishap::answer_late}) {
+        network().next(mishap);
+        give(GameConst::RewardType::cash, 110);
+        give(GameConst::RewardType::cash, 110);
+        network().release();
+        settle();
+        EXPECT_EQ(differingBalances(), "");
+    }
 }
 
 TEST_F(Lobby, AnIconWhoseMissionIsDoneIsHisWhenHeEnters) {

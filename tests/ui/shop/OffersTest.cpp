@@ -49,12 +49,10 @@ TEST_F(Offers, AGuildWareCostsTheTokensShownAndIsNeverPaidForTwice) {
     EXPECT_EQ(tokens(), had - price);
     EXPECT_EQ(guildCard()->txt_remain_purchase_count->text, "4/5");
 
-    // Whether it was sold is known after the next login alone.
     const auto buy = askForGuildCard();
     network().next(Mishap::answer_lost);
-    touch(buy->node());
-    logInAgain();
-    openPage(UINewCashShop::page_special);
+    tap(buy);
+    watchRewards();
     EXPECT_EQ(tokens(), had - 2 * price);
     EXPECT_EQ(guildCard()->txt_remain_purchase_count->text, "3/5");
 }
@@ -183,9 +181,15 @@ TEST_F(Offers, WhatIsPaidForArrivesOnceThoughTheSessionEndsMeanwhile) {
         waitForStore();
         const std::int64_t expected = rubies() + gains;
         served ? network().next(Mishap::answer_lost) : refuseNext(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
-        touch(StandInPanel::shown()->btn_yes->node());
-        logInAgain();
-        openPage(UINewCashShop::page_package);
+        if (served) {
+            tap(StandInPanel::shown()->btn_yes);
+            confirm();
+            watchRewards();
+        } else {
+            touch(StandInPanel::shown()->btn_yes->node());
+            logInAgain();
+            openPage(UINewCashShop::page_package);
+        }
         EXPECT_EQ(rubies(), expected);
         EXPECT_TRUE(platform().billing->pending().empty());
     }

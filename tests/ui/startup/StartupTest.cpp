@@ -1,9 +1,12 @@
 #include "app/root/MainControl.h"
 #include "core/constants/NetConst.h"
 #include "engine/network/Ping.h"
+#include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
+#include "engine/widgets/InputField.h"
 #include "net/api/HttpClient.h"
+#include "platform/StandInPanel.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/loader/RuntimeDatas.h"
 #include "robot/Notices.h"
@@ -126,14 +129,46 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     network().next(Mishap::fails);
     tryAgain("STARTUP_FAIL_LOGIN");
     refuseNext(NetConst::ErrorCode::INVALID_AUTH);
-    tryAgain("STARTUP_FAIL_LOGIN");
+    tryAgain("STARTUP_ACCOUNT_LOST");
 
     announce("MarketURL", "https://example.invalid/update");
-    tryAgain("STARTUP_FAIL_NEED_UPDATE");
+    back();
+    waitForBox("STARTUP_FAIL_NEED_UPDATE");
     tryAgain("STARTUP_FAIL_NEED_UPDATE");  // its button leads to the store only
     announce("MarketURL", "");
     back();
     waitForLobby();
+}
+
+TEST_F(Startup, HalfAnAccountIsToldApartAndLeadsToTheLinkedOneOrToANewOne) {
+    enterLobby();
+    const int user_id = HttpClient::instance()->client_id();
+    HttpClient::BindAccount("aldith", [](const MsgPackMessage&) {});
+    settle();
+    quit();
+    engine::store().removeAll();  // lost settings aren't a lost account
+    enterLobby();
+    EXPECT_EQ(HttpClient::instance()->client_id(), user_id);
+
+    quit();
+    engine::credentials().remove("global_login_accesskey");
+    launch();
+    waitForBox("STARTUP_ACCOUNT_LOST");
+    tapText("STARTUP_ACCOUNT_SIGN_IN");
+    StandInPanel::shown()->input_name->set("aldith");
+    tap(StandInPanel::shown()->btn_yes);
+    waitForLobby();
+    EXPECT_EQ(HttpClient::instance()->client_id(), user_id);
+
+    quit();
+    engine::credentials().remove("user_id");
+    engine::store().remove("user_id");
+    launch();
+    waitForBox("STARTUP_ACCOUNT_LOST");
+    tapText("STARTUP_ACCOUNT_NEW");
+    confirm();
+    waitForLobby();
+    EXPECT_NE(HttpClient::instance()->client_id(), user_id);
 }
 
 // One that never answers ends like one that is away, after its time.

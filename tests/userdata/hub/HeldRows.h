@@ -58,4 +58,27 @@ inline std::map<std::string, std::multiset<HeldRow>> heldRows() {
     return tables;
 }
 
+// A line for each row at these paths, without what changes as time passes.
+template <class Wanted>
+std::set<std::string> lastingRows(Wanted wanted) {
+    std::set<std::string> lines;
+    for (const auto& [path, rows] : heldRows())
+        for (const HeldRow& row : rows) {
+            if (!wanted(path)) continue;
+            std::string line = path + ":";
+            for (const auto& [column, text] : row)
+                if (column.find("tick") == column.npos && column.find("remain_time") == column.npos &&
+                    column != "latest_login")
+                    line += " " + column + "=" + text;
+            lines.insert(line);
+        }
+    return lines;
+}
+inline std::string onlyIn(const std::set<std::string>& these, const std::set<std::string>& others) {
+    std::string text;
+    for (const std::string& line : these)
+        if (!others.contains(line)) text += line + "\n";
+    return text;
+}
+
 }  // namespace tarnhold

@@ -152,7 +152,7 @@ TEST_F(Hub, AnotherAccountInheritsNothing) {
     EXPECT_TRUE(EmoticonManager_Client::instance()->IsDeckRegistered(emoticon));
     std::vector<Shared<UserDataBase>> alive{hub.game_data(), hub.agreement(), hub.league(), hub.league_record()};
 
-    engine::store().remove("user_id");
+    HttpClient::forgetAccount();
     loginWith(trial(30));
     EXPECT_EQ(hub.card_pack_manager()->trialResult(7, 1)->gold_min, 30);
     EXPECT_FALSE(EmoticonManager_Client::instance()->IsDeckRegistered(emoticon));

@@ -17,25 +17,8 @@ struct HubWalk : support::LoggedIn, RandomWalk {
         if (isHis()) hub.ApplyMatchEndAckMember(ack);
     }
 
-    // His own rows, without what changes as time passes.
     static std::set<std::string> lasting() {
-        std::set<std::string> lines;
-        for (const auto& [path, rows] : heldRows())
-            for (const HeldRow& row : rows) {
-                std::string line = path + ":";
-                for (const auto& [column, text] : row)
-                    if (column.find("tick") == column.npos && column.find("remain_time") == column.npos &&
-                        column != "latest_login")
-                        line += " " + column + "=" + text;
-                if (path.starts_with("/user")) lines.insert(line);
-            }
-        return lines;
-    }
-    static std::string onlyIn(const std::set<std::string>& these, const std::set<std::string>& others) {
-        std::string text;
-        for (const std::string& line : these)
-            if (!others.contains(line)) text += line + "\n";
-        return text;
+        return lastingRows([](const std::string& path) { return path.starts_with("/user"); });
     }
 };
 

@@ -25,9 +25,10 @@ std::vector<FieldRule> fieldsOf(std::string_view list) {
 }
 
 constexpr std::string_view envelope = "int client_id, int session_id, int refdata_revision, int protocol_date";
-// of the tables that the server has pushed
-constexpr std::string_view content_versions[] = {"runtime.content.version.1", "runtime.content.version.2",
-                                                 "runtime.content.version.4"};
+// The versions of the tables that the server has pushed, the client's number for the request, and which message with
+// the player's rows was its last.
+constexpr std::string_view optional_fields[] = {"runtime.content.version.1", "runtime.content.version.2",
+                                                "runtime.content.version.4", "request_number", "rows_message"};
 
 bool hasEnvelope(int message_id) {
     return message_id != 1 && message_id != 112;
@@ -171,8 +172,8 @@ GameRequest::GameRequest(std::string_view bytes) {
     };
     if (hasEnvelope(message_id)) {
         for (const FieldRule& field : fieldsOf(envelope)) take(field);
-        for (const std::string_view version : content_versions)
-            if (message.has(version)) take({"int", version});
+        for (const std::string_view field : optional_fields)
+            if (message.has(field)) take({"int", field});
     }
     std::size_t last = 0;
     for (const FieldRule& field : fieldsOf(rule->fields)) {

@@ -24,7 +24,7 @@ namespace tarnhold::server {
 namespace {
 
 constexpr int first_user_id = 1001, last_user_id = 1'000'000'000;
-constexpr std::size_t kept_matches = 200;
+constexpr std::size_t kept_matches = 200, kept_answers = 200;
 
 void requireRequest(std::string_view name) {
     if (std::ranges::find(request_rules, name, &RequestRule::name) == request_rules.end())
@@ -181,8 +181,7 @@ void GameServer::answerNext(const Shared<MsgPackMessage>& answer, int times) {
 
 GameServer::Handler tellAgain(std::vector<std::string> paths) {
     return [paths = std::move(paths)](GameCall& call) {
-        for (const std::string& path : paths)
-            for (auto& [key, row] : call.player.rows.table(path)) row.changed = true;
+        for (const std::string& path : paths) call.player.rows.tellAgain(path);
     };
 }
 
@@ -195,17 +194,20 @@ HttpReply GameServer::answer(const HttpQuestion& question) {
     }
     if (question.path != "/game" || question.method != "POST") return {404, {}};
     refreshPushedTables();
+    const int last_save = lastSave();
     Shared<MsgPackMessage> answer;
     try {
         if (question.content_type != "application/octet-stream") throw FormatError("a request of another content type");
-        answer = answerTo(GameRequest(question.body));
+        answer = answerOnce(GameRequest(question.body));
     } catch (const FormatError& error) {
         _complaints.add(name(), error.what());
         answer = MsgPackMessage::createFail(NetConst::ErrorCode::INVALID_REQUEST, error.what());
     }
     constexpr std::string_view versions = "runtime.version.check.result";
     if (!answer->contains(versions)) answer->put(versions, Value::of(_pushed.versions()));
-    return {200, packed(*answer)};
+    HttpReply reply{200, packed(*answer)};
+    if (lastSave() != last_save) reply.ready = [this, save = lastSave()] { return isKept(save); };
+    return reply;
 }
 
 // Every answer tells their versions, and clients ask for what they lack.
@@ -213,6 +215,23 @@ void GameServer::refreshPushedTables() {
     const std::vector<std::string> changed = _pushed.refresh(clock);
     const std::lock_guard lock(_decoding);
     for (const std::string& row_class : changed) _decoded.erase(row_class);
+}
+
+// Who hears no answer asks again under the same number, and gets the same answer with the rows as they are now.
+Shared<MsgPackMessage> GameServer::answerOnce(const GameRequest& request) {
+    const int user_id = request.integer("client_id"), number = request.integer("request_number");
+    if (number == 0 || !isLoggedIn(user_id, request.integer("session_id"))) return answerTo(request);
+    std::map<int, Shared<MsgPackMessage>>& given = _answers[user_id];
+    if (const auto known = given.find(number); known != given.end()) {
+        if (known->second->succeeded()) tellRows(_players.at(user_id), request, *known->second);
+        return known->second;
+    }
+    if (given.size() == kept_answers && number < given.begin()->first)  // nobody remembers
+        return MsgPackMessage::createFail(NetConst::ErrorCode::CLIENT_SESSION_INVALID, "");
+    const auto answer = answerTo(request);
+    given[number] = answer;
+    if (given.size() > kept_answers) given.erase(given.begin());
+    return answer;
 }
 
 Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
@@ -226,7 +245,7 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
         if (request.name == "Login") {
             login(request, *answer);
             _has_changes = true;
-            saveChanges();
+            beginSaving();
             return answer;
         }
         if (request.name == "Match_Ping") return answer;
@@ -254,11 +273,26 @@ void GameServer::serve(Player& player, const GameRequest& request, const Handler
     _has_changes = true;
     allOrNothing(call, [&] { handler(call); });
     const bool withdrawn = !_players.contains(user_id);
-    if (withdrawn || request.name.starts_with("Shop_") || balances(player) != before) saveChanges();
-    if (!withdrawn && !std::ranges::count(unmerged_answers, request.name))
-        player.rows.tellChanges(*changes, clock.now());
+    if (withdrawn || request.name.starts_with("Shop_") || balances(player) != before) beginSaving();
     if (!changes->map_data.empty()) answer.put("sync_data", changes);
+    if (!withdrawn) tellRows(player, request, answer);
     if (!call.rewards.empty()) answer.put("common_output", call.rewards.exchangeResult());
+}
+
+// What has changed, and once more what was told since the last message that this client has heard of.
+void GameServer::tellRows(Player& player, const GameRequest& request, MsgPackMessage& answer) {
+    if (std::ranges::count(unmerged_answers, request.name)) return;
+    auto tree = answer.get("sync_data").record<SyncData>();
+    if (!tree) tree = makeShared<SyncData>();
+    if (request.integer("request_number") != 0) {
+        const int first_unheard = request.integer("rows_message") + 1;
+        player.rows.doubt(first_unheard);
+        if (player.guild_message >= first_unheard) tellGuildAgain(*this, player, *tree);
+    }
+    player.rows.tellChanges(*tree, clock.now(), ++_last_message);
+    if (tree->child("/guild")) player.guild_message = _last_message;
+    answer.put("rows_message", _last_message);
+    if (!tree->map_data.empty()) answer.put("sync_data", std::move(tree));
 }
 
 void GameServer::beginDay(Player& player) {
@@ -322,6 +356,9 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     for (const Handler& field : on_login) field(call);
     known->rows.tellAll(*everything, clock.now());
     known->rows.setTold();
+    _answers.erase(user_id);
+    known->guild_message = 0;
+    answer.put("rows_message", _last_message);  // also tells that requests may have numbers
     answer.put("sync_data", std::move(everything));
 }
 
@@ -436,7 +473,8 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
         guarded("match end", [&] { allOrNothing(dealing, [&] { field(dealing, match, ack); }); });
     ack.exchange_result_text = dealing.rewards.exchangeResult();  // the screen after the match needs one
     ack.sync_data = makeShared<SyncData>();
-    known->rows.tellChanges(*ack.sync_data, clock.now(), SyncRows::Arrival::uncertain);
+    known->match_message = ++_last_message;
+    known->rows.tellChanges(*ack.sync_data, clock.now(), _last_message);
     return ack;
 }
 
@@ -452,7 +490,10 @@ void GameServer::reportedLate(int client_id, const PlayedMatch& match) {
 
 Shared<SyncData> GameServer::missedRowsOf(int client_id) {
     auto missed = makeShared<SyncData>();
-    if (Player* known = player(client_id)) known->rows.tellMissed(*missed, clock.now());
+    if (Player* known = player(client_id)) {
+        known->rows.doubt(known->match_message);
+        known->rows.tellChanges(*missed, clock.now(), ++_last_message);
+    }
     return missed;
 }
 

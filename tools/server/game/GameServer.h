@@ -45,6 +45,8 @@ struct Player {
     std::int64_t last_seen = 0;
     SyncRows rows;     // his client is told what changes in them
     SyncRows notes{};  // what only the server knows of him
+    // The last messages that told what a match has brought, and rows of the guild.
+    int match_message = 0, guild_message = 0;
 
     SyncRow& game() { return rows.row("/user/game"); }
     int league() { return rows.row("/user/league").integer("cur_league_ref_id"); }
@@ -126,9 +128,9 @@ public:
     // Goes on with what that folder holds, and keeps everything there. New accounts, whatever is paid for and what a
     // match has brought are written before the player hears of it; all else with the next of the two calls below.
     void keepIn(const std::string& folder);
-    void saveChanges();
-    // The same without waiting for the files, which would hold up matches.
     void beginSaving();
+    // The same, and waits for the files, which holds up matches.
+    void saveChanges();
     // A server that has nobody yet gets the players and guilds of this file.
     void settle(const std::string& residents_file);
     // Tells everybody what this file says. Its pictures lie below the address.
@@ -204,9 +206,11 @@ public:
 private:
     HttpReply answer(const HttpQuestion& question) override;
     HttpReply refData(const std::string& name) const;
+    Shared<MsgPackMessage> answerOnce(const GameRequest& request);
     Shared<MsgPackMessage> answerTo(const GameRequest& request);
     void refreshPushedTables();
     void serve(Player& player, const GameRequest& request, const Handler& handler, MsgPackMessage& answer);
+    void tellRows(Player& player, const GameRequest& request, MsgPackMessage& answer);
     void beginDay(Player& player);
     void login(const GameRequest& request, MsgPackMessage& answer);
     void makeBot(MatchStartMember& member, const AIPlace& place, Player& host);
@@ -242,6 +246,9 @@ private:
     std::map<int, Player> _players;
     std::unique_ptr<SavedState> _saved;
     bool _has_changes = false;
+    int _last_message = 0;  // that told a player's rows
+    // The last ones of each session, by the client's numbers for the requests.
+    std::map<int, std::map<int, Shared<MsgPackMessage>>> _answers;
     std::deque<Shared<MsgPackMessage>> _next_answers;
 };
 

@@ -128,26 +128,31 @@ void SyncRows::putTable(SyncData& tree, std::string_view path, const std::vector
     node->map_data.set("", tableText(rows));
 }
 
-void SyncRows::tellChanges(SyncData& tree, std::int64_t now, Arrival arrival) {
+void SyncRows::tellChanges(SyncData& tree, std::int64_t now, int message) {
     for (auto& [path, rows] : _tables) {
         std::vector<JsonObject> changed;
         for (auto& [key, row] : rows) {
-            if (arrival == Arrival::uncertain) row.in_doubt = row.changed;
-            if (std::exchange(row.changed, false)) changed.push_back(row.cells(now));
+            if (!std::exchange(row.changed, false)) continue;
+            row.told_by = message;
+            changed.push_back(row.cells(now));
         }
         put(tree, path, changed);
     }
 }
 
-void SyncRows::tellMissed(SyncData& tree, std::int64_t now) {
+void SyncRows::doubt(int message) {
     for (auto& [path, rows] : _tables)
-        for (auto& [key, row] : rows) row.changed = row.changed || row.in_doubt;
-    tellChanges(tree, now, Arrival::uncertain);
+        for (auto& [key, row] : rows) row.changed = row.changed || row.told_by >= message;
 }
 
 void SyncRows::setTold() {
     for (auto& [path, rows] : _tables)
-        for (auto& [key, row] : rows) row.changed = row.in_doubt = false;
+        for (auto& [key, row] : rows) row.changed = false, row.told_by = 0;
+}
+
+void SyncRows::tellAgain(const std::string& path) {
+    if (const auto table = _tables.find(path); table != _tables.end())
+        for (auto& [key, row] : table->second) row.changed = true;
 }
 
 void SyncRows::tell(SyncData& tree, const std::string& path, std::int64_t now) const {
@@ -158,8 +163,9 @@ void SyncRows::tell(SyncData& tree, const std::string& path, std::int64_t now) c
     put(tree, path, rows);
 }
 
-void SyncRows::tellAll(SyncData& tree, std::int64_t now) const {
-    for (const auto& [path, rows] : _tables) tell(tree, path, now);
+void SyncRows::tellAll(SyncData& tree, std::int64_t now, const std::set<std::string>& except) const {
+    for (const auto& [path, rows] : _tables)
+        if (!except.contains(path)) tell(tree, path, now);
 }
 
 }  // namespace tarnhold::server

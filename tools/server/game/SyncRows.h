@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -39,7 +40,7 @@ class SyncRow {
 public:
     explicit SyncRow(const JsonObject& cells) : _cells(copyOf(cells)) {}
     SyncRow(const SyncRow& other)
-        : changed(other.changed), in_doubt(other.in_doubt), _cells(copyOf(other._cells)), _ends(other._ends) {}
+        : changed(other.changed), told_by(other.told_by), _cells(copyOf(other._cells)), _ends(other._ends) {}
     SyncRow(SyncRow&&) = default;
     SyncRow& operator=(SyncRow&&) = default;
 
@@ -65,8 +66,8 @@ public:
     JsonObject saved() const;
     static SyncRow restored(const JsonObject& saved);
 
-    bool changed = true;    // since it was told
-    bool in_doubt = false;  // it was told by a message that may be lost
+    bool changed = true;  // since it was told
+    int told_by = 0;      // that message
 
 private:
     static JsonObject copyOf(const JsonObject& cells) {
@@ -96,15 +97,16 @@ public:
     // In place of the row that had this key.
     SyncRow& add(const std::string& path, std::int64_t key, const JsonObject& cells);
 
-    // Adds the rows that have changed since the last time.
-    enum class Arrival { certain, uncertain };
-    void tellChanges(SyncData& tree, std::int64_t now, Arrival arrival = Arrival::certain);
-    // The same, and once more what the last message of uncertain arrival had told.
-    void tellMissed(SyncData& tree, std::int64_t now);
+    // Adds the rows that have changed since the last time. The numbers of messages rise.
+    void tellChanges(SyncData& tree, std::int64_t now, int message);
+    // That message may not have come, or too late: what it and later ones have told is told once more.
+    void doubt(int message);
     void setTold();
-    // Adds a whole table, or all of them.
+    // The table goes out whole with the next message, with the time now left.
+    void tellAgain(const std::string& path);
+    // Adds a whole table, or all but these.
     void tell(SyncData& tree, const std::string& path, std::int64_t now) const;
-    void tellAll(SyncData& tree, std::int64_t now) const;
+    void tellAll(SyncData& tree, std::int64_t now, const std::set<std::string>& except = {}) const;
     static void put(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows);
     // The same, also without rows.
     static void putTable(SyncData& tree, std::string_view path, const std::vector<JsonObject>& rows);

@@ -200,7 +200,7 @@ void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMes
 void UIOption2::OnBtnLogout() {
     UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("LOGOUT_POPUP_TITLE"), uiText("OPTION_LOGOUT_DEV_DESC"), [this] {
         engine::store().removeAll();
-        HttpClient::forgetAccessKey();
+        HttpClient::forgetAccount();
         UIMain::instance()->ResetClient_Account(true);
         leaveForStartup();
     });

@@ -134,6 +134,7 @@ TEST_F(ProgressTest, PacksWaitInFourSlotsAndUnlockOneAtATime) {
     play(PlayedMatch::won, 4);
     EXPECT_TRUE(slots(play(PlayedMatch::won).sync_data).empty());
     EXPECT_EQ(ask(HttpClient::CardPackSlotEnd, false, 1).error_code(), NOT_YET);
+    news();  // of the matches, once more
 
     EXPECT_NEAR(slots(ask(HttpClient::CardPackSlotBegin, 1)).at(0).getLong("end_time_remain_tick"), 3 * Clock::hour,
                 Clock::minute);

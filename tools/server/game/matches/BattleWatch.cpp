@@ -109,7 +109,8 @@ void addBattleWatch(GameServer& server) {
         std::vector<std::int64_t> ids;
         for (const auto& [id, room] : call.server.battle->rooms())
             if (room.running()) ids.push_back(id);
-        call.answer.put("match_id_list", Value::of(std::move(ids)));
+        if (!ids.empty())
+            call.answer.put("match_id_list", Value::of(std::move(ids)));  // clients can't read an empty one
     });
     server.on("BattleWatch_Find", describe);
     server.on("BattleWatch_GetData", tellData);

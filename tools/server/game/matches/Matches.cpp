@@ -348,8 +348,7 @@ void addMatches(GameServer& server) {
 
     on({"Friend_InviteFriendshipMatch"}, inviteFriend);
     on({"Friend_DenyFriendshipMatch"}, denyInvitation);
-    server.on("Friend_QueryFriendshipMatch",
-              [](GameCall& call) { call.player.rows.tell(call.changes, "/user/friendshipmatch", call.now()); });
+    server.on("Friend_QueryFriendshipMatch", tellAgain({"/user/friendshipmatch"}));
 
     server.on_save.push_back([=](JsonObject& state) { saveRooms(*rooms, state); });
     server.on_load.push_back([=, &server](const JsonObject& state) { loadRooms(server, *rooms, state); });

@@ -191,8 +191,7 @@ void addPurchases(GameServer& server) {
     server.on("Shop_Purchase_Recv_AcquireSlot", acquireReceiptSlot);
     server.on("Shop_Purchase_Recv_SetSeq",
               [](GameCall& call) { askedReceiptSlot(call).set("client_seq", call.request.number("seq")); });
-    server.on("Shop_CheckPrePurchase_Recv",
-              [](GameCall& call) { call.player.rows.tell(call.changes, receipt_slots, call.now()); });
+    server.on("Shop_CheckPrePurchase_Recv", tellAgain({receipt_slots}));
     // No store reports a purchase by itself: the goods come with the receipt, and are never left waiting.
     server.on("Shop_Purchase_Recv",
               [](GameCall& call) { throw Refusal(askedReceiptSlot(call).flag("recv") ? ALREADY_COMPLETED : NOT_YET); });

@@ -131,7 +131,7 @@ void addFriends(GameServer& server) {
     server.on("Friend_RegisterCancle", [](GameCall& call) { untieSlot(call, sent); });
     server.on("Friend_RegisterRemove", [](GameCall& call) { untieSlot(call, friends); });
     server.on("Friend_LoadTable", [](GameCall& call) {
-        for (const std::string& path : call.request.texts("key")) call.player.rows.tell(call.changes, path, call.now());
+        for (const std::string& path : call.request.texts("key")) call.player.rows.tellAgain(path);
     });
     server.on_withdraw.push_back([](Dealing& dealing) {
         for (auto& [id, other] : dealing.server.players()) untie(dealing.player, other);

@@ -62,6 +62,12 @@ void tellGuildRows(GameCall& call, const Guild& guild, std::initializer_list<con
     for (const char* path : paths) guild.rows.tell(call.changes, path, call.now());
 }
 
+void tellGuildAgain(GameServer& server, Player& player, SyncData& tree) {
+    const Guild* guild = guildOf(server, player);
+    if (!guild) tree.map_data.remove("/guild");
+    if (guild) guild->rows.tellAll(tree, server.clock.now(), {"/guild/chat", "/guild/banner"});
+}
+
 void tellGuildProfile(GameCall& call, const Guild& guild) {
     tellGuildRows(call, guild,
                   {"/guild", "/guild/desc", "/guild/setting", "/guild/member", "/guild/blacklist", "/guild/statistics",

@@ -44,6 +44,8 @@ Guild* findGuild(GameServer& server, int guild_id);
 // Refuses who has none, or whose grade lacks this GameConst::Guild::MemberAuthority.
 Guild& ownGuild(Dealing& dealing, int authority = 0);
 void tellGuildRows(GameCall& call, const Guild& guild, std::initializer_list<const char*> paths);
+// All but the talk, of which clients ask for what they lack.
+void tellGuildAgain(GameServer& server, Player& player, SyncData& tree);
 // What everybody may know of it.
 void tellGuildProfile(GameCall& call, const Guild& guild);
 

@@ -173,8 +173,8 @@ void addGuilds(GameServer& server) {
     server.on("Guild_Info_Base", [](GameCall& call) {
         Guild& guild = ownGuild(call);
         renewSupportPack(call.server, guild);
-        for (const std::string& path : call.request.texts("key"))
-            (path == "/user/guild" ? call.player.rows : guild.rows).tell(call.changes, path, call.now());
+        call.player.rows.tellAgain("/user/guild");
+        for (const std::string& path : call.request.texts("key")) guild.rows.tell(call.changes, path, call.now());
     });
     server.on_login.push_back([](GameCall& call) {
         if (const Guild* guild = guildOf(call.server, call.player)) tellGuildProfile(call, *guild);
