@@ -194,7 +194,8 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
              Client::Shop_Purchase("google", "tarnhold.ruby.2", receipt, std::move(heard));
          }},
         {"daily ware", with(Client::ProductShop_BuySpecial, 1)},
-        {"slot of a ware", with(Client::ProductShop_SlotUnlock, 4)},
+        {"slot of a ware", with(Client::ProductShop_SlotUnlock, 3),
+         [this] { arrange([](server::Dealing& dealing) { dealing.player.game().set("castle_level", 1); }); }},
         {"guild ware", with(Client::GuildProductShop_Buy, 2)},
         {"draw", with(Client::CardPackGacha_Buy, 3, 2)},
         {"reward of draws", with(Client::CardPackGacha_ACC_Buy_Reward_Receive, 3, 10),
@@ -225,8 +226,8 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
         // progress
         {"milestone", with(Client::CompleteMilestone_byLeague, 250, 1)},
         {"story", with(Client::Honor_Story_MissionUpdate, 1000, 1, 1)},
-        {"icon", with(Client::Honor_Icon_Change, 6)},
-        {"name tag", with(Client::Honor_NameTag_Change, 2)},
+        {"icon", with(Client::Honor_Icon_Change, 6), leaveGuild()},
+        {"name tag", with(Client::Honor_NameTag_Change, 2), leaveGuild()},
         {"mail", with(Client::Mail_Claim_All),
          [this] {
              arrange([](server::Dealing& dealing) {
@@ -234,7 +235,8 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
              });
          }},
         {"name",
-         [](AnswerCallback heard) { Client::RenameUser("Nia" + std::to_string(session().user_id), std::move(heard)); }},
+         [](AnswerCallback heard) { Client::RenameUser("Nia" + std::to_string(session().user_id), std::move(heard)); },
+         leaveGuild()},
         {"country", with(Client::CountryCodeChange, std::string("FR"))},
         {"new day", with(Client::RefreshTimeBasedContent, 0U), [] { pass(Clock::day); }},
         // guild and friends
