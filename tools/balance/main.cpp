@@ -8,6 +8,7 @@
 #include "balance/Processes.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
+#include "battle/Trial.h"
 #include "core/base/Log.h"
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
@@ -23,6 +24,8 @@
 
 // balance DATA [MATCHES [FIRST_SEED]]: scripted players with random decks play matches on the tables of DATA. Shows
 // how long they last, and how often each hero and card wins; a single match is told as it goes.
+//
+// balance DATA rules [BATTLES [FIRST_NUMBER]]: battles of every mode, in which nothing may go wrong.
 //
 // balance DATA bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]: bots play against the scripted player.
 
@@ -160,6 +163,19 @@ int weighBots(const std::vector<std::string>& arguments) {
     return tryBots(files, bots, matches, seed) ? 0 : 1;
 }
 
+int tryRules(const std::vector<std::string>& arguments) {
+    const int battles = numberAt(arguments, 2, 200), first = numberAt(arguments, 3, 1);
+    const auto counts = playInProcesses(battles, [&](int i) {
+        const std::vector<std::string> faults = battle::tryBattle(first + i, arguments[0]);
+        for (const std::string& fault : faults) std::printf("battle %d, frame %s\n", first + i, fault.c_str());
+        std::fflush(stdout);
+        return static_cast<int>(faults.size());
+    });
+    const auto flawed = std::ranges::count_if(counts, [](int count) { return count > 0; });
+    std::printf("%d battles, %d of them with faults\n", battles, static_cast<int>(flawed));
+    return flawed == 0 ? 0 : 1;
+}
+
 }  // namespace
 }  // namespace tarnhold::balance
 
@@ -168,6 +184,7 @@ int main(int count, char** arguments) {
     if (count < 2) {
         std::fprintf(stderr,
                      "usage: balance DATA_FOLDER [MATCHES [FIRST_SEED]]\n"
+                     "       balance DATA_FOLDER rules [BATTLES [FIRST_NUMBER]]\n"
                      "       balance DATA_FOLDER bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]\n");
         return 2;
     }
@@ -177,7 +194,10 @@ int main(int count, char** arguments) {
     try {
         balance::loadTables(arguments[1]);
         const std::vector<std::string> words(arguments + 1, arguments + count);
-        return count > 2 && words[1] == "bots" ? balance::weighBots(words) : balance::weighCards(words);
+        const std::string what = count > 2 ? words[1] : "";
+        return what == "bots"    ? balance::weighBots(words)
+               : what == "rules" ? balance::tryRules(words)
+                                 : balance::weighCards(words);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

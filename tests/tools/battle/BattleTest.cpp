@@ -8,10 +8,16 @@
 #include "balance/ScriptedPlayer.h"
 #include "battle/Options.h"
 #include "battle/Recording.h"
+#include "battle/Trial.h"
 #include "core/math/Random.h"
 #include "match/StateHash.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/Placement.h"
+#include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/log/MatchLog.h"
+#include "refdata/battle/RefActor.h"
+#include "refdata/store/RefDataManager.h"
 #include "support/SourceFolder.h"
 #include "support/TemporaryFolder.h"
 
@@ -55,6 +61,32 @@ TEST(Battle, AKeptBattlePlaysAgainToTheSameState) {
     refused("another file");
     ++bytes[bytes.size() / 2];
     refused(bytes);
+}
+
+// Twice in each mode.
+TEST(Battle, NothingGoesWrongInIt) {
+    balance::loadTables(support::sourceFile("data"));
+    for (int number = 0; number < 12; ++number)
+        EXPECT_EQ(tryBattle(number, support::sourceFile("data")), std::vector<std::string>()) << number;
+}
+
+TEST(Battle, EveryCardFindsItsPlaceFromTheStart) {
+    balance::loadTables(support::sourceFile("data"));
+    const balance::HeadlessMatch match(1, 11, {1000}, {1000}, 9);
+    match.room->startGame();
+    const LogicMatchBrain& player = match.room->getBrain(0);
+    const Placement placement(player);
+    for (const auto& [id, row] : allRows<RefActor>()) {
+        if (row->unlock_league_ref_id < 1 || row->unlock_league_ref_id > 98 || row->type == Const::ActorType_Artifact)
+            continue;
+        const LogicMatchCard card(&player.getCardDeck(), -1, id);
+        IntVector2 cell(12, 10);
+        Vector2 position;
+        EXPECT_TRUE(placement.snapToSafeDomination(card, cell, position)) << row->name;
+        const bool goes_anywhere = card.isSpell() && row->logic_actor != "LogicSpell_Summon";
+        const IntVector2 keep = Const::Townhall_Position[1];
+        EXPECT_EQ(placement.canSpawn(card, keep.x, keep.y), goes_anywhere) << row->name;
+    }
 }
 
 TEST(Battle, WrongArgumentsAreNamed) {

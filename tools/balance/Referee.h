@@ -1,0 +1,55 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/math/Vector2.h"
+#include "match/Forward.h"
+
+namespace tarnhold::balance {
+
+// Looks on at a match, whatever its mode, for what must never happen in one: an army that stands about, books that
+// don't balance, wounds that close by themselves.
+class Referee {
+public:
+    explicit Referee(const LogicMatchRoom& room) : _room(room) {}
+
+    // Call it behind each frame.
+    void look();
+    // In a sentence each, with the frame; the same fault of the same card is told once.
+    const std::vector<std::string>& faults() const { return _faults; }
+
+private:
+    struct Watched {
+        IntFloat hp, hp_max;
+        bool was_built = false;
+        Shared<int> heals, wounds;  // so far
+        int heals_before = 0, wounds_before = 0;
+        Vector2 place;
+        int place_since = 0;
+    };
+
+    struct Sum {
+        double at_start;
+        int wrong_for = 0;  // frames
+    };
+
+    void lookAt(const LogicActor& actor);
+    void checkHitPoints(const LogicActor& actor, Watched& watched);
+    void checkIdling(const LogicActor& actor, Watched& watched);
+    bool reachesAnEnemy(const LogicActor& actor) const;
+    bool isInQueue(const LogicActor& actor) const;
+    void checkBooks(const LogicMatchBrain& brain);
+    // What is kept less what is there stays as it was at the start. Only while a command takes effect it may not.
+    void checkSum(const LogicMatchBrain& brain, const char* what, double difference);
+    void report(const std::string& who, const std::string& fault);
+
+    const LogicMatchRoom& _room;
+    std::map<std::pair<int, int>, Watched> _actors;    // by team and id
+    std::map<std::pair<int, std::string>, Sum> _sums;  // by member
+    std::map<std::string, bool> _told;
+    std::vector<std::string> _faults;
+};
+
+}  // namespace tarnhold::balance
