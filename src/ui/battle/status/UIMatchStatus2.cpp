@@ -89,7 +89,7 @@ void UIMatchStatus2::PrepareBattle(Ptr<MatchClient> match_client) {
     _hideAllRoot();
     hideAllPlayAble();
     _setupMatch();
-    setShown(btn_win, isTestServer());
+    setShown(btn_win, isTestServer() && _getMainBrain(_opponent_team_type).isAI());
 
     const Ref<Timeline> intro = MainControl::instance()->timeline_match_start;
     if (!intro || !intro->node()->active()) setShown(match_client->getField(), true);
