@@ -30,12 +30,13 @@ struct NotingOverlay : FieldOverlay {
         ghost_cell = cell;
         ghost_allowed = enabled;
     }
+    void showRefusal(std::optional<Vector2> field_pos) override { refused = field_pos.has_value(); }
     void hidePreview() override { ghost_shown = false; }
     float zoom() const override { return scale; }
     void ChangeZoom(Float2, float to) override { scale = to; }
     void ScrollField(Float2 from, Float2 to) override { scrolled = scrolled + (to - from); }
 
-    bool ghost_shown = false, ghost_allowed = false;
+    bool ghost_shown = false, ghost_allowed = false, refused = false;
     IntVector2 ghost_cell;
     float scale = 1;
     Float2 scrolled;
@@ -68,6 +69,7 @@ TEST_P(BothSeats, ADraggedCardLandsOnTheCellUnderTheFinger) {
     carry(cardOf(player, Const::ActorID_Camp), point);
     const NotingOverlay& overlay = overlayOf(player);
     EXPECT_TRUE(overlay.ghost_shown && overlay.ghost_allowed);
+    EXPECT_FALSE(overlay.refused);
     EXPECT_EQ(overlay.ghost_cell, cell);
     EXPECT_FALSE(card_drag_shown);
     const auto territory = player->getField()->getDomination();
@@ -119,11 +121,14 @@ TEST_F(BattleInput, ACardGoesToTheLastPlaceWhereItMayStand) {
 
     // On the castle it slides off to the nearest free cell, and stays there when the finger goes too far.
     carry(camp, onScreen(client, Const::Townhall_Position[0]));
-    const IntVector2 beside = overlayOf(client).ghost_cell;
+    const NotingOverlay& overlay = overlayOf(client);
+    const IntVector2 beside = overlay.ghost_cell;
     EXPECT_NE(beside, Const::Townhall_Position[0]);
+    EXPECT_TRUE(overlay.refused);
     EXPECT_TRUE(Placement(brain()).canSpawn(*camp, beside.x, beside.y));
     finger(TouchPhase::moved, onScreen(client, IntVector2(12, 40)));
-    EXPECT_FALSE(overlayOf(client).ghost_allowed);
+    EXPECT_TRUE(overlay.ghost_allowed && overlay.refused);
+    EXPECT_EQ(overlay.ghost_cell, beside);
     finger(TouchPhase::ended, onScreen(client, IntVector2(12, 40)));
     world.run(0.5);
     EXPECT_EQ(brain().getField().getActorFromCellPos(beside)->getRefId(), Const::ActorID_Camp);

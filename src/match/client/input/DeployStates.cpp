@@ -76,15 +76,25 @@ protected:
             clearMinePositionList_By_Camp();
             return onOffField();
         }
-        Place place{{}, input().getTouchedFieldPositionInBound()};
-        place.cell = brain().getDominationData().MakeCellPos(place.position);
+        Place touched{{}, input().getTouchedFieldPositionInBound()};
+        touched.cell = brain().getDominationData().MakeCellPos(touched.position);
+        Place place = touched;
         const bool safe = Placement(brain()).snapToSafeDomination(*_card, place.cell, place.position);
+        const Place& ghost = safe || !_last_safe ? place : *_last_safe;
         overlay()->showPreview(&getMatchClient(), _card);
-        overlay()->updatePreviewPosition(place.position, place.cell, safe);
+        overlay()->updatePreviewPosition(ghost.position, ghost.cell, safe || _last_safe);
+        overlay()->showRefusal(covers(ghost, touched.cell) ? std::nullopt : std::optional(touched.position));
         if (!safe) return;
 
         if (isCamp() && _camp_cell != place.cell) updateMinePositionList_By_Camp(place.cell);
         _last_safe = place;
+    }
+
+    bool covers(const Place& place, IntVector2 cell) const {
+        bool found = false;
+        LogicDominationData::IterateOccupy(0, _card->getRefActor()->domination_type, place.cell.x, place.cell.y,
+                                           [&](int x, int y) { found |= cell == IntVector2(x, y); });
+        return found;
     }
 
     virtual bool hasGhost() const { return !_card->isLock(); }

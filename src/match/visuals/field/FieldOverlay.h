@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "core/math/IntVector.h"
 #include "core/math/Vector2.h"
@@ -21,6 +22,8 @@ public:
     virtual void initPreview() {}
     virtual void showPreview(Ref<MatchClient> match_client, const Shared<LogicMatchCard>& card) {}
     virtual void updatePreviewPosition(Vector2 field_pos, IntVector2 cell, bool enabled) {}
+    // Where the finger is, when the card can't stand there; none when it can.
+    virtual void showRefusal(std::optional<Vector2> field_pos) {}
     virtual void hidePreview() {}
     virtual void resetPreview() {}  // gives its ghost back
 

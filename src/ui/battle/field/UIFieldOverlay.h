@@ -27,6 +27,7 @@ public:
     void updatePreviewPosition(Vector2 field_pos, IntVector2 cell, bool enabled) override {
         preview->UpdatePosition(field_pos, cell, enabled);
     }
+    void showRefusal(std::optional<Vector2> field_pos) override { preview->showRefusal(field_pos); }
     void hidePreview() override { preview->Hide(); }
     void resetPreview() override { preview->Reset(); }
 

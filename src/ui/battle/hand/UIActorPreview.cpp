@@ -82,6 +82,15 @@ void UIActorPreview::UpdatePosition(Vector2 pos, IntVector2 cell_pos, bool enabl
     target_pos = pos;
 }
 
+// The ghost stands elsewhere meanwhile, and the mark lies beside it.
+void UIActorPreview::showRefusal(std::optional<Vector2> pos) {
+    setShown(refusal, pos.has_value());
+    if (!pos) return;
+    const Ref<MatchClientField> field = _match_client->getField();
+    refusal->setPosition(
+        MatchClientField::toSlopePosition(field->toVisualPosition(*pos) - field->toVisualPosition(target_pos)));
+}
+
 // Also when the ghost comes, for the finger may rest by then.
 void UIActorPreview::showMineGain() {
     const auto mine = _preview_actor.as<MatchClientMine>();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/math/IntVector.h"
 #include "ui/battle/Forward.h"
 
@@ -8,12 +10,13 @@ namespace tarnhold {
 // The ghost of the card that is being placed, with its name and its ranges. It keeps the ghost between two drags.
 class UIActorPreview : public Component {
 public:
-    Ref<Node> domination_range, sight_range, none_attack_range, attack_range;
+    Ref<Node> domination_range, sight_range, none_attack_range, attack_range, refusal;
     Ref<Text> txt_name;
 
     void Init() { Hide(); }
     void Show(Ref<MatchClient> match_client, const Shared<LogicMatchCard>& card);
     void UpdatePosition(Vector2 pos, IntVector2 cell_pos, bool enable);
+    void showRefusal(std::optional<Vector2> pos);
     void Hide() { node()->setActive(false); }
     void Reset();
     void onFrame() override;
@@ -21,7 +24,7 @@ public:
     bool is_visible() const { return node()->active(); }
     const Row<RefActor>& ref_data() const;
 
-    FIELDS(UIActorPreview, domination_range, sight_range, none_attack_range, attack_range, txt_name)
+    FIELDS(UIActorPreview, domination_range, sight_range, none_attack_range, attack_range, refusal, txt_name)
 
 private:
     void takeGhost(Ref<MatchClientActor> ghost, const Row<RefActor>& shown);
