@@ -6,6 +6,7 @@
 #include "ui/league/logs/BattleLogMember.h"
 #include "ui/league/profile/ProfileItems.h"
 #include "ui/league/profile/UIProfile.h"
+#include "userdata/cards/CardItem.h"
 #include "userdata/history/UserMatchLog4.h"
 
 namespace tarnhold {

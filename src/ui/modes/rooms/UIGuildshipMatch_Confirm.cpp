@@ -18,6 +18,7 @@
 #include "ui/modes/rooms/UIBotTrainingMatch_Member.h"
 #include "ui/modes/tab/UIMatchMapInfo.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
 #include "userdata/guild/chat/GuildMessage.h"
 #include "userdata/honor/HonorSystemManager.h"
 

@@ -18,6 +18,7 @@
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "ui/modes/tab/UIMatchMapInfo.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/cards/CardItem.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {

@@ -2,6 +2,7 @@
 #include "core/services/LocalPref.h"
 #include "engine/animation/Particles.h"
 #include "engine/picture/PresentationHandles.h"
+#include "match/actors/core/LogicActor.h"
 #include "match/client/territory/MatchClientDomination.h"
 #include "match/visuals/actors/MatchClientActor.h"
 #include "match/visuals/field/MatchClientField.h"

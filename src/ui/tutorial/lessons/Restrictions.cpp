@@ -1,4 +1,5 @@
 // What the player may touch during a lesson, and the finger that shows it.
+#include "engine/loop/Clocks.h"
 #include "match/sim/modes/tutorial/LogicMatchBrain_Tutorial.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/hand/UICardDeck2.h"
