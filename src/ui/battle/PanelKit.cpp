@@ -34,10 +34,10 @@ void showCastlePercent(Ref<Text> text, Ref<Image> gauge, float before, float per
     const Ref<NumberCount> counter = NumberCount::of(text);
     if (percent > 0) {
         counter->duration = 0.5f;
-        counter->StartCount(before, percent, "{0}", "F1");
+        counter->StartCount(before, percent, "{0}%", "F0");
     } else {
         counter->StopCount();
-        text->text = numberText(0, "F1");
+        text->text = "0%";
     }
     gauge->fill_amount = std::max(percent, 0.0f) / 100;
 }

@@ -1,4 +1,5 @@
 #include "refdata/loader/RuntimeDatas.h"
+#include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/popups/UIPopupRoot.h"
@@ -36,8 +37,8 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     void SetNextUnlockTime(float seconds) override { UIPopupRoot::SetNextUnlockTime(seconds); }
     bool isMainShown() override { return UIMain::isShown(); }
     bool isCeremonyShown() override {
-        return UINewOpenCardPack::isShown() || UIRankUp::isShown() || UISeasonEnd::isShown() ||
-               UISeasonEndChallenge::isShown();
+        return UINewOpenCardPack::isShown() || UIUpgradeComplete::isShown() || UIRankUp::isShown() ||
+               UISeasonEnd::isShown() || UISeasonEndChallenge::isShown();
     }
     void TellFailure(const MsgPackMessage& answer) override { tellFailure(answer); }
     void InitRealTimeNotice() override { RealTimeNotice_Client::instance()->Init(); }

@@ -16,7 +16,7 @@ class MatchClient;
 // What the screens of the modes do alike.
 namespace modes {
 
-inline constexpr int default_hero = 1003;
+inline constexpr int default_hero = 1003, challenge_boss = 500;
 
 int currentHero();
 // The league points that open co-op.

@@ -112,9 +112,12 @@ TEST_F(RankedMatch, ALinkLostBetweenTheTwoAnswersStillBringsTheResult) {
     road.block(0, R"({"c":[)");  // only the second answer holds tables
     player->getPlayEventMaker()->sendSurrender();
     ASSERT_TRUE(reaches(player, StateType::wait_match_end_second_ack));
+    ASSERT_TRUE(until([&] { return !opponent; }));
+    const int finales_before = finales;
     road.cut(0);
     ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
     ASSERT_TRUE(reaches(player, StateType::noop));
+    EXPECT_EQ(finales, finales_before) << "the finale has played again";
     EXPECT_EQ(results, 1);
     EXPECT_EQ(hub.league()->cur_point, pointsOnServer());
 }
@@ -450,6 +453,20 @@ TEST_F(Rooms, AreReturnedToAfterTheProgramWasKilled) {
         for (const Client& each : {host_client, client}) ASSERT_TRUE(reaches(each, StateType::noop));
         EXPECT_EQ(hashOf(host_client), hashOf(client));
         for (const Client& each : {host_client, client}) each->delete_();
+    }
+}
+
+TEST_F(Rooms, SayWhyTheyHaveClosed) {
+    namespace Reason = GameConst::MatchEndReason;
+    for (const auto& [reason, text] : {std::pair(Reason::wait_enter_timeout, "ERROR_MATCH_NOBODY_CAME"),
+                                       {Reason::user_deny_friendship_match, "ERROR_MATCH_DECLINED"}}) {
+        const Client client = open(kinds[0]);
+        servers.run([&] { servers.battle().room(opened.match_id)->cancel(reason); });
+        ASSERT_TRUE(until([&] { return client->getStateType() == StateType::error; }));
+        EXPECT_EQ(boxText(), StringManager::FindUIString(text));
+        world.run(0.5);
+        world.tap(UIPopupRoot::newest()->buttons[2]->node());
+        EXPECT_TRUE(endsInTheLobby(client));
     }
 }
 

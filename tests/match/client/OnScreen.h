@@ -276,7 +276,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     Done intro_end;
     std::set<Screen> shown;
     std::vector<int> tries;
-    int results = 0;
+    int finales = 0, results = 0;
     OpenedRoom opened;
     int refusal = 0;
     std::optional<Item> in_hand, selected;
@@ -306,6 +306,7 @@ struct TwoOnScreen : OnScreen {
         script(opponent);
     }
     void ApplyEndResult(const Shared<TcpMapPacket>&, bool) override {
+        ++finales;
         if (!opponent || opponent->getStateType() != StateType::match_end_first_ack) return;
         opponents_hash = hashOf(opponent);
         opponent->deleteAtNextFrame();

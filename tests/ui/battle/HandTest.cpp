@@ -134,6 +134,10 @@ TEST_F(Hand, TheCastleIsUpgraded) {
     match.setMana(200);
     match.unlockUnit();
     match.setMana(200);
+    EXPECT_EQ(button->state(), UICardDeck_Item_Upgrade::State_NotEnoughCards_);
+    EXPECT_EQ(button->txt_cards->text, "1/2");
+    tap(button);
+    EXPECT_TRUE(sees(uiText("BATTLE_TOOLTIP_UPGRADE", 2)));
     match.unlockUnit();
     match.setMana(0);
     EXPECT_EQ(button->state(), UICardDeck_Item_Upgrade::State_NotEnoughMana_);

@@ -83,6 +83,7 @@ struct MatchScreensJourney : support::Journey {
         closeGreetings();
         EXPECT_FALSE(engine::findAny<MatchClient>());
         EXPECT_FALSE(UIBattle::isShown() || UINewMatchOver::isShown() || UIReplay2::isShown());
+        EXPECT_FALSE(UIBattleGameMenu::isShown() || UIPopupRoot::newest());
         EXPECT_EQ(TimeScaleControl::product(), 1);
         EXPECT_TRUE(engine::deviceSettings().screen_sleep == -2 && !engine::deviceSettings().multi_touch);
     }
@@ -273,6 +274,14 @@ TEST_F(MatchScreensJourney, APracticeStageThatStandsStillForItsTipsCatchesUpAfte
     waitFor("the match", goesOn, 60);
     EXPECT_FALSE(UIWaitSync::isShown());
     EXPECT_GT(TimeScaleControl::product(), 0);
+
+    Match::hand().battle_ai_helper->ShowHelper();
+    tap(bar().btn_menu);
+    tap(UIBattleGameMenu::instance()->btn_surrender);
+    confirm();
+    waitForResult();
+    tap(result().btn_confirm);
+    expectCleanLobby();
 }
 
 TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
@@ -376,6 +385,7 @@ TEST_F(MatchScreensJourney, TwoClientsPlayByTouchToOneState) {
 }
 
 TEST_F(MatchScreensJourney, TwoMatchesLeadBackToTheLobbyWithTheServersPoints) {
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("penalty_guard", 0); });
     for (const bool wins : {true, false}) {
         const int points = userData().league()->cur_point;
         Match match(*this, GameConst::MatchType::ranked);
@@ -395,6 +405,14 @@ TEST_F(MatchScreensJourney, TwoMatchesLeadBackToTheLobbyWithTheServersPoints) {
     }
 }
 
+TEST_F(MatchScreensJourney, ADefeatThatAGuardCoversSaysSo) {
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("penalty_guard", 3); });
+    Match match(*this, GameConst::MatchType::ranked);
+    match.surrender();
+    for (const std::string& words : {uiText("RESULT_GUARDED"), uiText("RESULT_GUARDS_LEFT", 2)})
+        EXPECT_NE(result().txt_league_cp->text.find(words), std::string::npos) << result().txt_league_cp->text;
+}
+
 TEST_F(MatchScreensJourney, ASearchCanBeCancelled) {
     MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero);
     waitFor("the queue", [this] { return sees("BATTLE_LOADING_SEARCHING_STEP_3"); });
@@ -406,10 +424,13 @@ TEST_F(MatchScreensJourney, TheClockRunsDownToSuddenDeath) {
     Match match(*this);
     match.room().AddRemainFrame(100 - match.room().getMatchRemainFrame());
     waitFor("the last seconds", [] { return bar().txt_remain_time->text.starts_with("0:0"); });
+    tap(Match::hand().getFirstEmptySlot()->GetHitObject());
     EXPECT_FALSE(sees("BATTLE_SUDDEN_DEATH_TIMER_TITLE"));
     waitFor("the castles' shares", [] { return bar().txt_sudden_death_score_player->node()->activeInScene(); });
+    back();
     wait(3);
     EXPECT_GT(std::stof(bar().txt_sudden_death_score_player->text), 50);
+    EXPECT_TRUE(UIPlayerStatus2::instance()->btn_emotion->node()->activeInScene());
     match.end();
 }
 
@@ -448,10 +469,12 @@ TEST_F(MatchScreensJourney, ALinkThatStaysDownEndsInACleanLobby) {
     auto road = std::make_unique<support::SlowRoad>(servers().battle().port(), 0);
     servers().run([&] { servers().battle().settings().public_port = road->port(); });
     Match match(*this, GameConst::MatchType::ranked);
+    tap(bar().btn_menu);
+    tap(UIBattleGameMenu::instance()->btn_surrender);
     road->cut(0);
     road.reset();
     waitFor("the reconnection", UIBattleNetError::isShown);
-    waitFor("the box", [] { return static_cast<bool>(UIPopupRoot::newest()); }, 300);
+    waitFor("the box", [this] { return sees("ERROR_MATCH_COMMON_TITLE"); }, 300);
     confirm();
     expectCleanLobby();
 }

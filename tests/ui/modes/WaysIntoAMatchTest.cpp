@@ -30,6 +30,7 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenu.h"
+#include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/UIArenaMain.h"
 #include "ui/modes/arena/UIArenaReward.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
@@ -286,7 +287,7 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
         wait(0.4);
         tap(choice->btns_select[0]);
     }
-    giveUp(watchIntro(GameConst::MatchType::challenge, "Aldith"));
+    giveUp(watchIntro(GameConst::MatchType::challenge, StringManager::GetName(modes::challenge_boss)));
     ASSERT_TRUE(robot::reachablePoint(challenge->btn_start->node()));
     EXPECT_NE(challenge->txt_free_count->text, entries);
     EXPECT_NE(challenge->txt_acc_time->text, "-");

@@ -170,6 +170,7 @@ void addMatchResults(Entries& entries) {
     addDuring(entries, "UINewMatchOver", ranked, winMatch);
     addDuring(entries, "UINewMatchOver.practice", single_mode, winMatch);
     addDuring(entries, "UINewMatchOver.defeat", training, [](Robot&, Match& match) { match.surrender(); });
+    addDuring(entries, "UINewMatchOver.challenge", challenge, [](Robot&, Match& match) { match.surrender(); });
     addDuring(entries, "UINewMatchOver.coop", co_op_pve, [](Robot&, Match& match) { match.surrender(); });
     entries.add("UINewMatchOver.raid", [](Robot& robot) { fightRaid(robot, true); });
     addDuring(entries, "UIReplay2", ranked, watchReplay);

@@ -2,6 +2,7 @@
 
 #include "app/sound/SoundControl.h"
 #include "core/constants/GameConst.h"
+#include "core/constants/NetConst.h"
 #include "engine/device/Device.h"
 #include "engine/loop/Loop.h"
 #include "match/client/flow/PlayerServices.h"
@@ -84,6 +85,7 @@ class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
 
 class State_MatchEndFirstAck : public FlowState<StateType::match_end_first_ack> {
     void onEnter(State, Event event) override {
+        if (std::exchange(_is_told, true)) return;  // the answer comes again after a lost link
         const bool is_replay = createParam().get(Param::sync_worker_type) == LogicMatchConst::SyncWorkerType::replay;
         matchScreens().ApplyEndResult(LogicEvent::getValue<Packet>(event), is_replay);
     }
@@ -93,6 +95,8 @@ class State_MatchEndFirstAck : public FlowState<StateType::match_end_first_ack> 
         if (!second_ack) return changeState(StateType::wait_match_end_second_ack);
         changeState(StateType::match_end_second_ack, second_ack);
     }
+
+    bool _is_told = false;
 };
 
 class State_WaitMatchEndSecondAck : public FlowState<StateType::wait_match_end_second_ack> {
@@ -151,7 +155,15 @@ class State_Error : public FlowState<StateType::error> {
         if (!createParam().get(Param::show_error_popup, true)) return clean_up();
         if (createParam().get(Param::match_type) == GameConst::MatchType::tutorial)
             return showPopup("ERROR_CLIENT_SESSION_INVALID", [] { engine::Loop::current().quit(); });
-        showPopup("ERROR_MATCH_COMMON_DESC", clean_up);
+        showPopup(reasonFor(_error_code), clean_up);
+    }
+
+    static std::string_view reasonFor(int error_code) {
+        using namespace NetConst::ErrorCode;
+        return error_code == MATCH_ENTER_TIMEOUT                ? "ERROR_MATCH_NOBODY_CAME"
+               : error_code == MATCH_USER_CANCEL                ? "ERROR_MATCH_ROOM_CLOSED"
+               : error_code == MATCH_USER_DENY_FRIENDSHIP_MATCH ? "ERROR_MATCH_DECLINED"
+                                                                : "ERROR_MATCH_COMMON_DESC";
     }
 
     void showPopup(std::string_view text_key, const MatchScreens::Done& action) const {

@@ -122,6 +122,7 @@ class RoomCancel : public MatchClientStateBehaviourBase {
 protected:
     AnswerCallback whenCancelled() const {
         ignoreDisconnect();
+        if (getClient().getTcpClient()) link().removeHandler(TcpMessageID::MatchCancelled);
         return whileCurrent([this](const MsgPackMessage&) {
             changeState(StateType::noop);
             getClient().deleteAtNextFrame();

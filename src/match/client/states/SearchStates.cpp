@@ -76,6 +76,15 @@ class State_RequestMatch : public FlowState<StateType::request_match> {
     int try_count = 0;
 };
 
+int errorOfCancel(int end_reason) {
+    using namespace GameConst::MatchEndReason;
+    using namespace NetConst::ErrorCode;
+    return end_reason == wait_enter_timeout           ? MATCH_ENTER_TIMEOUT
+           : end_reason == user_cancel                ? MATCH_USER_CANCEL
+           : end_reason == user_deny_friendship_match ? MATCH_USER_DENY_FRIENDSHIP_MATCH
+                                                      : MATCH_NOT_STARTED;
+}
+
 // With the id of a match the player goes straight to its room; without one he logs in for the search.
 class State_ConnectToBattleServer : public FlowState<StateType::connect_to_battle_server> {
     void onEnter(State, Event event) override {
@@ -90,6 +99,11 @@ class State_ConnectToBattleServer : public FlowState<StateType::connect_to_battl
         });
         getClient().setTcpClient(MatchTcpClient::create(on_connected, nullptr));
         failOnDisconnect();
+        // Whatever state the match is in by then.
+        link().setHandler(TcpMessageID::MatchCancelled, [this](const Shared<TcpMessage>& notice) {
+            ignoreDisconnect();  // the server closes right behind it
+            fail(errorOfCancel(dynamic_cast<const TcpMapPacket&>(*notice).get<int>("end_reason")));
+        });
         link().connectToServer(param.get(Param::server_addr), param.get(Param::server_port));
     }
 };

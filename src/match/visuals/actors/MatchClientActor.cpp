@@ -409,7 +409,9 @@ void MatchClientActor::setKeyword(const std::string& keyword, bool on) {
 
 void MatchClientActor::updateAnimatorState() {
     const Vector2 wanted = _logic_actor->getPreferredVelocity();
-    const float speed = _logic_actor->getVelocity().magnitude().toFloat();
+    // What the last step has left behind would let everybody run on the spot.
+    const bool is_over = _logic_actor->getMatchRoom().getMatchStatus() == LogicMatchConst::RoomStatus::end;
+    const float speed = is_over ? 0 : _logic_actor->getVelocity().magnitude().toFloat();
     setFloat(_animator, Const::Param_Velocity, speed);
     const Vector2 facing = wanted.magnitude() != IntFloat::zero || _lock_velocity ? wanted : _logic_actor->getLookDir();
     if (facing != Vector2::zero) updateAnimatorState_Direction(facing);

@@ -76,9 +76,7 @@ void UICardDeck_Item_Tooltip::SetupUpgradeInfo(Ref<UICardDeck_Item_Upgrade> item
     if (!battle_tooltip_option || !getMatchClient()) return;
     const LogicMatchBrain& brain = getMatchClient()->getPlayerBrain();
     const auto castle = brain.getTownHallActor();
-    const int condition = brain.getTier() == 1 ? Const::MatchConfig_Upgrade_Tier2_Unlock_Condition
-                                               : Const::MatchConfig_Upgrade_Tier3_Unlock_Condition;
-    std::string text = uiText("BATTLE_TOOLTIP_UPGRADE", RefMatchConfig::GetValueInt(condition));
+    std::string text = uiText("BATTLE_TOOLTIP_UPGRADE", item_upgrade->neededCards());
     if (brain.getTier() == 3) text = uiText("ALARM_UPGRADE_FULL");
     if (castle && castle->isUpgrading()) text = uiText("ALARM_BATTLE_COOLTIME");
     write(uiText("BATTLE_TOOLTIP_UPGRADE_TITLE"), std::move(text));

@@ -32,7 +32,7 @@ void UIActorStatus_TownHall::Setup(Ref<UIActorStatusRoot> owner, Actor actor) {
 void UIActorStatus_TownHall::setupTexts() {
     using namespace GameConst::MatchType;
     const int type = _actor->getMatchType();
-    setShown(txt_tier, !isAnyOf(type, {challenge, guild_raid, single_mode, co_op_pve}) && isRevealed());
+    _has_tier = !isAnyOf(type, {challenge, guild_raid, single_mode, co_op_pve});
     txt_tier->text = StringManager::GetCastleTier(1);
     setShown(txt_hp, isAnyOf(type, {single_mode, co_op_pve}));
     setShown(txt_spawn_minion, false);
@@ -78,13 +78,14 @@ void UIActorStatus_TownHall::UpdatePosition() {
 
 void UIActorStatus_TownHall::UpdateStatus() {
     UIActorStatus::UpdateStatus();
+    setShown(txt_tier, _has_tier && isRevealed());
     if (sideCastle()) setShown(minion_gauge_root, _actor->isPlayerTeam() && !sideCastle()->IsChangingTeam());
 
     const bool team_match = _actor->getMatchType() == GameConst::MatchType::team_3v3;
     const auto* contested = dynamic_cast<const LogicTownHall_3v3_Sub_NoTeam*>(&logic());
-    if (team_match ? _actor->isPlayerTeam() : isOwnCastle()) {
+    if (_actor->isPlayerTeam()) {
         keepGaugeUp();
-        if (!team_match) showBuilders();
+        if (!team_match && isOwnCastle()) showBuilders();
     } else if (contested && isNeutral()) {
         fillTeamGauges(contested->GetHpRatio(_actor->getPlayerTeamType()),
                        contested->GetHpRatio(_actor->getOpponentTeamType()));

@@ -52,7 +52,7 @@ private:
     Ptr<LogicMatchBrain> _brain;
     int _builder_revision = -1, _tier = -1;
     float _hp_pos_offset = 0;
-    bool _sudden_death_mode = false;
+    bool _sudden_death_mode = false, _has_tier = false;
 };
 
 }  // namespace tarnhold

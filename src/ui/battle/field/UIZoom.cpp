@@ -227,6 +227,14 @@ Routine UIZoom::restore() {
     }
 }
 
+void UIZoom::ShowWholeField() {
+    _lt_move.cancel();
+    _restore_scale = {zoom_default, zoom_default, zoom_default};
+    _restore_position = {};
+    _follow.stop();
+    _follow = start(this, restore());
+}
+
 void UIZoom::SetTargetZoom(Actor actor, float target_zoom, float zoom_time) {
     if (!actor || !_match_client) return;
     _target_screen_pos = screenPointOf(*actor);

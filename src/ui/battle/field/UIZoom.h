@@ -47,6 +47,7 @@ public:
                                           bool is_needOffset, float XOffset, float YOffset);
     void MoveToTargetZoom(Actor actor, float target_zoom, const Drama& drama);
     void SetTargetZoom(Actor actor, float target_zoom, float zoom_time);
+    void ShowWholeField();
     void MoveToSlide(Float2 target_screen, float target_zoom, Float3 move_to, float slide_time);
 
     float zoom() const { return _zoom; }

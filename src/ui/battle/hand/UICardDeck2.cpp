@@ -211,7 +211,7 @@ void UICardDeck2::PlayUIAnimation(int index) {
         fire(animator_card_deck, "match_over");
         UIPlayerNetStatus::instance()->Hide();
         refreshSelectItemState();
-        setShown(battle_ai_helper, false);
+        hideEach(battle_ai_helper, root_start_fight);
     } else if (index == 3) {
         item_hero->OnFrameAni();
     }
@@ -292,8 +292,11 @@ void UICardDeck2::refreshUnlockClickHandler() {
 // Who only watches has no play-event maker, and gives no orders.
 void UICardDeck2::OnClickTownHall() {
     if (item_tier_upgrade->is_lock_event() || !getMatchClient()) return;
-    if (const auto& maker = getMatchClient()->getPlayEventMaker()) maker->upgradeTownHall();
     playHudSound("button_click_03");
+    const auto& maker = getMatchClient()->getPlayEventMaker();
+    if (!maker || maker->upgradeTownHall() != GameConst::CheckUpgradeTownHallResult::need_more_unlock_card) return;
+    UIInform::Single(UIInform::Type_Warn, uiText("BATTLE_TOOLTIP_UPGRADE", item_tier_upgrade->neededCards()));
+    if (const EmptySlot empty = getFirstEmptySlot()) fire(empty->node()->get<Animator>(), "beckon");
 }
 
 void UICardDeck2::onClickReturn() {

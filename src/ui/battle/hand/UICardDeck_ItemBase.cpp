@@ -111,7 +111,9 @@ void UICardDeck_ItemBase::CheckDefaultSpell() {
 // ---- following the simulation
 
 void UICardDeck_ItemBase::onFrame() {
-    if (_match_client) Check_n_Update_State();
+    if (!_match_client) return;
+    Check_n_Update_State();
+    image_icon->shade = _lock_event || UITargetLock::isScreenLocked() ? color_barred : Color();
 }
 
 void UICardDeck_ItemBase::Check_n_Update_State() {

@@ -14,7 +14,8 @@ public:
                          State_NotEnoughPopulation = 4, State_WaitCoolTime = 5, State_PlacementRestrictions = 6,
                          State_SpareCard = 7, State_DrawCard = 8;
     static constexpr Color color_population = Color::fromBytes(235, 208, 111), color_unlocking{1, 1, 1, 0.5f},
-                           color_under_gauge{0.4f, 0.4f, 0.4f, 1}, color_white{}, color_red{1, 0.42f, 0.37f, 1};
+                           color_under_gauge{0.4f, 0.4f, 0.4f, 1}, color_barred{0.45f, 0.45f, 0.5f, 1}, color_white{},
+                           color_red{1, 0.42f, 0.37f, 1};
     using Card = Shared<LogicMatchCard>;
     using Effects = std::vector<Ref<Node>>;  // for ordinary cards, then for legends
 

@@ -6,6 +6,7 @@
 #include "engine/picture/PresentationHandles.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCardDeck.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "ui/battle/Hud.h"
 #include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
@@ -13,6 +14,7 @@
 #include "ui/battle/hand/UICardDeck_ItemBase.h"
 #include "ui/battle/hand/UICardDeck_Item_Gauge.h"
 #include "ui/framework/Kit.h"
+#include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 
 namespace tarnhold {
@@ -23,6 +25,7 @@ void UICardDeck_Item_Upgrade::Init(LogicMatchBrain& match_brain) {
     _tier2_cost = RefMatchConfig::GetValueInt(Const::MatchConfig_Upgrade_Tier2_Cost);
     _tier3_cost = RefMatchConfig::GetValueInt(Const::MatchConfig_Upgrade_Tier3_Cost);
     setShown(txt_upgrade_remain_time, false);
+    setShown(root_cards, false);
     setShown(node(), true);
     setShown(ps_available, false);
     setShown(ps_select, false);
@@ -49,6 +52,7 @@ void UICardDeck_Item_Upgrade::onFrame() {
     for (const auto& sparks : {ps_available, ps_start})
         sparks->node()->get<engine::ParticleRenderer>()->setEnabled(!UIUnlockBoard::isShown());
     if (_tutorial_lock || !_match_client) return;
+    image_icon->shade = _lock_event || UITargetLock::isScreenLocked() ? UICardDeck_ItemBase::color_barred : Color();
     if (const int state = CheckState(); state != _cur_state) ChangeState(_cur_state = state);
     UpdateGauge(false);
 }
@@ -56,7 +60,13 @@ void UICardDeck_Item_Upgrade::onFrame() {
 int UICardDeck_Item_Upgrade::CheckState() const {
     if (isUpgrading()) return State_WaitUpgradeTime_;
     if (_brain->getTier() == 3) return State_Upgrade_Max_;
+    if (!_brain->checkUpgradeTownHall_UnlockCondition()) return State_NotEnoughCards_;
     return _brain->getMana().toInt() < costAbove(_brain->getTier()) ? State_NotEnoughMana_ : State_Available_;
+}
+
+int UICardDeck_Item_Upgrade::neededCards() const {
+    return RefMatchConfig::GetValueInt(_brain->getTier() == 1 ? Const::MatchConfig_Upgrade_Tier2_Unlock_Condition
+                                                              : Const::MatchConfig_Upgrade_Tier3_Unlock_Condition);
 }
 
 bool UICardDeck_Item_Upgrade::isUpgrading() const {
@@ -65,11 +75,15 @@ bool UICardDeck_Item_Upgrade::isUpgrading() const {
 }
 
 void UICardDeck_Item_Upgrade::ChangeState(int state) {
+    const bool lacks_cards = state == State_NotEnoughCards_;
+    setShown(root_cards, lacks_cards);
+    node()->get<Image>()->material = lacks_cards ? Const::Material_Grayscale : nullptr;
     if (state == State_Upgrade_Max_) return showHighestTier();
     using Slot = UICardDeck_ItemBase;
     const bool available = state == State_Available_, saving = state == State_NotEnoughMana_;
     const bool building = state == State_WaitUpgradeTime_;
-    image_icon->material = gauge_mana->target->material = saving ? Const::Material_Grayscale_Bright : nullptr;
+    image_icon->material = gauge_mana->target->material =
+        saving || lacks_cards ? Const::Material_Grayscale_Bright : nullptr;
     image_icon->color = available ? Slot::color_white : Slot::color_under_gauge;
     if (!building) txt_cost->color = saving ? Slot::color_red : Slot::color_white;
     setShown(gauge_mana, saving);
@@ -100,6 +114,8 @@ void UICardDeck_Item_Upgrade::UpdateGauge(bool update_now) {
     } else if (_cur_state == State_NotEnoughMana_) {
         gauge_mana->SetGauge(_brain->getMana().toFloat() / static_cast<float>(costAbove(_brain->getTier())),
                              update_now);
+    } else if (_cur_state == State_NotEnoughCards_) {
+        txt_cards->text = formatText("{0}/{1}", _brain->getCardDeck().getUnlockedCount(), neededCards());
     }
 }
 

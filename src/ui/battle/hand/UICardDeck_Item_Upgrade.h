@@ -8,16 +8,20 @@ namespace tarnhold {
 class UICardDeck_Item_Upgrade : public Component {
 public:
     static constexpr int State_Available_ = 1, State_NotEnoughMana_ = 2, State_WaitUpgradeTime_ = 3,
-                         State_Upgrade_Max_ = 4;
+                         State_Upgrade_Max_ = 4, State_NotEnoughCards_ = 5;
 
     Ref<Image> image_icon;
     Ref<UICardDeck_Item_Gauge> gauge_mana, gauge_upgrade_time;
     Ref<Text> txt_upgrade_remain_time, txt_cost;
+    Ref<Node> root_cards;  // how many of the needed cards the hand has
+    Ref<Text> txt_cards;
     Ref<Particles> ps_available, ps_start, ps_select;
 
     void Init(LogicMatchBrain& match_brain);
     void RefreshUpgradeCost(bool start);
     int state() const { return _cur_state; }
+    // In the hand, for the next tier.
+    int neededCards() const;
     Ref<Button> button() const;
 
     void SetLockForTutorial();
@@ -31,7 +35,7 @@ public:
     void OnPointerUp();
 
     FIELDS(UICardDeck_Item_Upgrade, image_icon, gauge_mana, gauge_upgrade_time, txt_upgrade_remain_time, txt_cost,
-           ps_available, ps_start, ps_select)
+           root_cards, txt_cards, ps_available, ps_start, ps_select)
     CALLS(UICardDeck_Item_Upgrade, OnPointerDown, OnPointerUp)
 
 private:

@@ -6,6 +6,7 @@
 #include "ui/battle/debug/UIBattleDebug.h"
 #include "ui/battle/hand/UICardDeck2.h"
 #include "ui/battle/legacy/UIPlayerStatus.h"
+#include "ui/battle/panels/UIBattleAIHelper.h"
 #include "ui/battle/panels/UIOpponentDeck.h"
 #include "ui/battle/panels/UIRecord_Option.h"
 #include "ui/battle/status/UIMatchStatus2.h"
@@ -75,6 +76,8 @@ void UIBattleGameMenu::OnBtnSurrender() {
     _popup_surrender = UIPopupRoot::SpawnPopup(UIPopupRoot::Surrender, uiText("BATTLE_SURRENDER_TITLE"),
                                                uiText("BATTLE_SURRENDER_WARN"), whileAlive(this, [this] {
                                                    OnClose();
+                                                   // A match that stands still for its tips wouldn't hear of it.
+                                                   UICardDeck2::instance()->battle_ai_helper->HideHelper();
                                                    if (getMatchClient() && getMatchClient()->getPlayEventMaker())
                                                        getMatchClient()->getPlayEventMaker()->sendSurrender();
                                                }));

@@ -16,6 +16,11 @@ void UIEmotionBoard::InitSingleton() {
     HideNLockAni();
 }
 
+void UIEmotionBoard::CleanUpBattle() {
+    UISingletonBattle::CleanUpBattle();
+    InitEmotionBlock();
+}
+
 void UIEmotionBoard::Show() {
     if (isFirstLesson()) return;
     const auto collection = EmoticonManager_Client::instance();

@@ -22,6 +22,7 @@ public:
     Ref<Node> rt_emoticon_root;
 
     void InitSingleton() override;
+    void CleanUpBattle() override;
     void Show() override;
     void InitEmotionBlock();
     void send(int kind, int id);

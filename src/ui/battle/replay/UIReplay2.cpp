@@ -12,6 +12,7 @@
 #include "ui/battle/status/UIMatchStatus_ModeWave.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/tutorial/director/UITutorial_TEST.h"
 #include "ui/tutorial/unlocks/UIUnlockContents.h"
 #include "userdata/history/UserMatchLog4.h"
 
@@ -139,6 +140,7 @@ void UIReplay2::OnBtnClose() {
     UIAccount::instance()->Show();
     UIUnlockContents::instance()->CheckUnlockContents();
     UIMain::instance()->Show();
+    UITutorial_TEST::instance()->AskAfterRankedMatch();
 }
 
 bool UIReplay2::isUnderWay() const {

@@ -12,14 +12,10 @@
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "ui/battle/PanelKit.h"
-#include "ui/battle/boards/UIAbilityBoard.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
-#include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/hand/UIBattleEffectRoot.h"
 #include "ui/battle/hand/UICardDeck2.h"
-#include "ui/battle/panels/UIEmotionBoard.h"
 #include "ui/battle/panels/UITutorialEventHandler.h"
 #include "ui/battle/replay/UIReplay2.h"
 #include "ui/battle/search/UISearchOpponent.h"
@@ -37,10 +33,17 @@
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/modes/ChallengeModeDataManager.h"
 #include "userdata/player/UserGameData.h"
 #include "userdata/progress/MilestoneManager.h"
 
 namespace tarnhold {
+
+namespace {
+// Until then the fog has faded and the whole field is in the picture.
+constexpr double seconds_until_fall = 0.5;
+constexpr double seconds_of_count = 1.5;
+}  // namespace
 
 void UINewMatchOver::InitSingleton() {
     UISingletonBattle::InitSingleton();
@@ -69,6 +72,10 @@ void UINewMatchOver::ApplyEndResult(const Shared<TcpMapPacket>& ack, bool replay
         pre_milesstone_aquirale = userData().milestone_manager()->has_rewardable_milestone();
         pre_cp_point = userData().league()->cur_point;
     }
+    if (match_type == challenge) {
+        const auto season = userData().challenge_mode_data_manager()->GetSeasonData();
+        pre_challenge_time = season ? season->season_best_match_time : 0;
+    }
     if (MainControl::instance()->is_new_user && match_type == tutorial)
         MainControl::SendClientLog(first_result_log_step);
     setShown(btn_replay, isAnyOf(match_type, {ranked, friendship, co_op_pve}));
@@ -87,9 +94,9 @@ void UINewMatchOver::resetUI() {
     end_match_process_first = recive_second_ack = false;
     for (const Ref<Button>& button : {btn_confirm, btn_replay, btn_enforce}) button->setEnabled(true);
     hideEach(background, root_wait_second_ack, tr_title_win, tr_title_defeat, _tr_hero_part, _tr_hero_speech,
-             root_lageue_cp, root_play_decks, root_single_stage, root_guildhunting_inform, root_result,
+             root_lageue_cp, root_play_decks, root_single_stage, root_guildhunting_inform, root_challenge, root_result,
              part_reward_common, aleady_rewarded, part_result_coop, part_guildhunting_reward, root_battlepass_help,
-             root_cardpack_stack_is_full, part_reward, part_btn);
+             root_cardpack_stack_is_full, part_reward, part_btn, quest_place);
     for (const ResultItem* item : {&reward_cardpack_slot, &reward_gold, &reward_guildhunting_join, &reward_event})
         item->set_is_active(false);
     reward_battlepsss_point.set_is_active(false);
@@ -126,9 +133,10 @@ void UINewMatchOver::prepareField() {
     const Ref<MatchClientField> field = getMatchClient()->getField();
     if (const Ref<MatchClientFog> fog = field->getFog()) {
         const auto veil = fog->getRenderer();
-        engine::realTween(veil->node(), veil->color.a, 0.0f, 1, engine::Ease::linear,
-                          [veil](float alpha) { veil->color.a = alpha; });
+        engine::tween(veil->node(), 1.0f, 0.0f, seconds_until_fall, engine::Ease::linear,
+                      [veil](float alpha) { veil->shade.a = alpha; });
     }
+    if (const auto overlay = UIFieldOverlay::of(getMatchClient())) overlay->zoom_control->ShowWholeField();
     const int loser = is_win() ? getMatchClient()->getOpponentTeamType() : getMatchClient()->getPlayerTeamType();
     const Ptr<LogicActor> castle = getLogicMatchRoom()->getTeamMainTownHall(loser);
     _product_target_townhall = field->getClientActor(castle).as<MatchClientTownHall>();
@@ -144,13 +152,10 @@ Routine UINewMatchOver::playFinale() {
         if (!is_replay) setShown(bar, true);
     }
     playHudSound("mfx_battle_matchover", node());
-    co_await Seconds{0.5};
+    co_await Seconds{seconds_until_fall};
 
     if (!is_replay) {
         bar->HidePopups();
-        hideIfShown<UIUnlockBoard>();
-        if (UIAbilityBoard::isShown()) UIAbilityBoard::instance()->OnBtnClose();
-        UICardDeck_Item_Tooltip::instance()->StartHide();
         UICardDeck2::instance()->PlayUIAnimation(2);
         bar->PlayUIAnimation(3);
     }
@@ -175,9 +180,9 @@ void UINewMatchOver::SetupResultUIState() {
     const bool is_draw = _result_state == GameConst::MatchResultType::draw && match_type != single_mode;
     const bool shows_win = is_win() || isAgainstWaves();
     if (shows_win)
-        txt_win_title->text = uiText(match_type == guild_raid  ? "GUILD_HUNT_AREA_CLEAR"
-                                     : match_type == co_op_pve ? "CO_OP_MATCH_OVER_BATTLE_END_TITLE"
-                                                               : "BATTLE_MATCH_OVER_WIN_TITLE");
+        txt_win_title->text = uiText(match_type == guild_raid ? "GUILD_HUNT_AREA_CLEAR"
+                                     : isAgainstWaves()       ? "CO_OP_MATCH_OVER_BATTLE_END_TITLE"
+                                                              : "BATTLE_MATCH_OVER_WIN_TITLE");
     else
         txt_defeat_title->text = uiText(is_draw ? "BATTLE_MATCH_OVER_DRAW_TITLE" : "BATTLE_MATCH_OVER_LOSE_TITLE");
     if (!isAgainstWaves() && match_type != single_mode) return;  // the timeline shows those
@@ -222,6 +227,8 @@ Routine UINewMatchOver::present() {
     SetupResultSound();
     if (match_type == GameConst::MatchType::guild_raid && userData().guild_data_manager()->is_valid_guild())
         GuildHuntingSystem::RefreshGuildHunting(false, [] {});
+    co_await Seconds{seconds_of_count};
+    quest_place->setActive(true);
 }
 
 void UINewMatchOver::LoadHeroPuppet() {
@@ -284,7 +291,6 @@ void UINewMatchOver::OnBtnConfirm() {
     btn_replay->setEnabled(false);
     if (match_type == training) UIBotTrainingMatch::instance()->UnbindLocalAIDAta();
     SoundControl::PlayBGM_UI();
-    UIEmotionBoard::instance()->InitEmotionBlock();
     UIAccount::instance()->Show();
     UIUnlockContents::instance()->CheckUnlockContents();
     UIShared::instance()->Hide();
@@ -294,7 +300,7 @@ void UINewMatchOver::OnBtnConfirm() {
     const int requested_type = getMatchClient()->getCreateParam().get(MatchClientConst::Param::match_type);
     UISearchOpponent::instance()->StartGoBackCastleAnimation(false,
                                                              !is_replay && requested_type == guild_coop_pve ? 1 : 0);
-    if (!is_replay) continueTutorial();
+    is_replay ? UITutorial_TEST::instance()->AskAfterRankedMatch() : continueTutorial();
 }
 
 void UINewMatchOver::OnBtnBackButton() {
@@ -311,10 +317,7 @@ void UINewMatchOver::continueTutorial() {
         UIMenu::instance()->SetCurrentSelectMenuForTutorial(LobbyTab::battle);
         UIMain::instance()->Startup();
     } else if (match_type == GameConst::MatchType::ranked) {
-        if (tutorial->isRemainNickNameChange())
-            tutorial->StartNickNameChange();
-        else if (tutorial->isRemainShowPackageStep())
-            tutorial->StartShowStarterPackage();
+        tutorial->AskAfterRankedMatch();
     }
 }
 
@@ -354,7 +357,8 @@ bool UINewMatchOver::is_win() const {
 }
 
 bool UINewMatchOver::isAgainstWaves() const {
-    return match_type == GameConst::MatchType::co_op_pve || match_type == GameConst::MatchType::guild_raid;
+    using namespace GameConst::MatchType;
+    return isAnyOf(match_type, {co_op_pve, guild_raid, challenge});
 }
 
 bool UINewMatchOver::isWatched() const {

@@ -66,6 +66,9 @@ public:
         txt_guildhunting_stage_acc_point;
     Ref<Slider> sld_before_gauge, sld_result_gauge;
 
+    Ref<Node> root_challenge, rt_challenge_record;
+    Ref<Text> txt_challenge_time, txt_challenge_rank;
+    Ref<Node> quest_place;  // free for the quests that have moved, once all is counted
     Ref<Node> root_result, part_reward_common, part_result_coop, part_guildhunting_reward;
     Ref<Text> txt_reward_title;
     ResultItem reward_cardpack_slot, reward_gold, reward_coop_gold, result_coop_time, result_coop_wave,
@@ -77,6 +80,7 @@ public:
 
     // As they were before the match's points came.
     int pre_cp_point = 0;
+    std::int64_t pre_challenge_time = 0;
     bool pre_milesstone_aquirale = false;
 
     void InitSingleton() override;
@@ -108,11 +112,12 @@ public:
            root_single_stage, txt_league_cp, txt_stage_title, pvp_opponent_deck, pvp_player_deck, coop_other_deck,
            coop_player_deck, root_guildhunting_inform, rt_guildhunting_new_high_score_achive, rt_guildhunting_sld_eff,
            txt_guildhunting_result_ponit, txt_guildhunting_stage_title, txt_guildhunting_stage_clear_ratio,
-           txt_guildhunting_stage_acc_point, sld_before_gauge, sld_result_gauge, root_result, part_reward_common,
-           part_result_coop, part_guildhunting_reward, txt_reward_title, reward_cardpack_slot, reward_gold,
-           reward_coop_gold, result_coop_time, result_coop_wave, reward_guildhunting_join, reward_event,
-           reward_battlepsss_point, cardpack_rarity_effects, root_cardpack_stack_is_full, aleady_rewarded,
-           root_battlepass_help, txt_victory_amount, txt_defeat_amount, txt_daily_defeat_obatainmable__amount)
+           txt_guildhunting_stage_acc_point, sld_before_gauge, sld_result_gauge, root_challenge, rt_challenge_record,
+           txt_challenge_time, txt_challenge_rank, quest_place, root_result, part_reward_common, part_result_coop,
+           part_guildhunting_reward, txt_reward_title, reward_cardpack_slot, reward_gold, reward_coop_gold,
+           result_coop_time, result_coop_wave, reward_guildhunting_join, reward_event, reward_battlepsss_point,
+           cardpack_rarity_effects, root_cardpack_stack_is_full, aleady_rewarded, root_battlepass_help,
+           txt_victory_amount, txt_defeat_amount, txt_daily_defeat_obatainmable__amount)
     BUTTONS(UINewMatchOver, OnBtnConfirm, OnBtnBackButton, OnBtnReplay, OnBtnResultReplay, OnBtnBattlePassHelp)
     CALLS(UINewMatchOver, ProductDestroy_Zoom, ProductDestroty_TownHall, OnPlayHeroVoice, OnAnimationProcess,
           StartGaugeEffect)
@@ -138,9 +143,12 @@ private:
 
     // ---- its panels
     void SetupInform();
+    void showPoints(const MatchEndSecondAckMember& ack);
     void showDecks();
+    void showChallenge();
     void SetupReward();
     void showCommonReward(const Rewards& rewards);
+    bool showPayment(const Rewards& rewards);
     void showCardPack();
     void showBattlePassPoints(const Rewards& rewards);
     void showCoopResult(const Rewards& rewards);

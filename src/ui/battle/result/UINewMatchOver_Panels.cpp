@@ -4,6 +4,7 @@
 #include "match/sim/log/MatchLog_MissionInfo.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
+#include "net/api/HttpClient.h"
 #include "net/wire/MatchEndSecondAckMember.h"
 #include "net/wire/TcpMapPacket.h"
 #include "refdata/battle/RefMatchMap.h"
@@ -16,12 +17,15 @@
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/collection/packs/UIBattleRewardBox.h"
+#include "ui/modes/challenge/UIChallengeModeInfo.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/league/LeagueDataManager.h"
+#include "userdata/modes/ChallengeModeDataManager.h"
+#include "userdata/player/CoinManager.h"
 #include "userdata/progress/BattlePassDataManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 
@@ -85,13 +89,8 @@ Shared<MatchEndSecondAckMember> UINewMatchOver::playerAck() const {
 
 void UINewMatchOver::SetupInform() {
     using namespace GameConst::MatchType;
-    if (const auto ack = playerAck(); ack && match_type == ranked) {
-        constexpr Color loss{1, 0.36f, 0.33f, 1}, gain{0.55f, 0.9f, 0.35f, 1};
-        const int delta = ack->point_delta();
-        txt_league_cp->text = formatText(delta > 0 ? "+{0}" : "{0}", delta);
-        txt_league_cp->color = delta < 0 ? loss : gain;
-        root_lageue_cp->setActive(true);
-    }
+    if (const auto ack = playerAck(); ack && match_type == ranked) showPoints(*ack);
+    if (match_type == challenge) showChallenge();
     if (match_type != guild_raid && match_type != single_mode) showDecks();
     if (const auto stage = getMatchClient()->getLogicMatchRoom<LogicMatchRoom_SingleMode>()) {
         txt_stage_title->text =
@@ -99,6 +98,35 @@ void UINewMatchOver::SetupInform() {
         root_single_stage->setActive(true);
     }
     root_guildhunting_inform->setActive(match_type == guild_raid);
+}
+
+void UINewMatchOver::showPoints(const MatchEndSecondAckMember& ack) {
+    constexpr Color loss{1, 0.36f, 0.33f, 1}, gain{0.55f, 0.9f, 0.35f, 1};
+    const int delta = ack.point_delta();
+    txt_league_cp->text = formatText(delta > 0 ? "+{0}" : "{0}", delta);
+    txt_league_cp->color = delta < 0 ? loss : gain;
+    root_lageue_cp->setActive(true);
+    if (ack.GetMatchResult_Int("penalty_guard_cp", 0) == 0) return;
+
+    txt_league_cp->text = formatText("<size=17>{0}</size>", uiText("RESULT_GUARDED"));
+    if (is_replay || isWatched()) return;
+    txt_league_cp->text += formatText("\n<size=13>{0}</size>",
+                                      uiText("RESULT_GUARDS_LEFT", userData().coin_manager()->coin()->penalty_guard));
+}
+
+void UINewMatchOver::showChallenge() {
+    root_challenge->setActive(true);
+    txt_challenge_time->text = UIChallengeModeInfo::timeText(match_all_frame);
+    txt_challenge_rank->text = "-";
+    const bool is_own = !is_replay && !isWatched();
+    rt_challenge_record->setActive(is_own && match_all_frame > pre_challenge_time);
+    if (!is_own) return;
+    const int hero = userData().challenge_mode_data_manager()->user_challenge_mode->season_hero;
+    HttpClient::RankingPoint(0, 1, GameConst::Ranking::Type::User::challenge, hero,
+                             whileAlive(this, [this](const MsgPackMessage& answer) {
+                                 const auto rank = answer.succeeded() ? answer.getLong("rank") : 0;
+                                 if (rank > 0) txt_challenge_rank->text = numberText(rank);
+                             }));
 }
 
 void UINewMatchOver::showDecks() {
@@ -113,7 +141,8 @@ void UINewMatchOver::showDecks() {
         panel->Setup(match_type, brain);
     };
     show(is_coop ? coop_player_deck : pvp_player_deck, getLogicMatchRoom()->getBrain(member_id));
-    if (other != brains.end()) show(is_coop ? coop_other_deck : pvp_opponent_deck, **other);
+    const bool has_other = other != brains.end() && match_type != GameConst::MatchType::challenge;
+    if (has_other) show(is_coop ? coop_other_deck : pvp_opponent_deck, **other);
     root_play_decks->setActive(true);
 }
 
@@ -165,11 +194,27 @@ void UINewMatchOver::showCommonReward(const Rewards& rewards) {
     using namespace GameConst::MatchType;
     part_reward_common->setActive(true);
     if (!is_replay && !isWatched() && is_win() && isAnyOf(match_type, {ranked, tutorial})) showCardPack();
-    if (rewards && rewards->reward_gold > 0)
-        reward_gold.show(grouped(rewards->reward_gold));
-    else if (match_type == single_mode)
-        aleady_rewarded->setActive(is_win());
+    if (!showPayment(rewards) && match_type == single_mode) aleady_rewarded->setActive(is_win());
     showBattlePassPoints(rewards);
+}
+
+// Matches pay gold. The first victory in a practice stage may bring rubies or cards instead.
+bool UINewMatchOver::showPayment(const Rewards& rewards) {
+    if (!rewards) return false;
+    if (rewards->reward_gold > 0) {
+        setSprite(reward_gold.img_result, "coin");
+        reward_gold.show(grouped(rewards->reward_gold));
+    } else if (rewards->reward_cash > 0) {
+        setSprite(reward_gold.img_result, "ruby");
+        reward_gold.show(grouped(rewards->reward_cash));
+    } else if (!rewards->array_reward_card_item.empty()) {
+        const RewardCardItemInfo& card = rewards->array_reward_card_item.front();
+        setSprite(reward_gold.img_result, RefActor::GetActor(card.ref_id)->icon);
+        reward_gold.show(formatText("x{0}", card.original_count));
+    } else {
+        return false;
+    }
+    return true;
 }
 
 void UINewMatchOver::showCardPack() {

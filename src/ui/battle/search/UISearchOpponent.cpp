@@ -13,6 +13,7 @@
 #include "ui/battle/replay/UIReplay2.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UIMatchStart.h"
+#include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/league/road/UILeagueIcon.h"
@@ -118,6 +119,7 @@ void UISearchOpponent::StartOpenAnimation_NewMatchClient(Ref<MatchClient> match_
     const MatchParams& param = match_client->getCreateParam();
     _match_type = param.get(MatchClientConst::Param::match_type);
     const bool is_found = param.get(MatchClientConst::Param::match_id) != 0;
+    for (const Ref<Text>& text : {txt_estimated_time, txt_elapsed_time}) setShown(text, !is_found);
     setMatchStepText(is_found ? "BATTLE_LOADING_SEARCHING_STEP_4" : "BATTLE_LOADING_SEARCHING_STEP_1");
     Show();
     start(this, open(std::move(complete_callback)));
@@ -314,6 +316,7 @@ void UISearchOpponent::playLobbyTimeline(int reserve_type) {
 }
 
 void closeBattleHud() {
+    UIMatchStatus2::instance()->HidePopups();
     UIBattle::instance()->SetMatchResultMode(true);
     UIBattle::instance()->Hide();
     UIReplay2::instance()->Hide();

@@ -14,6 +14,9 @@
 #include "refdata/modes/RefMatchReward.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "ui/battle/PanelKit.h"
+#include "ui/battle/boards/UIAbilityBoard.h"
+#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
+#include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/debug/UIPlayerDebug.h"
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/hand/UIBattle.h"
@@ -80,7 +83,7 @@ void UIMatchStatus2::PrepareBattle(Ptr<MatchClient> match_client) {
     UISingletonBattle::PrepareBattle(match_client);
     _player_team_type = match_client->getPlayerTeamType();
     _opponent_team_type = match_client->getOpponentTeamType();
-    _sudden_death_mode = _changing_sudden_time = false;
+    _sudden_death_mode = false;
     play_1m_sound = play_boost_sound_1 = play_boost_sound_2 = play_suddendeath = false;
     _mode_revision = _mode_sub_revision = -1;
     _match_update_function = nullptr;
@@ -222,9 +225,6 @@ void UIMatchStatus2::OnAnimationProcess(int index) {
                 !std::exchange(exclusive_launch_for_fist_singlemode_tip, true))
                 single_progress->StartBattle();
             return;
-        case 2:
-            _changing_sudden_time = false;
-            return;
         case 3:
             return _update_SuddenDeathScore();
         case 5:
@@ -294,7 +294,6 @@ void UIMatchStatus2::announceBoost() {
 void UIMatchStatus2::_check_N_Update_SuddenDeath() {
     if (getLogicMatchRoom()->isSuddenDeathMode() == _sudden_death_mode) return;
     _sudden_death_mode = !_sudden_death_mode;
-    _changing_sudden_time = true;
     tr_sudden_death_root->setActive(true);
     ui_animator->setEnabled(true);
     fire(ui_animator,
@@ -398,8 +397,7 @@ void UIMatchStatus2::OnUpdateGauge(float value) {
 // ---- buttons and popups
 
 void UIMatchStatus2::ShowLeftSideBtn(bool active) {
-    if (_changing_sudden_time || isFirstLesson()) return;
-    ui_animator->setEnabled(false);
+    if (isFirstLesson()) return;
     setShown(UIPlayerStatus2::instance()->btn_emotion, active && UIMatchEmotion::instance()->use_emotion);
     if (!active) closeAnewIfShown<UIEmotionBoard>();
     setShown(btn_quest, false);
@@ -411,6 +409,9 @@ void UIMatchStatus2::HidePopups() {
     closeAnewIfShown<UIEmotionBoard>();
     hideIfShown<UIMatchEmotion>();
     hideIfShown<UIPlayerDebug>();
+    hideIfShown<UIUnlockBoard>();
+    if (UIAbilityBoard::isShown()) UIAbilityBoard::instance()->OnBtnClose();
+    UICardDeck_Item_Tooltip::instance()->StartHide();
 }
 
 void UIMatchStatus2::OnClickMenu() {

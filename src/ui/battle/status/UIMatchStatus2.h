@@ -110,8 +110,7 @@ private:
     Refresh _match_update_function = nullptr;
     double _add_next_update_time = 0, _next_update_time = 0;
     bool _sudden_death_mode = false;
-    bool _changing_sudden_time = false;  // its intro runs
-    bool _next_wave_stop = false;        // the announced wave brings a boss
+    bool _next_wave_stop = false;  // the announced wave brings a boss
     int _mode_revision = -1, _mode_sub_revision = -1;
     float _pre_hp_ratio_player = 0, _pre_hp_ratio_opponent = 0;
     bool play_1m_sound = false, play_boost_sound_1 = false, play_boost_sound_2 = false, play_suddendeath = false;

@@ -1,11 +1,13 @@
 #include "ui/framework/shared/UINewNotiBanner.h"
 
 #include "engine/picture/Canvas.h"
+#include "ui/battle/result/UINewMatchOver.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/lobby/menu/UISC_Quest.h"
 #include "ui/lobby/quests/UINewQuest_Item.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/UserDataHost.h"
 
 namespace tarnhold {
 
@@ -22,10 +24,10 @@ Routine UINewNotiBanner::play(Shared<UserQuest> quest, float delay) {
     constexpr double fade = 0.25, stay = 3;
     const auto setAlpha = [shown = group](float alpha) { shown->alpha = alpha; };
     group->alpha = 0;
+    _top_place = node()->anchoredPosition();
     co_await Seconds{delay};
+    co_await Until{[this] { return mayShow(); }};
 
-    _line = freeLine();
-    node()->setAnchoredPosition(node()->anchoredPosition() - Float2{0, _line * node()->size().y});
     quest_item->setup(quest);
     if (_gauge_from) quest_item->prepareProductGauge(*_gauge_from);
     engine::realTween<float>(node(), 0, 1, fade, engine::Ease::quadOut, setAlpha);
@@ -36,11 +38,17 @@ Routine UINewNotiBanner::play(Shared<UserQuest> quest, float delay) {
     engine::realTween<float>(node(), 1, 0, fade, engine::Ease::quadIn, setAlpha, [own = node()] { destroy(own); });
 }
 
-int UINewNotiBanner::freeLine() const {
-    const auto banners = node()->parent()->below<UINewNotiBanner>(Inactive::skip);
-    int line = 0;
-    while (std::ranges::any_of(banners, [&](Ref<UINewNotiBanner> other) { return other->_line == line; })) ++line;
-    return line;
+bool UINewNotiBanner::mayShow() {
+    const bool is_next = node()->parent()->below<UINewNotiBanner>(Inactive::skip).front() == Ref(this);
+    const bool is_counting = UINewMatchOver::isShown() && !UINewMatchOver::instance()->quest_place->activeInScene();
+    return is_next && !is_counting && !userDataHost().isCeremonyShown();
+}
+
+void UINewNotiBanner::onFrame() {
+    if (UINewMatchOver::isShown())
+        node()->setWorldPosition(UINewMatchOver::instance()->quest_place->worldPosition());
+    else
+        node()->setAnchoredPosition(_top_place);
 }
 
 }  // namespace tarnhold

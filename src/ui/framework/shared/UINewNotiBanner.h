@@ -10,7 +10,7 @@ namespace tarnhold {
 class UINewQuest_Item;
 struct UserQuest;
 
-// Tells of a quest's progress at the top of the screen, for a moment.
+// Tells of a quest's progress, for a moment: one at a time, at the top of the screen or where a result leaves room.
 class UINewNotiBanner : public Component, public Resettable {
 public:
     Ref<UINewQuest_Item> quest_item;
@@ -21,16 +21,17 @@ public:
     void prepareProductNewQuestGauge(int set_value) { _gauge_from = set_value; }
     void resetProductCallback() { _gauge_from.reset(); }
 
+    void onFrame() override;
     void reset() override { destroy(node()); }
 
     FIELDS(UINewNotiBanner, quest_item, group)
 
 private:
     Routine play(Shared<UserQuest> quest, float delay);
-    int freeLine() const;
+    bool mayShow();
 
     std::optional<int> _gauge_from;
-    int _line = -1;  // from the top, once it shows
+    Float2 _top_place;
 };
 
 }  // namespace tarnhold

@@ -37,7 +37,6 @@ namespace tarnhold {
 
 namespace {
 
-constexpr int challenge_boss_id = 500;
 constexpr int top_rankers = 5;
 
 const UserChallengeMode& playersChallenge() {
@@ -59,7 +58,7 @@ std::string UIChallengeModeInfo::timeText(std::int64_t frames) {
 }
 
 void UIChallengeModeInfo::InitUserData() {
-    _current_boss = RefChallengeActor::GetRefactor(challenge_boss_id);
+    _current_boss = RefChallengeActor::GetRefactor(modes::challenge_boss);
     _challenge_need_league = RefChallengeModeConfig::GetValueInt(GameConst::ChallengeMode::Config::need_league_level);
     _dont_disable = _covered = false;
 }

@@ -8,6 +8,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/lobby/RefHonor.h"
 #include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefChallengeActor.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/battle/search/UIMatchStart.h"
@@ -38,6 +39,9 @@ void MatchStart_UserItem::SetupUserItem(const Shared<MatchStartMember>& member, 
     const Ref<MatchClient> client = UIMatchStart::instance()->GetMatchClient();
     const int match_type = client ? client->getMatchType() : GameConst::MatchType::ranked;
     const bool is_practice = match_type == GameConst::MatchType::single_mode;
+    const bool is_boss = isOpponent() && match_type == GameConst::MatchType::challenge;
+    setShown(img_boss, is_boss);
+    if (is_boss) return showBoss(*RefChallengeActor::GetRefactor(modes::challenge_boss));
 
     if (isOpponent() && (is_practice || match_type == GameConst::MatchType::training))
         member->user_data->name = StringManager::GetName(computer_name_id);
@@ -94,6 +98,15 @@ void MatchStart_UserItem::showNoStanding() {
     txt_league_name->text.clear();
     league_icon->Clear();
     ClearGuild();
+}
+
+void MatchStart_UserItem::showBoss(const RefActor& boss) {
+    removeSkinItem();
+    setSprite(img_boss, boss.image);
+    txt_user_name->text = boss.GetName();
+    setShown(txt_bubble->node()->parent(), false);
+    setShown(txt_castle_level->node()->parent(), false);
+    showNoStanding();
 }
 
 void MatchStart_UserItem::PreparePuppetitems() {

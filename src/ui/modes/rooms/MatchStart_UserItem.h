@@ -23,6 +23,7 @@ public:
     Ref<Text> txt_user_name, txt_league_point, txt_league_name, txt_castle_level, txt_guild_name, txt_bubble;
     Ref<UILeagueIcon> league_icon;
     Ref<Image> img_player_icon, img_player_name_tag;
+    Ref<Image> img_boss;  // none on the player's side
     Ref<UIGuild_Emblem> ui_guild_emblem;
 
     void SetupUserItem(const Shared<MatchStartMember>& member, bool mirror_match, bool player);
@@ -41,7 +42,7 @@ public:
     FIELDS(MatchStart_UserItem, teamtype, end_start_to_puppet_fade_out, puppet_pivot, _popppet_attach_pivot,
            root_league_point, canvas_Puppet_pivot, canvas_userinfo, canvas_background, txt_user_name, txt_league_point,
            txt_league_name, txt_castle_level, txt_guild_name, txt_bubble, league_icon, img_player_icon,
-           img_player_name_tag, ui_guild_emblem)
+           img_player_name_tag, img_boss, ui_guild_emblem)
     CALLS(MatchStart_UserItem, OnAnimEventShowField, OnAnimEventHideSearchOpponent, OnAnimEventThisHide)
 
 private:
@@ -49,6 +50,7 @@ private:
     Row<RefActor> heroOf(const MatchStartMember& member, Ref<MatchClient> client) const;
     void showStanding(const MatchStartMember& member, int match_type);
     void showNoStanding();
+    void showBoss(const RefActor& boss);
 
     bool is_puppet_prepared = false;
     ModelSlot _current_item_skin;

@@ -22,7 +22,8 @@ void ProductionManager::SetCurrentEffect(const TutorialSubStep& sub_step, int in
     if (!shown) return;
     tr_step_target = sub_step.tr_target;
     _follower = index == focus_normal || index == finger ? shown : nullptr;
-    shown->setWorldPosition(tr_step_target->worldPosition());
+    _points_at_foot = index == finger && sub_step.target_type == TutorialSubStep::TargeType::TierUpgrade;
+    shown->setWorldPosition(focusPoint());
     shown->setActive(true);
     if (sub_step.prod_type != TutorialSubStep::ProductionType::FocusHexagon) return;
 
@@ -64,7 +65,12 @@ void ProductionManager::placeFinger(Float2 place, bool taps) {
 void ProductionManager::onLateFrame() {
     if (!tr_step_target || !_follower) return;
     _follower->setActive(tr_step_target->activeInScene());
-    _follower->setWorldPosition(tr_step_target->worldPosition());
+    _follower->setWorldPosition(focusPoint());
+}
+
+Float3 ProductionManager::focusPoint() const {
+    const Float3 middle = tr_step_target->worldPosition();
+    return _points_at_foot ? Float3{middle.x, tr_step_target->worldRect().low.y, middle.z} : middle;
 }
 
 void ProductionManager::ClearEffect(int index) {

@@ -21,6 +21,8 @@ public:
     void ScreenLock() { RectangleActive(true, false, true); }
     void RectangleActive(bool active_lock, bool actvie_center, bool actvie_this);
     bool IsLock() const { return tr_lock->active(); }
+    // The player can only watch.
+    static bool isScreenLocked() { return isShown() && instance()->IsLock(); }
     // Switched off, it comes back after a second.
     void UpdateRayCast(bool active_raycast);
     // Whether the present touch may pass.

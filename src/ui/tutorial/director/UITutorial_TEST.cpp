@@ -91,6 +91,14 @@ Routine UITutorial_TEST::beginInLobby(int sub_step) {
     run(applyStep());
 }
 
+void UITutorial_TEST::AskAfterRankedMatch() {
+    if (isRemainTutorial(GameConst::TutorialStepType::StartBattle02)) return;
+    if (isRemainNickNameChange())
+        StartNickNameChange();
+    else if (isRemainShowPackageStep())
+        StartShowStarterPackage();
+}
+
 void UITutorial_TEST::restartAt(int main_step, int sub_step) {
     SetStep(main_step, sub_step);
     UpdateCurrentStep();
@@ -148,6 +156,7 @@ void UITutorial_TEST::lockTarget(const TutorialSubStep& step) {
     lock->SetTarget(is_counter ? step.tr_target->parent() : step.tr_target);
     static const std::map<Target, Float2> stretches{{Target::Slot_Hero, {1.5f, 1.5f}},
                                                     {Target::BattleStart_Button, {2, 1}},
+                                                    {Target::TierUpgrade, {1.4f, 1.4f}},
                                                     {Target::My_TownHall, {2.4f, 1.9f}},
                                                     {Target::Opponent_TownHall, {2.4f, 1.9f}}};
     if (const auto stretch = stretches.find(step.target_type); stretch != stretches.end())

@@ -55,6 +55,8 @@ public:
     void StartUpgradeCardTutorial() { restartAt(card_upgrade); }
     void StartNickNameChange() { restartAt(nickname); }
     void StartShowStarterPackage() { restartAt(starter_package); }
+    // What remains to be asked, whichever way the player has left the match.
+    void AskAfterRankedMatch();
     // These two apply nothing.
     void SetStep(int main_step, int sub_step);
     void NextMainStep() { SetStep(_cur_main_step_index + 1, 0); }
@@ -187,7 +189,7 @@ public:
     void WaitOpenMainBattle() { run(awaitBattleTab()); }
     void WaitMilestonePageSetting();
     void WaitOpenCardInfo();
-    void WaitMatchRewardCardPackOpen() { NextSubStep(); }
+    void WaitMatchRewardCardPackOpen();
     void WaitCloseCardPack();
     void doStepOpenCardPack();
     void doStepWaitOpenCardPack();

@@ -83,6 +83,10 @@ void UITutorial_TEST::doStepOpenCardPack() {
     NextSubStep();
 }
 
+void UITutorial_TEST::WaitMatchRewardCardPackOpen() {
+    run(advanceWhen([] { return UIMainBattle3::instance()->reward_cardpack->has_rewardable(); }));
+}
+
 void UITutorial_TEST::doStepWaitOpenCardPack() {
     SaveTutorialStepSequence(LessonFlag::CardPackOpen);
     run(afterPackOpening([this] { ClearTutorialUI(); }));
