@@ -11,6 +11,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
+#include "match/sim/modes/tutorial/LogicMatchBrain_Tutorial.h"
 #include "match/visuals/field/FieldOverlay.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
@@ -78,6 +79,8 @@ protected:
         }
         Place touched{{}, input().getTouchedFieldPositionInBound()};
         touched.cell = brain().getDominationData().MakeCellPos(touched.position);
+        if (const auto* lesson = dynamic_cast<const LogicMatchBrain_Tutorial*>(&brain()))
+            lesson->holdPlace(*_card, touched.cell, touched.position);
         Place place = touched;
         const bool safe = Placement(brain()).snapToSafeDomination(*_card, place.cell, place.position);
         const Place& ghost = safe || !_last_safe ? place : *_last_safe;

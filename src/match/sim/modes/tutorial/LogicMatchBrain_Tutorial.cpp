@@ -3,9 +3,12 @@
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
 #include "match/actors/kinds/LogicTownHall.h"
+#include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicTimer.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
@@ -59,6 +62,16 @@ void LogicMatchBrain_Tutorial::LockSpawnPosition(Vector2 position, int rx, int r
     hold_spawn_position = position;
     range_x = rx;
     yrange_y = ry;
+}
+
+// Buildings are held by their cell.
+void LogicMatchBrain_Tutorial::holdPlace(const LogicMatchCard& card, IntVector2& cell, Vector2& position) const {
+    if (!is_lock_spawn_position) return;
+    const LogicDominationData& grid = getMatchRoom().getDominationData();
+    const int type = card.getRefActor()->domination_type;
+    cell = type == 0 ? grid.MakeCellPos(hold_spawn_position)
+                     : IntVector2(hold_spawn_position.x.toInt(), hold_spawn_position.y.toInt());
+    position = type == 0 ? hold_spawn_position : grid.MakeCellPosSnap(type, cell);
 }
 
 Ptr<LogicActor> LogicMatchBrain_Tutorial::SpawnCard(const Shared<LogicMatchCard>& card, Vector2 position) {

@@ -25,6 +25,8 @@ public:
     // From now on spawns land around a position, at most so far away.
     void LockSpawnPosition(Vector2 position, int rx, int ry);
     void ReleaseSpawnPosition() { is_lock_spawn_position = false; }
+    // Moves both to where the card will land, if the lesson holds it there.
+    void holdPlace(const LogicMatchCard& card, IntVector2& cell, Vector2& position) const;
     int getSpawnUnitCount(int ref_id) const { return _dic_unit_spawn_count.get(ref_id); }
     void BlockBuildCamp(bool block) { block_camp = block; }
     void BlockBuildMine(bool block) { block_mine = block; }
