@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <filesystem>
+
 #include "engine/device/Device.h"
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
@@ -106,6 +108,19 @@ TEST_F(StoreTest, KeepsWhatCanBeReadOfADamagedFile) {
     EXPECT_EQ(again.getInt("n"), 1);
     EXPECT_TRUE(again.has("key100"));
     EXPECT_EQ(files::length(path + ".broken"), static_cast<std::int64_t>(bytes.size()));
+}
+
+TEST_F(StoreTest, NeverBeginsAnewOverAFileThatCantBeOpenedNow) {
+    const std::string path = folder + "/store.db";
+    Store(path).setInt("n", 1);
+    struct stat info{};
+    ASSERT_EQ(::stat(path.c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 077, 0) << "others can read it";
+
+    files::createFolder(path + "-wal/in the way");
+    EXPECT_THROW(Store store(path), FileError);
+    std::filesystem::remove_all(path + "-wal");
+    EXPECT_EQ(Store(path).getInt("n"), 1);
 }
 
 TEST_F(StoreTest, IsWrittenAtTheEndOfTheFrame) {

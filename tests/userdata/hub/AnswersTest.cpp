@@ -25,7 +25,7 @@ public:
 
     std::shared_ptr<engine::HttpWork> begin(engine::HttpCall call) override {
         const Mishap mishap = std::exchange(next, none);
-        if (mishap == none) return _network->begin(std::move(call));
+        if (mishap == none) return _begun.emplace_back(_network->begin(std::move(call)));
         const auto shown = std::make_shared<engine::HttpWork>();
         shown->answer = _network->fetch(call, {});
         served();
@@ -42,9 +42,17 @@ public:
         const std::lock_guard guard(_late->lock);
         _late->done = true;
     }
+    bool isIdle() {
+        std::erase_if(_begun, [](const auto& work) {
+            const std::lock_guard guard(work->lock);
+            return work->done;
+        });
+        return _begun.empty();
+    }
 
 private:
     const std::shared_ptr<engine::HttpTransport> _network = engine::httpTransport();
+    std::vector<std::shared_ptr<engine::HttpWork>> _begun;
     std::shared_ptr<engine::HttpWork> _late;
 };
 
@@ -82,7 +90,6 @@ struct Answers : support::LoggedIn {
 
             const std::string name = "Guild" + std::to_string(player.user_id);
             server::Guild& guild = makeGuild(dealing.server, name);
-            guild_id = guild.id();
             guild.rows.row("/guild/desc").set("cc", "US");
             guild.rows.row("/guild/desc").set("description", "");
             guild.rows.row("/guild/setting").set("recruitment_type", 1);
@@ -97,6 +104,7 @@ struct Answers : support::LoggedIn {
         bool heard = false;
         send([&](const MsgPackMessage& answer) {
             EXPECT_TRUE(answer.succeeded()) << answer.error_code() << " " << answer.error_message();
+            if (!served.empty()) EXPECT_TRUE(kept() == std::exchange(served, {})) << "counts twice";
             hub.PostProcess(answer);
             heard = true;
         });
@@ -148,7 +156,13 @@ struct Answers : support::LoggedIn {
         return lastingRows(
             [&](const std::string& path) { return path.starts_with("/user") || of_guild.contains(path); });
     }
+    // The hub counts quests by itself, and tells the server.
+    void settle() {
+        int quiet = 0;
+        EXPECT_TRUE(world.waitFor([&] { return (quiet = network->isIdle() ? quiet + 1 : 0) > 5; }));
+    }
     void expectWhatALoginBrings() {
+        settle();
         const auto before = known();
         loginAgain();
         EXPECT_EQ(onlyIn(before, known()), "") << "stale";
@@ -156,7 +170,8 @@ struct Answers : support::LoggedIn {
     }
 
     const std::shared_ptr<Mishaps> network = std::make_shared<Mishaps>();
-    int guild_id = 0, other = 0;
+    int other = 0;
+    std::string served;  // what the server kept after it had done the request for the first time
 };
 
 // All requests by which screens change something.
@@ -264,14 +279,11 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
             begin();
             test.prepare();
             loginAgain();
-            for (int asked = 0; asked < 2; ++asked) fetchNews();  // the hub's own requests have come back, too
-
-            std::string served;
-            network->served = [&] { served = kept(); };
+            settle();
+            network->served = [&] { served = mishap == Mishaps::late ? "" : kept(); };
             network->next = mishap;
             if (mishap != Mishaps::late) {
                 request(test.send);
-                EXPECT_TRUE(kept() == served) << "counts twice";
             } else {
                 bool heard = false;
                 test.send([&](const MsgPackMessage& answer) {
