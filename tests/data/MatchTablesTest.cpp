@@ -38,7 +38,7 @@ TEST_F(MatchTablesTest, EveryActorCanBeMadeAndHasItsNumbers) {
         SCOPED_TRACE(std::to_string(id) + " " + row->name);
         if (row->type == Const::ActorType_Random) continue;
         const auto card = makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, id);
-        const LogicActor& actor = match.room->getActorFactory().createActor(card, 0, 1000 + id);
+        const LogicActor& actor = match.room->getActorFactory().createActor(card, brain.getTeamType(), 1000 + id);
         EXPECT_GT(actor.getHpMax(), IntFloat::zero);
         for (int tier = 1; tier <= 3; ++tier)
             for (int level = 1; level <= RefActorLevelConfig::Card_Max_Level; ++level)
