@@ -4,8 +4,8 @@
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/shared/UIRewardRoot.h"
 
 namespace tarnhold::robot {
 

@@ -5,12 +5,12 @@
 #include "ui/collection/pack_info/UICardPackInfo.h"
 #include "ui/collection/pack_info/UINewCardPackInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/UIItem.h"
 #include "ui/framework/widgets/UITouchManager.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/menu/UISC_Menu.h"
+#include "ui/shared/UIItem.h"
 #include "userdata/league/LeagueDataManager.h"
 
 namespace tarnhold::events {

@@ -11,9 +11,9 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/base/ScreenTools.h"
-#include "ui/framework/shared/Answers.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/framework/widgets/UIMoveToObj.h"
+#include "ui/shared/Answers.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/UserDataManager.h"
 
 namespace tarnhold {

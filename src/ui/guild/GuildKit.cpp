@@ -2,9 +2,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/picture/Screen.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/framework/widgets/ScreenKeyboardManager.h"
 #include "ui/league/profile/UIProfile.h"
+#include "ui/shared/UIRewardRoot.h"
 
 namespace tarnhold {
 

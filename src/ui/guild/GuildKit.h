@@ -14,7 +14,7 @@
 #include "refdata/text/RefCountryName.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/base/ScreenTools.h"
-#include "ui/framework/shared/Answers.h"
+#include "ui/shared/Answers.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildDataManager_Client.h"

@@ -18,7 +18,7 @@
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 #include "ui/framework/popups/UIInform.h"
-#include "ui/framework/shared/Answers.h"
+#include "ui/shared/Answers.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/UserGameData.h"

@@ -2,12 +2,12 @@
 #include "server/game/player/Mail.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UIItem.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINewMailDetail.h"
 #include "ui/lobby/mail/UINewMailItem.h"
 #include "ui/lobby/mail/UINewMailResultBatchClaim.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/shared/UIItem.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/UserGameData.h"
 

@@ -5,7 +5,7 @@
 #include "robot/Pupil.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/framework/Kit.h"
 #include "ui/modes/tab/UIMainBattle3.h"

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "ui/battle/Forward.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

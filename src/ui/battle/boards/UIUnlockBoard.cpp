@@ -15,7 +15,7 @@
 #include "ui/battle/slots/UICardDeck_Item_Unlock.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UITutorialHandler.h"
+#include "ui/shared/UITutorialHandler.h"
 #include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/cards/CardItem.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/battle/Forward.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -10,7 +10,7 @@
 #include "net/wire/BattleRecords.h"
 #include "ui/battle/Hud.h"
 #include "ui/battle/boards/UIUnlockBoard.h"
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

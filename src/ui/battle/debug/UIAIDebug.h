@@ -3,7 +3,7 @@
 #include <deque>
 #include <map>
 #include "core/text/Format.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/text/Format.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 // For developers: the tables by which a bot chooses cards, and how it defends and attacks.
 

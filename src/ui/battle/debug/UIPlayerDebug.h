@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/framework/base/ScreenTools.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -3,7 +3,7 @@
 #include "engine/picture/Canvas.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "ui/battle/hand/HandEffects.h"
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

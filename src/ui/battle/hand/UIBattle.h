@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ui/battle/Forward.h"
-#include "ui/framework/shared/UISingletonBattle.h"
 #include "ui/framework/widgets/UIMoveToObj.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -5,7 +5,7 @@
 
 #include "engine/picture/Screen.h"
 #include "ui/battle/hand/CardFlight.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

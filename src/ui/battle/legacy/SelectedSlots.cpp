@@ -4,9 +4,9 @@
 #include "core/services/LocalPref.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "ui/battle/Hud.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
 #include "ui/battle/legacy/UICardDeck.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

@@ -16,7 +16,6 @@
 #include "ui/battle/boards/UIUnlockBoard.h"
 #include "ui/battle/hand/HandEffects.h"
 #include "ui/battle/hand/UIBattle.h"
-#include "ui/battle/hand/UICardDeck_Item_Upgrade.h"
 #include "ui/battle/legacy/SelectedSlots.h"
 #include "ui/battle/legacy/UIPlayerStatus.h"
 #include "ui/battle/panels/UIOpponentDeck.h"
@@ -25,8 +24,9 @@
 #include "ui/battle/slots/UICardDeck_Item_FocusMap.h"
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
 #include "ui/battle/slots/UICardDeck_Item_SkillUpgrade.h"
+#include "ui/battle/slots/UICardDeck_Item_Upgrade.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UITutorialHandler.h"
+#include "ui/shared/UITutorialHandler.h"
 #include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/battle/hand/CardFlight.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

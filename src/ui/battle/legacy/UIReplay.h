@@ -2,7 +2,7 @@
 
 #include "ui/battle/replay/UIReplay_PlayerDeck_Item_Hero.h"
 #include "ui/framework/base/ScreenTools.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 // The HUD of replays that came before the present one, with its panels.
 

@@ -2,13 +2,13 @@
 
 #include "match/client/input/MatchClient_PlayEventMaker.h"
 #include "ui/battle/PanelKit.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/debug/UIBattleDebug.h"
 #include "ui/battle/hand/UICardDeck2.h"
 #include "ui/battle/legacy/UIPlayerStatus.h"
 #include "ui/battle/panels/UIBattleAIHelper.h"
 #include "ui/battle/panels/UIOpponentDeck.h"
 #include "ui/battle/panels/UIRecord_Option.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "userdata/UserDataManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "ui/battle/panels/UIEmotion_Item.h"
 #include "ui/framework/base/ScreenTools.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

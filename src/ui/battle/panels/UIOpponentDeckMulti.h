@@ -2,7 +2,7 @@
 
 #include "match/sim/LogicMatchRoom.h"
 #include "ui/battle/panels/UIOpponentDeck.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -2,7 +2,7 @@
 
 #include "refdata/lobby/RefHonor.h"
 #include "ui/battle/PanelKit.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
 
 namespace tarnhold {
 

@@ -1,10 +1,10 @@
 #include "ui/battle/panels/UIRecord_Option.h"
 
 #include "ui/battle/PanelKit.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/hand/UIBattleEffectRoot.h"
 #include "ui/battle/replay/UIReplay2.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/battle/status/UIPlayerStatus2.h"
 #include "ui/lobby/main/UIMain.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -2,9 +2,9 @@
 
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 #include "ui/battle/PanelKit.h"
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
 #include "ui/battle/replay/UIReplay2.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
 
 namespace tarnhold {
 namespace {

@@ -3,8 +3,8 @@
 #include "match/actors/kinds/LogicHero.h"
 #include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "ui/battle/PanelKit.h"
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 
 namespace tarnhold {

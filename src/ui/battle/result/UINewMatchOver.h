@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/loop/Routine.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

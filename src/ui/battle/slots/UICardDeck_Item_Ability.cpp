@@ -3,7 +3,7 @@
 #include "core/time/FrameTime.h"
 #include "match/client/input/MatchClientCardHelper.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
 
 namespace tarnhold {
 

@@ -1,7 +1,7 @@
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
 
 #include "ui/battle/hand/UICardDeck2.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

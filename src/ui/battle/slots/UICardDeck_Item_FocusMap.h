@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/constants/ActorConst.h"
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
 
 namespace tarnhold {
 

@@ -11,7 +11,7 @@
 #include "refdata/lobby/RefHonor.h"
 #include "ui/battle/Hud.h"
 #include "ui/battle/hand/UICardDeck2.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

@@ -8,7 +8,7 @@
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "ui/battle/Hud.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {

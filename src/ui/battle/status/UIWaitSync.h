@@ -2,7 +2,7 @@
 
 #include "ui/battle/hand/UICardDeck2.h"
 #include "ui/battle/panels/UIBattleAIHelper.h"
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

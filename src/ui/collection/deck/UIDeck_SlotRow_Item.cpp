@@ -3,9 +3,9 @@
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/modes/RefChallengeMode.h"
 #include "ui/collection/CollectionKit.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/honor/HonorSystemManager.h"
 
 namespace tarnhold {

@@ -10,9 +10,9 @@
 #include "ui/collection/pack_info/UIShopCardPackInfo_CardItem.h"
 #include "ui/collection/packs/UIBattleRewardBox.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/Answers.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/cards/CardPackManager.h"
 

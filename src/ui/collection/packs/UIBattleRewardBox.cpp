@@ -5,7 +5,7 @@
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/packs/UIBattleCardPackInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/Answers.h"
+#include "ui/shared/Answers.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/cards/CardPackManager.h"
 

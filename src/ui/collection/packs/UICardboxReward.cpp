@@ -5,10 +5,10 @@
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/Answers.h"
-#include "ui/framework/shared/UIItem.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/shared/Answers.h"
+#include "ui/shared/UIItem.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/cards/CardPackManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 

@@ -7,8 +7,8 @@
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/pack_info/Item_CardPack.h"
 #include "ui/collection/packs/OpenCardPack_CardItem.h"
-#include "ui/framework/shared/UIShared.h"
 #include "ui/lobby/main/UINetworkLoading.h"
+#include "ui/shared/UIShared.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 

@@ -7,7 +7,7 @@
 #include "ui/collection/runes/UIRuneItem.h"
 #include "ui/collection/runes/UIRuneSynthesis.h"
 #include "ui/collection/runes/UISelectHeroRune.h"
-#include "ui/framework/shared/Answers.h"
+#include "ui/shared/Answers.h"
 #include "userdata/growth/HeroRuneSystem.h"
 
 namespace tarnhold {

@@ -11,8 +11,8 @@
 #include "ui/collection/runes/UIRuneInventory.h"
 #include "ui/collection/runes/UIRuneItem.h"
 #include "ui/collection/runes/UISelectHeroRune.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/shared/Answers.h"
 #include "userdata/growth/RuneManager.h"
 
 namespace tarnhold {

@@ -2,7 +2,7 @@
 
 #include "ui/events/attendance/AttendanceKit.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
-#include "ui/framework/shared/UIItem.h"
+#include "ui/shared/UIItem.h"
 #include "userdata/player/UserGameData.h"
 #include "userdata/shop/PremiumShopManager.h"
 

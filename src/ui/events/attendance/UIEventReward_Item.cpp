@@ -4,9 +4,9 @@
 #include "ui/collection/cards/UICard.h"
 #include "ui/collection/pack_info/UINewCardPackInfo.h"
 #include "ui/events/attendance/AttendanceKit.h"
-#include "ui/framework/shared/UINotiBanner.h"
 #include "ui/framework/views/Tooltips.h"
 #include "ui/framework/widgets/UITouchManager.h"
+#include "ui/shared/UINotiBanner.h"
 #include "userdata/cards/CardItem.h"
 
 namespace tarnhold {

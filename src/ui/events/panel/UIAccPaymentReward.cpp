@@ -4,8 +4,8 @@
 #include "ui/events/EventKit.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/panel/UIEventTooltipTouch.h"
-#include "ui/framework/shared/UIItem.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/shared/UIItem.h"
 #include "userdata/events/EventManager.h"
 
 namespace tarnhold {

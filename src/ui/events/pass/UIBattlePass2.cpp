@@ -5,10 +5,10 @@
 #include "ui/events/pass/UIBattlePassItemOwner.h"
 #include "ui/events/pass/UIBattlePassPageReward.h"
 #include "ui/events/pass/UISC_BattlePass.h"
-#include "ui/framework/shared/AccountLayer.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/AccountLayer.h"
 #include "ui/shop/store/PartialBuyItemManager_Client.h"
 
 namespace tarnhold {

@@ -6,11 +6,11 @@
 #include "core/services/LocalPref.h"
 #include "refdata/battle/RefActor.h"
 #include "ui/collection/cards/UIUpgradeComplete.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/guild/chat/ChatTools.h"
 #include "ui/guild/chat/UIGuild_Support.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/cards/CardItem.h"
 
 namespace tarnhold {

@@ -2,7 +2,6 @@
 
 #include "core/constants/NetConst.h"
 #include "refdata/text/RefBlackListManager.h"
-#include "ui/framework/shared/UISelectPopup.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/guild/home/UIGuild_Emblem.h"
@@ -15,6 +14,7 @@
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
+#include "ui/shared/UISelectPopup.h"
 
 namespace tarnhold {
 

@@ -1,11 +1,11 @@
 #include "ui/guild/home/UIGuild_Setting.h"
 
-#include "ui/framework/shared/UISelectPopup.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/guild/home/UIGuild_FlagChange.h"
 #include "ui/guild/home/UIGuild_Info.h"
 #include "ui/guild/joining/UIGuildJoin.h"
+#include "ui/shared/UISelectPopup.h"
 
 namespace tarnhold {
 

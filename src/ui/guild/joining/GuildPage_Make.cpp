@@ -2,7 +2,6 @@
 
 #include "app/root/MainControl.h"
 #include "engine/animation/Timeline.h"
-#include "ui/framework/shared/UISelectPopup.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/guild/home/UIGuild_Emblem.h"
@@ -10,6 +9,7 @@
 #include "ui/guild/joining/UIGuildJoin.h"
 #include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
+#include "ui/shared/UISelectPopup.h"
 
 namespace tarnhold {
 

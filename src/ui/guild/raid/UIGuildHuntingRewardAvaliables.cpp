@@ -1,10 +1,10 @@
 #include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
 
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 

@@ -3,12 +3,12 @@
 #include "engine/animation/Timeline.h"
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/UIShared.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/road/UILeagueIcon.h"
 #include "ui/league/road/UISC_LeagueMilestone.h"
 #include "ui/league/season/UISeasonEnd_CardItem.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/UIShared.h"
 #include "userdata/progress/SeasonProfileManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 

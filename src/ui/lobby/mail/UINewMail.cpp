@@ -2,7 +2,6 @@
 
 #include "core/base/StableSort.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/lobby/mail/UINewMailDetail.h"
 #include "ui/lobby/mail/UINewMailItem.h"
 #include "ui/lobby/mail/UINewMailResultBatchClaim.h"
@@ -10,6 +9,7 @@
 #include "ui/lobby/menu/SideButtons.h"
 #include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/lobby/settings/UIServiceCenter.h"
+#include "ui/shared/Answers.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/guild/GuildDataManager_Client.h"
 #include "userdata/mail/UserMailManager.h"

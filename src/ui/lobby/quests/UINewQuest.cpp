@@ -2,11 +2,11 @@
 
 #include "ui/events/pass/UIBattlePass2.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/Answers.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/menu/UISC_Quest.h"
 #include "ui/lobby/quests/UINewQuest_Item.h"
+#include "ui/shared/Answers.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/quests/QuestManager.h"
 

@@ -3,8 +3,8 @@
 #include "engine/picture/Canvas.h"
 #include "engine/widgets/InputField.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/lobby/mail/UINewMail.h"
+#include "ui/shared/Answers.h"
 #include "userdata/mail/UserMailManager.h"
 
 namespace tarnhold {

@@ -4,8 +4,8 @@
 
 #include "engine/widgets/InputField.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/framework/widgets/ScreenKeyboardManager.h"
+#include "ui/shared/Answers.h"
 #include "userdata/events/EventTriggerManager_Client.h"
 #include "userdata/mail/EmailManager.h"
 

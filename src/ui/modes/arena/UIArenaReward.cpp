@@ -6,8 +6,8 @@
 #include "refdata/shop/RefCardPack.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/modes/ModeKit.h"
+#include "ui/shared/Answers.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 

@@ -2,8 +2,8 @@
 
 #include "match/ai/tactics/LogicAITactic.h"
 #include "ui/framework/base/UIBase.h"
-#include "ui/framework/shared/UISingletonBattle.h"
 #include "ui/modes/ModeKit.h"
+#include "ui/shared/UISingletonBattle.h"
 
 namespace tarnhold {
 

@@ -3,8 +3,8 @@
 #include "net/api/HttpClient.h"
 #include "refdata/shop/RefShop.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/modes/tab/MainBattleCoopTicket.h"
+#include "ui/shared/Answers.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/UserGameData.h"
 

@@ -3,7 +3,7 @@
 #include <deque>
 #include <functional>
 
-#include "ui/framework/shared/UISingletonBattle.h"
+#include "ui/shared/UISingletonBattle.h"
 #include "ui/tutorial/director/TutorialScript.h"
 
 namespace tarnhold {

@@ -9,7 +9,7 @@
 #include "ui/battle/field/UIFieldOverlay.h"
 #include "ui/battle/field/UIMineEffectRoot.h"
 #include "ui/battle/hand/UICardDeck2.h"
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
 #include "ui/framework/Kit.h"
 #include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorial_QuestItem.h"

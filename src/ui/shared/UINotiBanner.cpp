@@ -1,4 +1,4 @@
-#include "ui/framework/shared/UINotiBanner.h"
+#include "ui/shared/UINotiBanner.h"
 
 #include "ui/modes/practice/UIStory_Desc_Item.h"
 

@@ -1,4 +1,4 @@
-#include "ui/framework/shared/UIInputChat.h"
+#include "ui/shared/UIInputChat.h"
 
 #include "engine/widgets/InputField.h"
 #include "ui/guild/home/UIGuild.h"

@@ -1,4 +1,4 @@
-#include "ui/framework/shared/UITutorialHandler.h"
+#include "ui/shared/UITutorialHandler.h"
 
 #include "ui/tutorial/director/UITutorial_TEST.h"
 

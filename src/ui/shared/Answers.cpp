@@ -1,4 +1,4 @@
-#include "ui/framework/shared/Answers.h"
+#include "ui/shared/Answers.h"
 
 #include "core/constants/NetConst.h"
 #include "net/wire/MsgPackMessageExtention.h"

@@ -1,4 +1,4 @@
-#include "ui/battle/hand/UICardDeck_ItemBase.h"
+#include "ui/battle/slots/UICardDeck_ItemBase.h"
 
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
@@ -13,11 +13,11 @@
 #include "match/visuals/field/MatchClientActorFactory.h"
 #include "refdata/battle/RefHero.h"
 #include "ui/battle/Hud.h"
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/hand/UICardDeck2.h"
-#include "ui/battle/hand/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UITutorialHandler.h"
+#include "ui/shared/UITutorialHandler.h"
 #include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 

@@ -1,4 +1,4 @@
-#include "ui/framework/shared/AccountLayer.h"
+#include "ui/shared/AccountLayer.h"
 
 #include "engine/picture/Canvas.h"
 #include "ui/lobby/main/UIAccount.h"

@@ -1,4 +1,4 @@
-#include "ui/framework/shared/UIShared.h"
+#include "ui/shared/UIShared.h"
 
 #include "engine/picture/Picture.h"
 #include "engine/storage/Files.h"

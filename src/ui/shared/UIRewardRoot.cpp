@@ -1,4 +1,4 @@
-#include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/shared/UIRewardRoot.h"
 
 #include "core/constants/PresentationConst.h"
 #include "core/util/Util.h"

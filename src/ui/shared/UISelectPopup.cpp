@@ -1,13 +1,13 @@
-#include "ui/framework/shared/UISelectPopup.h"
+#include "ui/shared/UISelectPopup.h"
 
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefCountryName.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/Answers.h"
 #include "ui/guild/home/UIGuild_Info.h"
 #include "ui/guild/home/UIGuild_Setting.h"
 #include "ui/guild/joining/GuildPage_Make.h"
 #include "ui/league/profile/UIProfile.h"
+#include "ui/shared/Answers.h"
 #include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {

@@ -1,4 +1,4 @@
-#include "ui/framework/shared/UIBubbleMenu.h"
+#include "ui/shared/UIBubbleMenu.h"
 
 #include "app/root/MainControl.h"
 #include "ui/collection/castle/UIUserSkillTree.h"

@@ -1,8 +1,8 @@
-#include "ui/framework/shared/UIItem.h"
+#include "ui/shared/UIItem.h"
 
 #include "ui/collection/pack_info/CardPack_Item.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UIRewardRoot.h"
+#include "ui/shared/UIRewardRoot.h"
 
 namespace tarnhold {
 

@@ -1,12 +1,12 @@
-#include "ui/framework/shared/UINewNotiBanner.h"
+#include "ui/shared/UINewNotiBanner.h"
 
 #include "engine/picture/Canvas.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/shared/UIRewardRoot.h"
 #include "ui/lobby/menu/UISC_Quest.h"
 #include "ui/lobby/quests/UINewQuest_Item.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/UserDataHost.h"
 
 namespace tarnhold {

@@ -1,4 +1,4 @@
-#include "ui/battle/boards/UICardDeck_Item_Tooltip.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
@@ -13,7 +13,6 @@
 #include "refdata/modes/RefCoopPvE.h"
 #include "ui/battle/Hud.h"
 #include "ui/battle/hand/UIBattle.h"
-#include "ui/battle/hand/UICardDeck_Item_Upgrade.h"
 #include "ui/battle/slots/UICardDeck_Item_Ability.h"
 #include "ui/battle/slots/UICardDeck_Item_Character.h"
 #include "ui/battle/slots/UICardDeck_Item_Construct.h"
@@ -22,6 +21,7 @@
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
 #include "ui/battle/slots/UICardDeck_Item_SkillUpgrade.h"
 #include "ui/battle/slots/UICardDeck_Item_Spell.h"
+#include "ui/battle/slots/UICardDeck_Item_Upgrade.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/views/CardStatBuilder.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
