@@ -35,7 +35,7 @@ struct MatchServices {
 
     // the logged-in player
     virtual int client_id() const { return 0; }
-    // the card of the hero he has chosen; none without one
+    // the card of the hero that the player has chosen; none without one
     virtual Shared<BattleCardItem> selectedHeroCard() const { return {}; }
     // none when the guild has no such slot
     virtual std::optional<GuildRaidSetup> guildRaid(int raid_slot_id) const { return {}; }

@@ -30,7 +30,7 @@ public:
     // ---- for screens
     // The cancel button of the search.
     void cancelMatch();
-    // Back to the lobby, for who only looks on.
+    // Back to the lobby, for spectators.
     void stopWatching();
     // That of a room's host, with what onCreateRoomSuccess has told; one of the three StateType::..._cancel_createroom.
     void cancelRoom(int state_type, int server_id, std::int64_t match_id);

@@ -16,7 +16,7 @@ public:
     using Done = std::function<void()>;
 
     enum class Screen { UIMain, UIAccount, UIBattle, UINewMatchOver, UIWaitSync, UIBattleNetError, UICoopInfo };
-    // Whose screens hear of a room: UIPrivateMatch and its popups for the first two, UICoopInfo for the third.
+    // The screens that hear of a room: UIPrivateMatch and its popups for the first two, UICoopInfo for the third.
     enum class Room { private_match, guildship, guild_coop };
     // What UIMenu_Button_Social knows of the guild's chat.
     struct ChatCursor {

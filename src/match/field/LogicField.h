@@ -121,7 +121,7 @@ private:
     static std::size_t slotOf(int team_type) { return team_type > neutral_team ? neutral_team : team_type; }
     void despawnActorNow(LogicActor& actor);
     void changeTeamNow(ChangeTeamType change);
-    // Whoever changes a team's list or an actor's position calls this; the next pick builds what it needs.
+    // To be called after changing a team's list or an actor's position; the next pick builds what it needs.
     void outdateGrids() {
         for (TeamGrid& grid : _team_grids) grid.is_current = false;
     }

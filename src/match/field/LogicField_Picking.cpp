@@ -1,4 +1,4 @@
-// Who lies in a shape, and what a splash does to them.
+// Which actors lie in a shape, and what a splash does to them.
 
 #include "core/base/StableSort.h"
 #include "core/constants/MatchConst.h"

@@ -8,7 +8,7 @@
 
 namespace tarnhold {
 
-// Where a player may put a card, by what his team holds and sees. It only reads the match.
+// Where a player may put a card, by what their team holds and sees. It only reads the match.
 class Placement {
 public:
     static constexpr int snap_to_safe_size = 10;  // cells to each side

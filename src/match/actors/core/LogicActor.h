@@ -136,7 +136,7 @@ public:
     bool isImmune() const { return GetBuffParam_Ori(Const::BuffType_Damage_Immune) > IntFloat::zero; }
     bool isReflectDamage() const { return GetBuffParam_Ori(Const::BuffType_Reflect_Damage) > IntFloat::zero; }
     virtual IntFloat getReflectPower() const { return {}; }
-    // Damage on its way counts: an actor that it will kill is dead for whoever looks for a target.
+    // Damage on its way counts: an actor that it will kill is already dead to others that look for a target.
     virtual bool isDead() const;
 
     // Answers whether the actor is dead now.
@@ -175,7 +175,7 @@ public:
 
     // Buffs
 
-    // None when the actor already carries this buff as another class than T.
+    // Returns none when the actor already carries this buff as another class than T.
     template <class T = LogicBuffEffect>
     Shared<T> AddBuffEffect(Const::TeamType attacker_team_type, int attacker_id, Const::BuffID id, Const::BuffType type,
                             int duration, IntFloat param1, IntFloat param2) {
@@ -202,7 +202,7 @@ public:
     void releaseAttackTarget();
     Ptr<LogicActor> FindNearestActor(const std::vector<LogicActor*>& actor_list) const;
     virtual IntFloat calcAttackPower(LogicActor& target);
-    // called on whoever attacks an actor whose shield breaks
+    // called on the attacker when it breaks an actor's shield
     virtual void brokenTargetShield() {}
     // called on the attacker after its damage was applied
     virtual void HpGain(IntFloat damage) {}

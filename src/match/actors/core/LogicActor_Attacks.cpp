@@ -1,4 +1,4 @@
-// Whom an actor attacks, and how one attack is delivered.
+// How an actor chooses what to attack, and how one attack is delivered.
 
 #include "core/base/ObjectCache.h"
 #include "core/base/StableSort.h"
@@ -17,7 +17,7 @@ namespace tarnhold {
 
 namespace {
 
-// Whom an actor prefers. This is no strict order: for those who go for buildings, a hero's distance
+// Which target an actor prefers. This is no strict order: for actors that go for buildings, a hero's distance
 // counts against both others.
 struct CompareAttackableActor {
     int ai_type;
@@ -225,7 +225,7 @@ int LogicActor::startAttack(LogicActor& target) {
     setState(Const::ActorState_Attack, currentFrame() + duration, &LogicActor::processAttack);
     next_attackable_frame = timer().futureFrame(_attack_cool_time);
 
-    // Whoever goes for buildings or castles only threatens its taunter.
+    // Actors that go for buildings or castles only threaten their taunter.
     const int ai_type = _ref_data->ai_type;
     if ((ai_type == Const::AIType_CastleFirst || ai_type == Const::AIType_BuildingFirst) &&
         GetBuffCounts(Const::BuffType_Provocation) > 0)

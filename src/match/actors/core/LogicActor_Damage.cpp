@@ -155,7 +155,7 @@ bool LogicActor::isDead() const {
 
 // Hit points
 
-// An ability may have brought a hero above his maximum; he keeps that.
+// An ability may have raised a hero above the usual maximum, which healing doesn't undo.
 void LogicActor::Heal(IntFloat heal_power, bool team_heal) {
     _hp = std::max(_hp, std::min(_hp + heal_power, getTeamHpMax()));
     ++_revision;

@@ -78,7 +78,7 @@ void LogicActor::ProcessState() {
     if (cur_state_handle) (this->*cur_state_handle)();
 }
 
-// Who has died or gone home stays so until it has left the field: it must not die once more.
+// An actor that has died or gone home stays so until it has left the field: it must not die once more.
 void LogicActor::cancelState() {
     if (_actor_state != Const::ActorState_Dead && !isStateDisappear()) _actor_state = Const::ActorState_Normal;
     cur_state_handle = nullptr;

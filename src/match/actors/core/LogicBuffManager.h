@@ -15,7 +15,7 @@ class LogicBuffManager {
 public:
     using EffectMap = OrderedMap<std::int64_t, Shared<LogicBuffEffect>>;
 
-    // Starts or renews an effect. None when the actor already carries this buff as another class than T.
+    // Starts or renews an effect. Returns none when the actor already carries this buff as another class than T.
     template <class T>
     Shared<T> Add(Const::TeamType attacker_team_type, int attacker_id, Const::BuffID buff_id, Const::BuffType type,
                   int duration, IntFloat param1, IntFloat param2) {

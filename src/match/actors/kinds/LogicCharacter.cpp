@@ -41,7 +41,7 @@ void LogicCharacter::onDeployStart() {
 }
 
 void LogicCharacter::onDeployEnd() {
-    // Whoever shots on their way would kill may outlive them.
+    // A character may outlive the shots that were on their way to kill it.
     if (isInCastle() || _hp <= IntFloat::zero || isDespawn()) return;
     raise(LogicEventConst::Actor::end_deploy);
     startCommandAttackMove();
@@ -80,7 +80,7 @@ bool LogicCharacter::isReturning() const {
 
 // Moving
 
-// Who attacks stands still.
+// A character stands still while it attacks.
 Vector2 LogicCharacter::buildPreferredVelocity() {
     if (_actor_state != Const::ActorState_Attack) return LogicActor::buildPreferredVelocity();
     _build_preferred_velocity_step = 0;

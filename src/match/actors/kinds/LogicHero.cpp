@@ -89,7 +89,7 @@ float LogicHero::getReviveTime() const {
     return _ref_hero_data->revive_time;
 }
 
-// Only an arousal artifact lets the hero live off his damage.
+// Only an arousal artifact heals a hero by the damage that it deals.
 void LogicHero::HpGain(IntFloat damage) {
     const Ptr<LogicActor> arousal = _hero_card->arousal_actor();
     if (!arousal || !arousal->getMatchCard() || arousal->getMatchCard()->isLock()) return;

@@ -6,14 +6,14 @@
 
 namespace tarnhold {
 
-// A member's hero on the field. His hit points between two lives, his skills and their cooldowns belong to
-// his card. Each hero derives his own active skill.
+// A member's hero on the field. Its card keeps the hit points between two lives, the skills and their
+// cooldowns. Each hero derives its own active skill.
 class LogicHero : public LogicCharacter {
 public:
     // Right after the spawn, with the hit points that the card has kept.
     virtual void OnHeroSpawn(const Shared<LogicMatchCard_Hero>& hero_card, IntFloat hp);
 
-    // The active skill. When the hero has to walk first, he uses up the skill himself once he is there.
+    // The active skill. A hero that has to walk first uses the skill up by itself once it is there.
     virtual int canUseActiveSkill() const;  // GameConst::CheckControlHeroResult
     virtual void UseActiveSkill(Vector2 position);
     virtual bool canCancelActiveSkill() const { return false; }

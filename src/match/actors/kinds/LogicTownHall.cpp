@@ -146,7 +146,7 @@ void LogicTownHall_Orc::spawn(Vector2 position, IntVector2 cell_position, LogicF
     revealField();
 }
 
-// It only learns who hit it, and uncovers him.
+// It only learns who hit it, and uncovers the attacker.
 bool LogicTownHall_Orc::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type,
                                   bool is_dispersion) {
     if (&attacker != this) attacker.RevealForAttack(2.5f);

@@ -14,7 +14,7 @@ private:
     void act(const AINode& node) override;
 
     const LogicActorList& teamActors(int team_type) const;
-    // his actors, but for buildings
+    // the player's actors, except buildings
     LogicActorList armyOf(const LogicMatchBrain& brain) const;
     LogicActorList getAIBuildings() const;
     LogicActorList getOpponentTotalActorList() const;

@@ -14,7 +14,7 @@ LogicAITactic::Command LogicCoopAITactic_CoopDefense::makeCommand() {
         const ai::ByKind<int> budget = budgetFor(scores[lane.index()], total_score);
         Plan plan;
         for (const Card& card : candidates()) {
-            // The hero goes to the first lane in need, whatever he counters.
+            // The hero goes to the first lane in need, whatever it counters.
             const bool is_due = card->isHero() && !is_hero_planned && ai::totalOf(scores[lane.index()]) > 0;
             is_hero_planned |= is_due;
             if (const int mana = manaFor(*card, budget); is_due || mana > 0)

@@ -65,7 +65,7 @@ AI_NAMED_NUMBERS(
 
 #undef AI_NAMED_NUMBERS
 
-// The value of AI_UnlockCard_ID and User_UnlockCard_ID is this and their own number: "whichever card he holds".
+// The value of AI_UnlockCard_ID and User_UnlockCard_ID is this and their own number: "whichever card they hold".
 inline constexpr int GameState_BasicRefValue = 1000000;
 
 // In one of the lists of names; empty and -1 for what isn't there.

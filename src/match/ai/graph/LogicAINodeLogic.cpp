@@ -117,7 +117,7 @@ Ptr<LogicAINodeLogic::LogicAINodeInfo> LogicAINodeLogic::GetNextNode() {
     return way < children.size() ? children[way].child : nullptr;
 }
 
-// None when the weights don't reach the roll.
+// Returns none when the weights don't reach the roll.
 Ptr<LogicAINodeLogic::LogicAINodeInfo> LogicAINodeLogic::drawChild() {
     const auto& [node, children] = *_current_node;
     float roll = Util::RangeRandom(0, 1);
@@ -149,7 +149,7 @@ float LogicAINodeLogic::operand(int type, const std::string& input, int state_va
     return chooser == _dic_ai_node.end() ? 0 : static_cast<float>(chooser->second.node->result_node);
 }
 
-// "Whichever card he holds" equals the other side when he holds that card.
+// "Whichever card they hold" equals the other side when the player holds that card.
 void LogicAINodeLogic::CheckValue_WithLeftRight(float& left, float& right) const {
     const auto match = [&](float& mark, float card) {
         const float value_type = mark - AIConst::GameState_BasicRefValue;

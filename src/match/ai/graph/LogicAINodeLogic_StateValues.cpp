@@ -12,7 +12,7 @@ namespace {
 constexpr float no_spell_seconds = 10, fit_hero_hp_ratio = 0.7f;
 constexpr int emotion_frames = 50;
 
-// One of the two players, as a bot's graph sees him.
+// One of the two players, as a bot's graph sees them.
 class PlayerValues {
 public:
     PlayerValues(Ptr<LogicMatchBrain> brain, const LogicAIManager& tuning) : _brain(brain), _tuning(tuning) {}
@@ -55,7 +55,7 @@ public:
         return _brain->getTownHallActor() ? _brain->getTownHallActor()->getHpRatio().toFloat() : -1;
     }
 
-    // His team's actors.
+    // The actors of the player's team.
     template <class Value>
     auto sum(Value value) const {
         return ai::sumOf(_brain->getField().getActorList(_brain->getTeamType()),

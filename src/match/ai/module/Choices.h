@@ -29,7 +29,7 @@ auto least(const List& list, Value value) {
     return found == list.end() ? std::ranges::range_value_t<List>{} : *found;
 }
 
-// None of an empty list.
+// Returns none for an empty list.
 template <class T>
 T anyOf(const std::vector<T>& list) {
     const Ptr<const T> drawn = Util::RandomSelect(list);

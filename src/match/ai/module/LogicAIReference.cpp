@@ -26,7 +26,7 @@ bool isNoAnswer(const RefActor& defender, const RefActor& attacker) {
     return misses || attacker.ai_type == ignores_units || attacker.transport_actor_id != 0;
 }
 
-// None when the attacker has no chance.
+// Returns none when the attacker has no chance.
 std::optional<int> duelRatio(const Duelist& defender, const Duelist& attacker) {
     const bool falls_at_once = attacker.hp < IntFloat::two * defender.power;
     if (defender.isRanged()) {

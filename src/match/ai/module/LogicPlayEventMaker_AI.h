@@ -4,8 +4,8 @@
 
 namespace tarnhold {
 
-// The maker of every side that the computer plays. It finds places where its cards may stand, as a player
-// would who sees no more than his fog shows.
+// The maker of every side that the computer plays. It finds places where its cards may stand, and sees no more than
+// a player would through the fog.
 class LogicPlayEventMaker_AI : public LogicPlayEventMaker {
 public:
     // An error for a brain with another kind of maker.

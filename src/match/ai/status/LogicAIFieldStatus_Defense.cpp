@@ -19,7 +19,7 @@ bool LogicAIFieldStatus_DefenseCell::isTarget(const LogicActor& opponent) const 
     if (isInside(cell)) return true;
     if (!attacksOwnBuilding(opponent)) return false;
     if (isInsideWidth(cell)) return true;
-    // He shoots from in front of a much shorter lane.
+    // The opponent shoots from in front of a much shorter lane.
     const int his_lane = _owner->getCellIndexWidth(cell);
     return his_lane != -1 && _cell_rect.bottom < _owner->cells()[his_lane].rect().bottom - 6 &&
            _owner->getCellIndex(cell) == -1;

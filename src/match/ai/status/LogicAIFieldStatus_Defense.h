@@ -11,7 +11,7 @@ public:
     LogicAIFieldStatus_DefenseCell(const LogicAIFieldStatus_Defense& owner, int index)
         : BotLane(index), _owner(&owner) {}
 
-    // Whether the bot sees that opponent, and this is the lane to meet him.
+    // Whether the bot sees that opponent, and this is the lane to meet it.
     bool isTarget(const LogicActor& opponent) const override;
 
 private:

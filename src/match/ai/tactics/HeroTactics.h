@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// Sends the hero out whenever he waits, as far forward as he can land.
+// Sends the hero out whenever it waits, as far forward as it can land.
 class LogicAITactic_HeroSpawn : public TacticOfType<LogicAIConst::TacticType::hero_spawn> {
 public:
     void analyze() override { want(!isCoolingDown() && isHeroWaiting()); }
@@ -26,7 +26,7 @@ private:
     Ptr<const FieldCell> _target_cell;
 };
 
-// Puts the hero in the way of the opponent's, or else opposite to his front building.
+// Puts the hero in the way of the opponent's, or else opposite to the opponent's front building.
 class LogicAITactic_DeployHero : public TacticOfType<LogicAIConst::TacticType::deploy_hero> {
 public:
     bool analyzeCustom() override { return want(isHeroWaiting()); }

@@ -73,7 +73,7 @@ protected:
     LogicMatchCardDeck& deck() const { return _owner->getCardDeck(); }
     LogicMatchCardDeck& opponentDeck() const { return manager().getTopEnemyCardDeck(); }
     const Shared<LogicMatchCard_Hero>& hero() const { return deck().getHero(); }
-    // in the deck, alive, and with so much of his hit points
+    // in the deck, alive, and with at least that share of its hit points
     bool isHeroWaiting(float least_hp_ratio = 0) const;
     LogicAIManager& manager() const { return _owner->getAIManager(); }
     LogicAIFieldStatus& status() const { return _owner->getAIFieldStatus(); }

@@ -20,7 +20,7 @@ int RecordedRaidServices::client_id() const {
 
 Shared<BattleCardItem> RecordedRaidServices::selectedHeroCard() const {
     const Shared<BattleCardItem> hero = recordedCard(_setup.getJsonObject("hero"));
-    return hero->ref_id != 0 ? hero : nullptr;  // none: he was drawn, and leads the deck
+    return hero->ref_id != 0 ? hero : nullptr;  // none: the hero was drawn, and leads the deck
 }
 
 std::optional<GuildRaidSetup> RecordedRaidServices::guildRaid(int) const {

@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// A raid that is watched or replayed: its fighter, his cards and his boss are those of its record, whatever the
+// A raid that is watched or replayed: its fighter, cards and boss are those of its record, whatever the
 // viewer's own data says by now.
 class RecordedRaidServices : public PlayerServices {
 public:

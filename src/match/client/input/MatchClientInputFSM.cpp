@@ -113,7 +113,7 @@ private:
     static bool needsTarget(const Item& item) {
         return item.kind != Item::Kind::card && item.skill && item.skill->getRefSkill()->need_target;
     }
-    // The hero's card is played only to bring him back.
+    // The hero's card is played only to bring a dead hero back.
     bool canDragCard(const LogicMatchCard& card) const { return !card.isHero() || brain().IsHeroDead(); }
     bool canRepeatable() const { return getMatchType() != GameConst::MatchType::co_op_pve; }
 

@@ -5,8 +5,8 @@
 
 namespace tarnhold {
 
-// The player's commands. It reads his touches, shows a ghost until a deploy comes back from the server, and tells him
-// why something was refused.
+// The player's commands. It reads touches, shows a ghost until a deploy comes back from the server, and says why
+// something was refused.
 class MatchClient_PlayEventMaker : public LogicPlayEventMaker {
 public:
     static Shared<MatchClient_PlayEventMaker> create(MatchClient& match_client);

@@ -23,7 +23,7 @@ public:
     virtual void MatchCancelable(bool cancelable) {}
 };
 
-// Takes a player from a request to the start message of his match over the lobby's link, without a match client.
+// Takes a player from a request to the start message of the match over the lobby's link, without a match client.
 class MatchStarter : public engine::Component {
 public:
     using Listener = Ptr<MatchStarterListener>;

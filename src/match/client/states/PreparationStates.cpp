@@ -57,7 +57,7 @@ class State_ShowMatchStartUI : public FlowState<StateType::show_match_start_ui, 
         matchScreens().NewMatchClient_ShowMatchStartUI(&getClient(), thenBegin(next));
     }
 
-    // Who has come back into his match goes on like everybody.
+    // A player who has come back into the match goes on like everybody.
     void becomeUsual() const {
         createParam().put(Param::run_battle_state_type, StateType::run_battle_tcp_networked);
         createParam().put(Param::show_error_popup, true);

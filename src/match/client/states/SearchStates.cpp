@@ -32,7 +32,7 @@ class State_OpenSearchUI : public FlowState<StateType::open_search_ui> {
     void onEnter(State, Event) override {
         matchScreens().StartOpenAnimation_NewMatchClient(&getClient(), whileCurrent([this] {
             if (createParam().get(Param::match_id) == 0) return changeState(StateType::request_match);
-            changeState(StateType::connect_to_battle_server, createParam());  // back into a match that he has left
+            changeState(StateType::connect_to_battle_server, createParam());  // back into a match that was left
         }));
     }
 };
@@ -85,7 +85,7 @@ int errorOfCancel(int end_reason) {
                                                       : MATCH_NOT_STARTED;
 }
 
-// With the id of a match the player goes straight to its room; without one he logs in for the search.
+// With the id of a match the player goes straight to its room; without one they log in for the search.
 class State_ConnectToBattleServer : public FlowState<StateType::connect_to_battle_server> {
     void onEnter(State, Event event) override {
         if (getClient().getTcpClient()) link().disconnect();

@@ -41,8 +41,8 @@ Shared<LogicMatchRoomCreateInfo> State_CreateLogicMatchRoom::buildCreateInfo() {
     return info;
 }
 
-// Who looks on at a practice stage or a raid, or comes back into it, learns from its record which one it is. None for
-// who has chosen it.
+// Spectators of a practice stage or a raid, and players who come back into it, learn from its record which one it is.
+// Returns none for the player who has chosen it.
 JsonObject State_CreateLogicMatchRoom::recordedModeSetup() const {
     if (getClient().getPlayEventMaker() && createParam().contains(Param::request_match_dyn_param)) return nullptr;
     const auto log = createParam().get(Param::match_log_for_replay);
@@ -87,7 +87,7 @@ void State_CreateLogicMatchRoom::setupFieldInfo(LogicMatchRoomCreateInfo& info) 
     info.setFieldSize(createParam().get(Param::field_size));
 }
 
-// Who is matched with bots only plays on his own device.
+// A match against bots only is played on the player's own device.
 int State_CreateLogicMatchRoom::getValidSyncWorkerType(int match_type) const {
     using namespace LogicMatchConst::SyncWorkerType;
     if (const int wanted = createParam().get(Param::sync_worker_type); wanted != unknown) return wanted;

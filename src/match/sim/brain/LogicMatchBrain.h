@@ -32,8 +32,8 @@ struct AIPopulationConfig {
     float ai_can_deploy_hero_hp_ratio = 0;
 };
 
-// One member of a match: who he is, his mana, population, builders and castle tier, his cards and
-// hero, and the rules that his commands obey. Checks answer result codes, 0 is allowed. Modes derive
+// One member of a match: the player's identity, mana, population, builders and castle tier, their cards and
+// hero, and the rules that their commands obey. Checks answer result codes, 0 is allowed. Modes derive
 // from it and change single rules.
 class LogicMatchBrain {
 public:
@@ -56,7 +56,7 @@ public:
     virtual void spawnStartupActors() {}
     virtual void hashState(StateHash& hash) const;
 
-    // Who it is.
+    // Who the member is.
     virtual bool isAI() const { return false; }
     int getClientID() const { return _client_id; }
     int getMemberID() const { return _member_id; }

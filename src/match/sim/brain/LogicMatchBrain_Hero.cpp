@@ -1,4 +1,4 @@
-// The hero, the commands that he gives to the army, and where the army walks.
+// The hero, the commands that it gives to the army, and where the army walks.
 
 #include <algorithm>
 
@@ -212,7 +212,7 @@ void LogicMatchBrain::UseHeroSkill_Return(int remain_frame) {
     eachCharacter([&](LogicCharacter& unit) {
         if (!unit.canReturn() || unit.getOwnerBrain() != Ptr(this) || unit.GetBuffCounts(BuffType_Confusion) > 0)
             return;
-        // Whoever is provoked stays, unless a scarecrow did it.
+        // A provoked unit stays, unless a scarecrow did it.
         const auto target = unit.getAttackTarget();
         if (unit.GetBuffCounts(BuffType_Provocation) < 1 || (target && target->getRefId() == ActorID_ScareCrow))
             unit.StartCommand_Return(remain_frame);
@@ -317,8 +317,8 @@ Ptr<LogicTownHall> LogicMatchBrain::getAttackMoveTargetTownHall() const {
     return main ? main->getTownHallActor() : nullptr;
 }
 
-// Straight ahead, a sight range at a time, until the castle is near. Who heads for the castle keeps doing so around that
-// border: held up by others there, it would turn to and fro for ever.
+// Straight ahead, a sight range at a time, until the castle is near. Units that head for the castle keep doing so
+// around that border: held up by others there, they would turn to and fro for ever.
 Vector2 LogicMatchBrain::getAttackMoveDestination(const LogicActor& actor, Vector2 position) const {
     const Ptr<LogicTownHall> castle = getAttackMoveTargetTownHall();
     if (!castle) return position;

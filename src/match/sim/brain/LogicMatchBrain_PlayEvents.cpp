@@ -339,7 +339,7 @@ int LogicMatchBrain::spawnCharacter(const Shared<LogicMatchCard>& card, Vector2 
     return 0;
 }
 
-// The hit points are the sender's word: no hero comes with more than he can have.
+// The hit points are the sender's word: no hero comes with more than it can have.
 int LogicMatchBrain::spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp) {
     if (!IsHeroDead()) return Spawn::hero_is_not_dead;
     if (const int cost = card.getTrainingCost(); cost != 0) {

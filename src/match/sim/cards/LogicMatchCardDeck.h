@@ -11,7 +11,7 @@ namespace tarnhold {
 
 struct AIPopulationConfig;
 
-// The cards of one player: the hero, the slots into which he unlocks what he brought, and what
+// The cards of one player: the hero, the slots that unlock what the player brought, and what
 // everybody has. A card never leaves its slot. Modes derive their own decks.
 class LogicMatchCardDeck {
 public:

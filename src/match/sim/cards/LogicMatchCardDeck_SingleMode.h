@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// The stage names the player's hero; without one he has none.
+// The stage names the player's hero; it may name none.
 class LogicMatchCardDeck_SingleMode : public LogicMatchCardDeck_Open {
 public:
     void UpdateValidHero(int hero_id);

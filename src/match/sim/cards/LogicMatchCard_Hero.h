@@ -7,8 +7,8 @@
 
 namespace tarnhold {
 
-// The hero's card: whether he is out, waits in the castle or is dead, what hit points he keeps, and
-// his skills.
+// The hero's card: whether the hero is out, waits in the castle or is dead, and the hit points and
+// skills that it keeps.
 class LogicMatchCard_Hero : public LogicMatchCard {
 public:
     static constexpr int valid_hero_slot_index = -1, invalid_hero_slot_index = -2;

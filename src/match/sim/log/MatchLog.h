@@ -47,7 +47,7 @@ public:
     void Unpack(MsgPackReader& reader);
 
     float elapsed_seconds() const { return tick_interval * static_cast<float>(elapsed_frame); }
-    int getTeamTypeByUserID(int user_id) const;  // -1 when he wasn't there
+    int getTeamTypeByUserID(int user_id) const;  // -1 for a user who wasn't there
     Shared<MatchLog_Player> GetTeamMemberByUserID(int user_id) const;
     Shared<MatchLog_Player> getTeamMainMember(int team_type) const;
     Shared<MatchLog_Player> getOpponentTeamMainMember(int team_type) const;

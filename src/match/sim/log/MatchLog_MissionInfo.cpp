@@ -256,7 +256,7 @@ int MatchLog_MissionInfo::getBuildCount_Tier(int tier) const {
                     [&](int ref_id) { return !isHeroCounter(ref_id) && isOfTier(ref_id, tier); });
 }
 
-// ---- destroyed, by the player and by his opponent
+// ---- destroyed, by the player and by the opponent
 
 int MatchLog_MissionInfo::getKillCount_Refid(int ref_id) const {
     return killCount(*_player_summery, ref_id);

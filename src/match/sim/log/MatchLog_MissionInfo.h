@@ -54,7 +54,7 @@ public:
     int getUnlockCount_Random(int tier) const;
     int getUnlockCount_Type(int type) const;
 
-    // What the player built and destroyed, and what his opponent destroyed.
+    // What the player built and destroyed, and what the opponent destroyed.
     int getBuildCount_RefId(int ref_id) const;
     int getBuildCount_Type(int type) const;
     int getBuildCount_Tier(int tier) const;

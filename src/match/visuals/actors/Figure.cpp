@@ -55,8 +55,8 @@ void Figure::onEntered(int state, int layer) {
         _strike_speed = authored_hit_time / std::max(actor->getRefData().hit_time.toFloat(), 0.15f);
 }
 
-// The clips of a strike know only forwards; its way is turned to where the target stands. Who falls meanwhile does so in
-// his place.
+// The clips of a strike know only forwards; its way is turned to where the target stands. A figure that dies meanwhile
+// falls where it stands.
 void Figure::onLateFrame() {
     const float forwards = facing->scale().x, way = gait->node()->parent()->position().x;
     const Float2 aim =
@@ -67,7 +67,7 @@ void Figure::onLateFrame() {
     beatWings();
 }
 
-// Whoever has landed shows another drawing, and rests.
+// A winged figure that has landed shows another drawing, and rests.
 void Figure::beatWings() {
     if (std::ranges::count(wings, _picture->sprite) == 0) return;
     _beats = std::fmod(_beats + frameSeconds() * beats_per_second * gait->speed, 1.0f);

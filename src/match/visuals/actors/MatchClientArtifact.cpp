@@ -87,7 +87,7 @@ void MatchClientBlessOfForest::despawnAuraEffect(Event param) {
     }
 }
 
-// None when its unit has gone, which gave it back.
+// Returns none when its unit has gone, which gave it back.
 Ref<ParticleColorChange> MatchClientBlessOfForest::auraOf(int id) const {
     const Ref<ParticleColorChange> aura = _dic_aura_effect.get(id);
     const Ref<MatchClientActor> bearer = aura ? aura->node()->above<MatchClientActor>() : nullptr;

@@ -17,7 +17,7 @@ private:
     float _target = 0, _current = 0, _speed = 0;
 };
 
-// Whoever walks or flies. It drops in or plays its own entry, with a gauge while it is deployed.
+// A unit or hero that walks or flies. It drops in or plays its own entry, with a gauge while it is deployed.
 class MatchClientCharacter : public MatchClientActor {
 public:
     void init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) override;

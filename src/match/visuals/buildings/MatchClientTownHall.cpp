@@ -256,7 +256,7 @@ void MatchClientTownHallOrc::init(Ref<MatchClientField> field, Ptr<LogicActor> l
     showAll(std::array{_ps_effect_crash_pve, _ps_effect_upgrade_shield, _ps_effect_tier_up_pve}, false);
     _is_upgrade_progress = false;
     _upgrade_trigger_index = 0;
-    // Who comes back into a match finds it as it is by now.
+    // A player who comes back into a match finds the keep as it is by now.
     if (_logic_actor->isDead()) trigger(Const::Trigger_Die);
     if (_logic_townhall->isUpgrading()) onStartUpgradeMatchTier({});
 }

@@ -24,7 +24,7 @@ public:
 
     void Play() { Play(saveTarget); }
     void Play(Ref<Node> target);
-    // None for a target that is hidden or shows nothing.
+    // Returns none for a target that is hidden or shows nothing.
     std::optional<View> CalclationPosition(const Node& target, float fov, float aspect) const;
     View MultiTargetView(float fov, float aspect, std::span<const Float3> points) const;
 

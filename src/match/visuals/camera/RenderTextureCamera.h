@@ -21,7 +21,7 @@ public:
     void onCreated() override;
 
     bool AddItem(int ref_id);
-    // In the skin that he wears, placed for a context of the screens; -1 hides all.
+    // In the skin that the player has chosen, placed for a context of the screens; -1 hides all.
     bool ShowObject(int ref_id, int index);
     void EndMatchStart() { ShowObject(-1, 0); }
     bool ShowUI(int ref_id, int skin_id, int ui_index, bool select_ani);

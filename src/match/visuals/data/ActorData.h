@@ -102,12 +102,12 @@ public:
     // For good: it lets go of all that it refers to.
     void destroy();
 
-    // A copy from the pool of effects, with the component of its class. None without a template.
+    // A copy from the pool of effects, with the component of its class. Returns none without a template.
     template <class T>
     static Ref<T> InstantiateActorData(Ref<ActorData> source, Ref<Node> parent) {
         return source ? PrepareComponentClass<T>(instantiate(source, parent)) : nullptr;
     }
-    // The component of its class, added where it is missing. None for a class that isn't listed.
+    // The component of its class, added where it is missing. Returns none for a class that isn't listed.
     template <class T>
     static Ref<T> PrepareComponentClass(Ref<ActorData> actor_data) {
         return actor_data ? actor_data->prepareComponent().template as<T>() : nullptr;

@@ -7,7 +7,7 @@ namespace tarnhold {
 // The scaffold, crane and stacks around a building that is being built, or a castle that is being upgraded.
 class Effect_ConstructBuilding : public Component {
 public:
-    // None in the tutorial.
+    // Returns none in the tutorial.
     static Ref<Effect_ConstructBuilding> Spawn(Ref<ActorData> actor_data, Ref<MatchClientBuilding> target);
     void setup(Ref<MatchClientBuilding> target);
     void deleteNow();

@@ -7,7 +7,7 @@
 
 namespace tarnhold {
 
-// Whom an effect comes from, and whom it is meant for.
+// The actors that an effect comes from and is meant for.
 struct Effect_Param {
     Ref<MatchClientActor> new_owner, new_target;
 };
@@ -30,7 +30,7 @@ public:
     using Delegate_EffectPosition = std::function<Float3()>;
     using Spawned = std::function<void(Effect_Single& effect)>;
 
-    // None without a template.
+    // Returns none without a template.
     static Ref<Effect_Single> Spawn(Ref<ActorData> data, Float3 position, Ref<Node> parent, Effect_Param param = {});
     template <class T>
     static Ref<T> Spawn(Ref<ActorData> data, Float2 position, Ref<Node> parent, Effect_Param param = {}) {
@@ -68,7 +68,7 @@ private:
     int _use = 0;
 };
 
-// An effect that somebody keeps in mind: none once it is back in its pool, whoever has it next.
+// An effect that its owner remembers. It reads as none once it is back in its pool, even when it is in use again.
 template <class T>
 class HeldEffect {
 public:

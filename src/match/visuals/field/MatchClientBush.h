@@ -7,7 +7,7 @@ namespace tarnhold {
 
 class LogicBush;
 
-// One cell of bushes. It lets the player see his own units in it.
+// One cell of bushes. The player sees their own units in it.
 class MatchClientBush : public MatchClientCachable {
 public:
     void create(Ref<ActorData> actor_data) override;

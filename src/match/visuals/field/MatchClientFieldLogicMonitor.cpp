@@ -67,7 +67,7 @@ void MatchClientFieldLogicMonitor::buildActorDiff() {
         if (std::ranges::find(actors, actor.get()) == actors.end()) _removed_actor_list.push_back(actor);
 }
 
-// None is removed here: a projectile's visual outlives it, and goes when it has arrived.
+// No visual is removed here: a projectile's outlives it, and goes when it has arrived.
 void MatchClientFieldLogicMonitor::doStep_Projectile() {
     const LogicProjectileManager& manager = _owner.getLogicField().getProjectileManager();
     if (!hasMoved(_projectile_revision, manager.getRevision())) return;

@@ -20,7 +20,7 @@ constexpr FogShader fog_shaders[]{{"Particles/Additive", "RTS/ParticleAddictiveW
                                   {"RTS/SpriteAddictive", "RTS/SpriteAddictiveWithFog"},
                                   {"Particles/Multiply", "RTS/ParticleMultiplyWithFog"}};
 
-// None for a shader that has no such version.
+// Returns none for a shader that has no such version.
 Shared<Material> fogVersionOf(const Shared<Material>& material) {
     if (MatchClientFogCache::isFogShader(*material)) return material;
     for (const FogShader& shader : fog_shaders) {

@@ -14,7 +14,7 @@
 
 namespace tarnhold {
 
-// Each hero shows his active skill in his own way.
+// Each hero's active skill is shown in a way of its own.
 
 // She glows while she hastens those around her.
 class MatchClientHero_Elaine : public MatchClientHero {

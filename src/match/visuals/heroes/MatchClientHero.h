@@ -6,7 +6,7 @@ namespace tarnhold {
 
 class ParticleDisable;
 
-// Shows a hero's short notices over him.
+// Shows a hero's short notices above the hero.
 class ILogicActorStatusNoticeHandler {
 public:
     virtual ~ILogicActorStatusNoticeHandler() = default;

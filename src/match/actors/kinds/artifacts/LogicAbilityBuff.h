@@ -8,7 +8,7 @@ namespace tarnhold {
 
 class LogicMatchAbility;
 
-// Strengthens its player's actors of one type by an ability that he has picked, and again whenever the ability grows.
+// Strengthens its player's actors of one type by an ability that was picked, and again whenever the ability grows.
 class LogicAbilityBuff : public LogicUpgradeTypeActor {
 public:
     static constexpr auto artifact_buff_ability_attack = GameConst::BuffID::makeID("artifact.buff.ability.attack");

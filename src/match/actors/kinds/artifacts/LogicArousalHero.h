@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// Awakens its player's hero: he gains hit points, and lives off the damage that he deals.
+// Awakens its player's hero, which gains hit points and is healed by the damage that it deals.
 class LogicArousalHero : public LogicUpgradeTypeActor {
 public:
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;

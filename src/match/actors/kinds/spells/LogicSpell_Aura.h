@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-// A spell that acts on whoever stands in its aura, once its hit time is over.
+// A spell that acts on all who stand in its aura, once its hit time is over.
 class LogicSpell_Aura : public LogicSpell {
 public:
     void spawn(Vector2 position, IntVector2 cell_position, LogicField& field) override;

@@ -66,8 +66,8 @@ void LogicSpell_SirenSong::SirenSongBuffEffect::StartBuffEffect() {
     _owner_actor->setDestination({_param1, _param2});
 }
 
-// Who reached his castle meanwhile, or is being taken off the field, stays out of the fight; but whoever shots on their
-// way would kill may outlive them.
+// Units that have reached their castle meanwhile, or are being taken off the field, stay out of the fight. The others
+// may outlive the shots that were on their way to kill them.
 void LogicSpell_SirenSong::SirenSongBuffEffect::EndBuffEffect() {
     LogicBuffEffect::EndBuffEffect();
     const LogicActor& actor = *_owner_actor;

@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-// Makes actors of its team immune, wherever they stand, until it ends. Who joins the team meanwhile is
+// Makes actors of its team immune, wherever they stand, until it ends. Actors that join the team meanwhile are
 // protected for the time that is left.
 class LogicSpell_Immune : public LogicSpell {
 public:

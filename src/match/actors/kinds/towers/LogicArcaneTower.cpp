@@ -17,7 +17,7 @@ bool LogicArcaneTower::isAttackingTarget() const {
     return _attacking_target && _attacking_target_valid_frame >= getFrame();
 }
 
-// Whom it hits
+// What the tower's beam hits
 
 void LogicArcaneTower::GuardCommand_SetAttackTarget(LogicActor& actor) {
     LogicDefenseTower::GuardCommand_SetAttackTarget(actor);

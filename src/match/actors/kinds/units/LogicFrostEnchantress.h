@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// Whom her shots hit walks and strikes more slowly for a while.
+// Her shots slow the walk and the strikes of their targets for a while.
 class LogicFrostEnchantress : public LogicCharacter {
 public:
     static constexpr auto move_buff_id = GameConst::BuffID::makeID("frostenchantress.move.buff"),

@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// Strikes harder at whoever is on the way back to a castle.
+// Strikes harder at units on their way back to a castle.
 class LogicLightCavalry : public LogicCharacter {
 public:
     IntFloat calcAttackPower(LogicActor& target) override;

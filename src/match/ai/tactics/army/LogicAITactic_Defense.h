@@ -15,7 +15,7 @@ public:
 
     Ptr<const FieldCell> getDefenseTargetCell() const { return _defense_target_cell; }
 
-    // The hero in place of a unit: when there is none, or when three own units are there to cover him.
+    // The hero in place of a unit: when there is none, or when three own units are there to cover it.
     Card decideHeroSpawn(const Card& normal_best_unit) const;
     // All at the gathering point, not spread. Answers the mana spent.
     int pickNBuildSpawn(ParamList& list, int mana_max, const CardPickerFunction& picker) const;

@@ -38,7 +38,7 @@ protected:
     IntVector2 placeFor(const LogicMatchCard& card, IntFloat share_of_range) const;
     int addUnits(ParamList& list, const LogicMatchCard& card, int count, IntFloat share_of_range) const;
     void addHero(ParamList& list, IntFloat share_of_range) const;
-    // Of the cells at the sides that hold enemy buildings, the one nearest to his end or to the bot's.
+    // Of the cells at the sides that hold enemy buildings, the one nearest to the opponent's end or to the bot's.
     const FieldCell& selectFlank(bool at_his_end) const;
 
     IntVector2 _target_pos;

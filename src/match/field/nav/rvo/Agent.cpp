@@ -255,7 +255,7 @@ private:
 
 using Lines = std::span<const Line>;
 
-// The best velocity on one line that the lines before it admit. None: false, and the result stays.
+// The best velocity on one line that the lines before it admit. False if there is none, and the result stays.
 bool linearProgram1(Lines lines, int lineNo, IntFloat radius, Vector2 optVelocity, bool directionOpt, Vector2& result) {
     const auto [agent, direction, point] = lines[lineNo];
     const IntFloat dot = point * direction;

@@ -29,7 +29,7 @@ public:
 
     void setAgentDefaults(IntFloat neighborDist, int maxNeighbors, IntFloat timeHorizon, IntFloat timeHorizonObst,
                           IntFloat radius, IntFloat radius_for_obstacle, IntFloat maxSpeed, Vector2 velocity);
-    // None before the defaults are set. The simulator owns its agents; one is valid until the step after
+    // Returns none before the defaults are set. The simulator owns its agents; one is valid until the step after
     // its removal.
     Agent* addAgent(Vector2 position);
     Agent* addAgent(Vector2 position, IntFloat neighborDist, int maxNeighbors, IntFloat timeHorizon,

@@ -86,7 +86,7 @@ void LogicMatchBrain_Challenge::changeStateChallengeAI(const RefChallengeModeWav
     _next_spawn_actor = _SelectSpawnUnit(ref_cur_wave.wave_id + 1);
 }
 
-// None when every kind is left out.
+// Returns none when every kind is left out.
 Shared<BattleCardItem> LogicMatchBrain_Challenge::_SelectSpawnUnit(int wave_sequence) {
     std::vector<int> candidates;
     for (const auto& card : _card_deck->getCards())

@@ -60,7 +60,7 @@ void LogicMatchBrain_Challenge_AI::startWave() {
     _next_wave_frame = room.nextWaveFrame();
 }
 
-// None when every kind is left out.
+// Returns none when every kind is left out.
 Shared<BattleCardItem> LogicMatchBrain_Challenge_AI::selectSpawnUnit(int wave_sequence) {
     std::vector<int> candidates;
     for (const auto& item : _deck_list)

@@ -7,7 +7,7 @@ namespace tarnhold {
 class LogicMatchBrain_Challenge;
 struct RefChallengeModeWave;
 
-// One player against timed waves, until his castle falls. The mode may bring its own balance of all cards.
+// One player against timed waves, until their castle falls. The mode may bring its own balance of all cards.
 class LogicMatchRoom_Challenge : public LogicMatchRoom_OrcCastle {
 public:
     void init(Shared<LogicMatchRoomCreateInfo> create_info) override;

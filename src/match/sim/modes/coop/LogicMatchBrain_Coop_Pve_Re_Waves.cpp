@@ -175,7 +175,7 @@ void LogicMatchBrain_Coop_Pve_Re::spawnBoss(SpawnPlan& plan, bool now) {
         .setSpawnDelay(getTimer().timeToFrame(delay));
 }
 
-// None when no unit of the deck may come in that wave.
+// Returns none when no unit of the deck may come in that wave.
 Shared<LogicMatchCard> LogicMatchBrain_Coop_Pve_Re::_selectSpawnUnit(int other_spawn_actor_id, int check_wave) {
     LogicMatchCardDeck::Cards candidates;
     for (const auto& card : _card_deck->getCards()) {

@@ -76,7 +76,7 @@ void LogicMatchRoom_Coop_Pve_Re::spawnStartupActors() {
 }
 
 Shared<LogicMatchCard> LogicMatchRoom_Coop_Pve_Re::makeTownHallCard(LogicMatchBrain& brain) const {
-    // A copy: the member's own item goes into the match's record, and must keep his level.
+    // A copy: the member's own item goes into the match's record, and must keep its level.
     const auto item = makeShared<BattleCardItem>(*LogicMatchRoom::makeTownHallCard(brain)->getBattleCardItem());
     item->level = getTownHallCardLevel(brain.getTeamType());
     return makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, item);

@@ -74,7 +74,7 @@ void LogicMatchBrain_Preview::eachCharacter(F&& command) {
         if (auto* character = dynamic_cast<LogicCharacter*>(actors[i])) command(*character);
 }
 
-// Every slot works without its skill; the ones that need a hero refuse without him.
+// Every slot works without its skill; the ones that need a hero refuse without one.
 int LogicMatchBrain_Preview::ProcessSync_Event_ControlHero(const Shared<PlayEvent>& event) {
     constexpr int refused = 1;
     const Const::HeroSkillType type{event->param_i};

@@ -21,7 +21,7 @@ const GuildRaidSetup& LogicMatchBrain_GuildHunting::getRaid() const {
 
 void LogicMatchBrain_GuildHunting::InitDeckList(const std::vector<Shared<BattleCardItem>>& dealt) {
     const auto chosen = getMatchRoom().getServices().selectedHeroCard();
-    _deck_list = {chosen ? chosen : dealt.at(0)};  // the server has drawn a hero for who leaves it to luck
+    _deck_list = {chosen ? chosen : dealt.at(0)};  // the server has drawn a hero for a player who leaves it to luck
     for (const int id : {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp})
         _deck_list.push_back(makeShared<BattleCardItem>(id, 1, 0));
     _deck_list.insert(_deck_list.end(), getRaid().deck.begin(), getRaid().deck.end());

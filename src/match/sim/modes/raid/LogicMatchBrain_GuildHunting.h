@@ -6,13 +6,13 @@ namespace tarnhold {
 
 struct GuildRaidSetup;
 
-// The player of a guild raid. He plays the cards that he chose for the raid slot, all of them from the start, and his
-// army may grow without limit.
+// The player of a guild raid. They play the cards that they chose for the raid slot, all of them from the start, and
+// their army may grow without limit.
 class LogicMatchBrain_GuildHunting : public LogicMatchBrain {
 public:
     int raid_slot_id() const;
     void startGame() override;
-    // Ends his income, or sets it to the raid's.
+    // Ends the player's income, or sets it to the raid's.
     void RefreshManaState(bool stop);
 
     int canSpawnCard_Building(const LogicMatchCard& card) override;

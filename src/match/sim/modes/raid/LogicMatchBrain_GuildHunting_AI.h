@@ -14,8 +14,8 @@ public:
     void doStep() override;
     void hashState(StateHash& hash) const override;
 
-    // The card of the next wave: the weighted draw says where the search for one that the mana pays begins. None when
-    // there is no such card.
+    // The card of the next wave: the weighted draw says where the search for one that the mana pays begins. Returns
+    // none when there is no such card.
     Shared<BattleCardItem> GetNextPick(int next_avaliable_mana);
     void SpawnWaveActor(int ref_id, int count) { _dic_registed_spawn_actor[ref_id] += count; }
     // Each boss is a level stronger than the last.

@@ -10,8 +10,8 @@ class LogicChallengeBoss;
 class LogicMatchBrain_GuildHunting;
 class LogicMatchBrain_GuildHunting_AI;
 
-// The guild raid: alone against waves of units and bosses. The score is the damage that the player deals until his
-// castle falls or he gives up; after a while his income ends.
+// The guild raid: alone against waves of units and bosses. The score is the damage that the player deals before
+// their castle falls or they give up; after a while their income ends.
 class LogicMatchRoom_GuildHunting : public LogicMatchRoom_OrcCastle, public IManaSupportLimitedRoom {
 public:
     void init(Shared<LogicMatchRoomCreateInfo> create_info) override;

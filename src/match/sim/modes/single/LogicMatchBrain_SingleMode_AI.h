@@ -25,7 +25,7 @@ public:
     bool CanSpawn(int domination_type, int x, int y, bool is_air_unit) const;
     bool SnapToSafeDomination(int domination_type, bool is_air_unit, IntVector2& cell_pos, Vector2& field_pos) const;
 
-    // The script, for whoever shows it. A wave consists of one row or several.
+    // The script, for screens that show it. A wave consists of one row or several.
     int TotalWave() const { return static_cast<int>(_ref_wave_list.size()); }  // rows
     int TotalMainWave() const { return _total_wave; }
     const Row<RefSingleModeWave>& getIndexedWave(int index) const { return _ref_wave_list.at(index < 0 ? 0 : index); }

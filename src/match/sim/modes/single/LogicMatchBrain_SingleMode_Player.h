@@ -8,8 +8,8 @@ namespace tarnhold {
 struct RefSingleModeWave;
 class LogicMatchRoom_SingleMode;
 
-// The player of a practice stage: he has the stage's cards in his hand from the start, without runes, and every wave
-// brings him mana.
+// The player of a practice stage: they hold the stage's cards from the start, without runes, and every wave
+// brings them mana.
 class LogicMatchBrain_SingleMode_Player : public LogicMatchBrain {
 public:
     void init(LogicMatchRoom& room, const Shared<MatchStartMember>& member) override;

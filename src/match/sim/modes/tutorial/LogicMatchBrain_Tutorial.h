@@ -7,8 +7,8 @@
 
 namespace tarnhold {
 
-// The new player. His castle and his first camp never fall below half of their hit points, and the director may hold
-// him to the lesson: where he spawns, how many, what he may build, and whether mana flows.
+// The new player. Their castle and first camp never fall below half of their hit points, and the director may hold the
+// player to the lesson: where they spawn, how many, what they may build, and whether mana flows.
 class LogicMatchBrain_Tutorial : public LogicMatchBrain {
 public:
     static constexpr auto tutorial_player_unit_hp_buff_id = GameConst::BuffID::makeID("tutorial.player.unit.hp");

@@ -24,7 +24,7 @@ public:
     void ResetNextSpawnTime(float delay_time);
     void RemoveActorBuff();
     void UseSkill();
-    // The hero, whom it spawns when he isn't there. None when the deck's hero is of another kind.
+    // The hero, spawned if it isn't there. Returns none when the deck's hero is of another kind.
     Ptr<LogicHero> FullHPSpawnHero(Vector2 pos);
 
 protected:
