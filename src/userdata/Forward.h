@@ -1,6 +1,6 @@
 #pragma once
 
-// The classes that the hub hands out. Who uses one includes its own header.
+// The classes that the hub hands out. Files that use one include its own header.
 
 namespace tarnhold {
 

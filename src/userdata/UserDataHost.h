@@ -38,7 +38,7 @@ public:
     // Starts the ticker of notices, after each login.
     virtual void InitRealTimeNotice() {}
 
-    // Whether the player can pay. If not he is told, and may buy the missing gold: then `bought` is called.
+    // Whether the player can pay. If not, a box offers to buy the missing gold, and `bought` is called after that.
     virtual bool CheckPurchasePossible(int payment_type, int amount, std::function<void()> bought) { return true; }
 
     // By LockTargetContentType.

@@ -66,7 +66,7 @@ public:
     const Shared<UserFriendshipMatch>& friendship_match() const { return _friendship_match; }
     const Shared<UserSafeBox>& user_safe_box() const { return _safe_box; }
     const Shared<RefreshInterval>& refresh_interval() const { return _refresh_interval; }
-    // The match in which the program was ended, and where it runs; none when he knows its result.
+    // The match in which the program was ended, and where it runs; none when the player knows its result.
     const Shared<MsgPackMessage>& match_left() const { return _match_left; }
     OrderedMap<int, Shared<UserNotify>>& notify_map() { return _notify_map; }
     Shared<UserLeague> league();
@@ -141,7 +141,7 @@ public:
     Shared<UserBuffInfo> getUserBuffCurrentCardpackInfo();
     std::vector<int> getUserbuffPushTimeList(int buff_type, bool end_time);
 
-    // ---- managers: the player, his collection and his progress
+    // ---- managers: the player, their collection and their progress
 
     Ptr<CardSummery> card_summery();
     Ptr<CardManager> card_manager();

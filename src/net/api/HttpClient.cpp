@@ -188,7 +188,7 @@ void HttpClient::conclude(const Sent& sent, const MsgPackMessage& answer) {
     start(engine::root(), again(sent));
 }
 
-// True when the caller hears nothing now: start-up releases him, or a later answer is his.
+// True when the caller hears nothing now: start-up releases it, or a later answer is for it.
 bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& answer) {
     if (answer->succeeded()) return false;
     NetHost& host = netHost();

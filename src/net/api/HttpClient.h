@@ -23,7 +23,7 @@ namespace tarnhold {
 //     });
 //
 // What concerns the whole client (a lost session, maintenance, outdated design tables) is dealt with here, before
-// the caller hears of his answer. When that leads back to start-up, he never does.
+// the caller hears of its answer. When that leads back to start-up, it never does.
 class HttpClient : public engine::Component {
 public:
     static engine::Ref<HttpClient> instance();
@@ -50,7 +50,7 @@ public:
     static void keepAccount(int user_id, const std::string& login_access_key);
     static void forgetAccount();
     static void Relogin(AnswerCallback callback);
-    // To a social account. The caller deals with all failures himself.
+    // To a social account. The caller deals with all failures itself.
     static void BindAccount(std::string fb_id, AnswerCallback callback);
 
     // ---- requests
@@ -65,7 +65,7 @@ public:
 
     // What the player agreed to, from the preferences.
     static void ChangeAgreement();
-    // His row's hero; the row is clean once the server has it.
+    // The row of the player's hero; it is clean once the server has it.
     template <class UserGameData>
     static void ChangeHero(Shared<UserGameData> game_data) {
         send(MessageID::ChangeHero, {{"hero", game_data->hero}}, [game_data](const MsgPackMessage& answer) {
@@ -103,7 +103,7 @@ public:
 
     // ---- what they stand on
 
-    // The envelope: who asks, and what he knows of the server's data.
+    // The envelope: who asks, and what the client knows of the server's data.
     Shared<MsgPackMessage> createReq(int message_id) const;
     void Call(Shared<MsgPackMessage> request, AnswerCallback callback);
     void CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallback callback);

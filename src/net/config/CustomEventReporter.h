@@ -19,7 +19,7 @@ public:
     // The analytics service; without one nothing is recorded.
     static inline std::function<void(std::string_view event, const Parameters& parameters)> record;
 
-    // Who reports; set by whoever learns it.
+    // Who reports; set as soon as it is known.
     static inline std::string country_code;
     static inline int user_id = 0;
     static inline std::string uuid;

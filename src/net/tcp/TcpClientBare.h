@@ -11,7 +11,7 @@
 namespace tarnhold {
 
 // The link of one match to its battle server. It has one handler for each kind of message, and reports the
-// outcome of a connection and its loss; whoever owns it decides about trying again.
+// outcome of a connection and its loss; its owner decides about trying again.
 //
 //     client.setHandler(TcpMessageID::SyncAck, [&](const Shared<TcpMessage>& message) { ... });
 //     client.connectToServer(host, port);

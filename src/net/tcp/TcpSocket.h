@@ -51,7 +51,7 @@ public:
     bool connected() const { return _state == State::connected; }
     int getRecvBufferRemain() const { return _recv_buffer_main; }  // bytes of a frame that isn't whole yet
 
-    // Called on the main thread; whoever clears them hears nothing more.
+    // Called on the main thread, until they are cleared.
     ConnectHandler connect_handler;
     CloseHandler close_handler;
 

@@ -105,7 +105,7 @@ struct UserFriendshipMatch {
 
     // The invitation is over.
     void Reset();
-    // All but the player himself, and the edge and skin of his opponent's hero.
+    // All but the player's own data, and the edge and skin of the opponent's hero.
     void CopyFrom(const UserFriendshipMatch& source);
 };
 

@@ -56,7 +56,7 @@ struct BattleCardItem {
     std::string actor_data_origin() const;
     std::string actor_data_castle() const;
 
-    // Whether the player marked the card in his collection, which says so here while it is open.
+    // Whether the player marked the card in the collection, which says so here while it is open.
     bool book_mark() const { return isBookMarked && isBookMarked(ref_id); }
     static inline std::function<bool(int ref_id)> isBookMarked;
 
@@ -69,7 +69,7 @@ private:
     mutable Row<RefActor> _ref_data;
 };
 
-// One player as the battle shows him.
+// One player as the battle shows them.
 struct BattleUserData {
     std::int32_t member_id = 0;
     std::int32_t team_type = 0;
@@ -87,7 +87,7 @@ struct BattleUserData {
     std::int32_t user_grade = 0;  // set by the battle flow
 
     BattleUserData() = default;
-    // The local player; friendly matches replace his castle's level.
+    // The local player; friendly matches replace their castle's level.
     BattleUserData(int match_type, std::string name_, int castle_level_, bool has_hero, Row<RefLeague> league,
                    int league_point, std::int64_t cc);
 

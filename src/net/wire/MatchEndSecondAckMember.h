@@ -10,7 +10,7 @@
 
 namespace tarnhold {
 
-// What one member has from a finished match: points and other results, his rewards, and his changed rows.
+// What one member has from a finished match: points and other results, rewards, and the rows that changed.
 class MatchEndSecondAckMember : public CustomSerializer {
 public:
     void Pack(MsgPackWriter& writer) const override;
@@ -34,7 +34,7 @@ public:
     int card_pack_point_delta() const { return GetMatchResultInteger("card_pack_point_delta"); }
 
     // The rows below belong to the player's data, a higher room, which names their classes: the rewards as an
-    // ExchangeResult, none without them, and the running boosts of his card packs.
+    // ExchangeResult, none without them, and the running boosts of the player's card packs.
     template <class ExchangeResult>
     Shared<ExchangeResult> exchange_result() const {
         return exchange_result_text.empty() ? Shared<ExchangeResult>()

@@ -12,7 +12,7 @@ struct MsgPackMessageExtention {
     static Shared<SyncData> getSyncData(const MsgPackMessage& ack) {
         return ack.get(NetConst::Message_SyncData).record<SyncData>();
     }
-    // What he was granted, as the class that the player's data has for it; none without anything.
+    // What the player was granted, as the class that the player's data has for it; none without anything.
     template <class ExchangeResult>
     static Shared<ExchangeResult> getExchangeResult(const MsgPackMessage& ack) {
         return ClientSyncData::GetSyncDataSingle<ExchangeResult>(NetConst::Message_CommonOutput, ack);

@@ -39,7 +39,7 @@ struct Notice {
     BinaryData payload;
     FIELDS(Notice, id, type, start_time, end_time, filter, payload)
 
-    // None when it doesn't decode.
+    // Returns none when it doesn't decode.
     const Shared<NoticePayload>& payload_data() const;
 
 private:

@@ -47,7 +47,7 @@ inline constexpr const char* event_names[] = {"SpawnActor",
 using PlayEventValue = std::variant<std::monostate, std::int32_t, float, IntVector2, Float2>;
 
 // One command of one player: the simulation's only input. Received events may hold any value in any
-// field; who applies them checks.
+// field; whatever applies them checks.
 struct PlayEvent {
     int type = 0;
     int data_mask = 0;

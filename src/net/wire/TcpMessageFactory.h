@@ -14,7 +14,7 @@ public:
     // Once at start-up, before the first connection.
     static void Init();
 
-    // None for an unknown id. Map messages come empty, all others with values of their last use.
+    // Returns none for an unknown id. Map messages come empty, all others with values of their last use.
     static Shared<TcpMessage> Pop(int id);
     template <class T>
     static Shared<T> Pop(int id = T::message_id) {

@@ -13,18 +13,18 @@ class CardBuyManager : public UserDataKeeper {
 public:
     struct CardBuyInfo {
         int card_buy_count = 0;      // -1: no more for now
-        int castle_limit_level = 0;  // then the growth level that his copies reach already
+        int castle_limit_level = 0;  // then the growth level that the player's copies reach already
     };
 
     void Init();
     void RefreshInfoData();
-    // A card without an entry counts as one that he doesn't own.
+    // A card without an entry counts as one that the player doesn't own.
     void AddCardInfo(const CardItem& card);
 
     Ptr<const CardBuyInfo> GetCardBuyInfo(int ref_id) const { return dic_card_buy_possible_count.find(ref_id); }
     int GetBuyCardCount(int ref_id) const { return dic_card_buy_possible_count.get(ref_id).card_buy_count; }
     bool CheckBuy(int ref_id) const { return GetBuyCardCount(ref_id) >= 0; }
-    // Whether his copies reach the last level; the second also holds for a card that stands there.
+    // Whether the player's copies reach the last level; the second also holds for a card that stands there.
     bool GetCardMaxLevel(int ref_id, int& castle_limit_level) const;
     bool GetCardMaxLevel(int ref_id) const;
     // The copies that the levels from the first to the last cost, less those at hand.

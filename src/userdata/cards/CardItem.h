@@ -65,7 +65,7 @@ struct CardItem : MultiRowDataBase {
     bool book_mark() const { return bookmark_contrroller && bookmark_contrroller->IsBookmark(ref_id); }
     void set_book_mark(bool on) const;
 
-    // A hero's is that of the skin he wears.
+    // A hero's is that of the skin it wears.
     void GetIconSprite(SpriteCallback callback) const;
     void GetIconSpriteOriginal(SpriteCallback callback) const;
     void GetImageSprite(SpriteCallback callback) const;

@@ -56,7 +56,7 @@ struct UserCardPackSlot : MultiRowDataBase {
     }
 };
 
-// How often he has bought an offer.
+// How often the player has bought an offer.
 struct UserCardPackGachaACCBuy : MultiRowDataBase {
     int slot_id = 0;
     int gacha_ref_id = 0;
@@ -66,7 +66,7 @@ struct UserCardPackGachaACCBuy : MultiRowDataBase {
     int GetSlotId() const override { return slot_id; }
 };
 
-// A number of purchases whose reward he has taken.
+// A number of purchases whose reward the player has taken.
 struct UserCardPackGachaACCBuyReward : MultiRowDataBase {
     int slot_id = 0;
     int gacha_ref_id = 0;
@@ -115,7 +115,7 @@ private:
 };
 
 namespace ClientCardPackResultSearcher {
-// None without a row; an error for the packs that keep their contents in RefCardPackResult2.
+// Returns none without a row; an error for the packs that keep their contents in RefCardPackResult2.
 Row<ICardPackResult> FindCardPackResult(const RefCardPack& pack, int league_id);
 }  // namespace ClientCardPackResultSearcher
 

@@ -52,7 +52,7 @@ struct UserEventCoin : EventCurrencyRow {
 
 // Tokens open the cells of a board.
 struct UserEventToken : EventCurrencyRow {
-    int pick_reward_ref_id = 0;  // the prize that he has chosen
+    int pick_reward_ref_id = 0;  // the prize that the player has chosen
     int pick_sequence = 0;
     int status = 0;
     int count_today = 0;
@@ -118,7 +118,7 @@ struct UserEventRuby : EventRow {
     }
     TimeSpan Remain() const { return timeUntil(_event_end_datetime); }
     bool is_run() const { return _event_start_datetime <= DateTime::utcNow() && Remain() > TimeSpan(); }
-    // None unless it runs.
+    // Returns none unless it runs.
     Row<RefEventPanelRuby> GetValidRefEventPanelRuby() const;
 
 private:
@@ -126,7 +126,7 @@ private:
 };
 
 struct UserEventIAPFirst : EventRow {
-    int complete = 0;  // he has made his first purchase
+    int complete = 0;  // the player has made a first purchase
     int received = 0;  // and taken its reward
     std::int64_t event_begin_remain_time_tick = 0;
     std::int64_t event_end_remain_time_tick = 0;
@@ -140,7 +140,7 @@ struct UserEventIAPFirst : EventRow {
 };
 
 struct UserEventIAPACC : EventRow {
-    float acc_price = 0;  // the money that he has spent during it
+    float acc_price = 0;  // the money spent during it
     std::int64_t event_begin_remain_time_tick = 0;
     std::int64_t event_end_remain_time_tick = 0;
     COLUMNS(UserEventIAPACC, slot_id, event_id, acc_price, event_begin_remain_time_tick, event_end_remain_time_tick)

@@ -37,7 +37,7 @@ public:
     Shared<RTSEventTrigger> GetEventTrigger(int type) const { return _dic_event_trigger.get(type); }
     const RowMap<RTSEventTrigger>& dic_event_trigger() const { return _dic_event_trigger; }
     RowList<RTSEventTrigger> list_event_trigger() const { return rowsIn(_dic_event_trigger); }
-    // The address that he has registered for an event, or none.
+    // The address that the player has registered for an event, or none.
     Shared<UserEmail> GetUserEmail(int type) const;
 
 private:

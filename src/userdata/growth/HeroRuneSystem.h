@@ -18,7 +18,7 @@ bool IsContentLock();
 Ptr<RuneManager> rune_manager();
 void RevisionUpdate();
 
-// None for a hero without runes. A state keeps its runes when the inventory changes.
+// Returns none for a hero without runes. A state keeps its runes when the inventory changes.
 Shared<RuneState> FindRuneState(int hero_id);
 Ptr<const HerorSetOptionBuildData> FindSet(int hero_id, int set_option_id);
 // The worn ones first, then the rarer ones.

@@ -27,7 +27,7 @@ public:
     int need_skill_point() const;
     // GameConst::Skill::State
     int upgrade_state() const;
-    // He has never had the league points to learn it.
+    // The player has never had the league points to learn it.
     bool lock_state() const;
     // The two ends of its gauge.
     int view_current_league_point() const;

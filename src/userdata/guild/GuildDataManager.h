@@ -26,8 +26,8 @@ struct GuildSide {
     Shared<GuildSupportPack> guild_support_pack;
 };
 
-// A guild's rows, and the player's own about guilds. The hub's holds his guild; others are made for guilds that he
-// looks at, and for older pages of the chat.
+// A guild's rows, and the player's own about guilds. The hub's holds the player's guild; others are made for guilds
+// that the player looks at, and for older pages of the chat.
 class GuildDataManager : public SyncHandler, public GuildSide {
 public:
     GuildDataManager();

@@ -58,7 +58,7 @@ void GuildDataManager_Client::ForgetAccount() {
     _ref_support_league = nullptr;
 }
 
-// ---- his own guild
+// ---- the player's own guild
 
 void GuildDataManager_Client::RefreshMyGuildData(bool must_update, CompleteGuildUpdate job_post_callback) {
     if (!_call_my_guild_info) {
@@ -186,7 +186,7 @@ void GuildDataManager_Client::Complete_Get_Guild_Data(int guild_id, const Shared
         if (callback) guarded("guild data", [&] { callback(guild_data); });
 }
 
-// ---- his rights and limits
+// ---- the player's rights and limits
 
 void GuildDataManager_Client::RefreshAuthority() {
     _dic_authority.clear();

@@ -15,7 +15,7 @@ class GuildDataManager;
 struct GuildMember;
 struct RefGuildCardSupportLeague;
 
-// Keeps the player's guild up to date, fetches other guilds, and knows what he may do in his own.
+// Keeps the player's guild up to date, fetches other guilds, and knows what the player may do in their own.
 class GuildDataManager_Client : public UserDataKeeper {
 public:
     using CompleteGuildUpdate = std::function<void()>;
@@ -26,7 +26,7 @@ public:
     void Reset() override;
     void ForgetAccount() override;
 
-    // ---- his own guild. Indexes are GameConst::Guild::InfoBase::Index.
+    // ---- the player's own guild. Indexes are GameConst::Guild::InfoBase::Index.
 
     // Asks for the flagged paths, unless a refresh is under way. Without a guild only when it must.
     void RefreshMyGuildData(bool must_update, CompleteGuildUpdate job_post_callback);
@@ -61,13 +61,13 @@ public:
     void RemoveGuildData() { _dic_guild_data.clear(); }
     void RemoveMyGuildData() { RemoveGuildData(_my_guild_id); }
 
-    // ---- his rights and limits
+    // ---- the player's rights and limits
 
     void RefreshAuthority();
     bool GetAuthority(int authority_id) const { return _dic_authority.get(authority_id); }
     void RefreshSupportLeague();
     const Row<RefGuildCardSupportLeague>& ref_support_league();
-    // How many cards he may give to one request. Without limits, the first says 0 and the second 100.
+    // How many cards the player may give to one request. Without limits, the first says 0 and the second 100.
     int GetSupportRarityCount(int rarity);
     int GetRarityResponseCount(int rarity) const;
 
@@ -85,7 +85,7 @@ private:
     Row<RefGuildCardSupportLeague> _ref_support_league;
     std::vector<GuildUpdateInfo> _list_update_info;
     OrderedMap<int, bool> _dic_authority;
-    OrderedMap<int, Shared<GuildDataManager>> _dic_guild_data;  // his own guild's is the hub's
+    OrderedMap<int, Shared<GuildDataManager>> _dic_guild_data;  // that of the player's own guild is the hub's
     // An entry for each guild that is being fetched, with those who have asked after the first.
     OrderedMap<int, std::vector<GuildCallback>> _dic_guild_data_callback;
 };

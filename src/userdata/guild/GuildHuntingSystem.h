@@ -79,7 +79,7 @@ public:
     static Deck GetGuildHuntingDeck(int raid_slot_id);  // 0: an empty place
     static bool IsValidDeck(int raid_slot_id);
 
-    // ---- his rewards for cleared slots; built at the first question after a refresh
+    // ---- the player's rewards for cleared slots; built at the first question after a refresh
 
     static Rows<RefGuildMatchRaidReward> GetRewardables();
     static bool HasRewardables() { return !GetRewardables().empty(); }

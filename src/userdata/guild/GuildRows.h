@@ -98,7 +98,7 @@ struct GuildStatistics : MultiRowDataBase {
 struct GuildCardSupportRequest : SlotRow {
     int user_id = 0;
     DateTime event_time;
-    int request_sequence = 0;  // rises with each request of his
+    int request_sequence = 0;  // rises with each of the player's requests
     int request_card_ref_id = 0;
     int request_card_amount = 0;
     int response_card_amount = 0;
@@ -213,7 +213,7 @@ private:
     DateTime _daily_reset_time, _request_time;
 };
 
-// What he has given to one request.
+// What the player has given to one request.
 struct UserGuildCardSupportResponse : SlotRow {
     int request_user_id = 0;
     int request_sequence = 0;
@@ -259,7 +259,7 @@ struct UserGuildMatchRaidDeckSlot : SlotRow {
             card_ref_id_4, card_ref_id_5)
 };
 
-// A gift that he has taken.
+// A gift that the player has taken.
 struct UserGuildPurchaseGift : SlotRow {
     int guild_id = 0;
     int guild_sequence = 0;

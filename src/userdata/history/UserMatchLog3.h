@@ -42,7 +42,7 @@ struct UserMatchLog3 {
     // The later match first.
     static std::vector<Shared<UserMatchLog3>> CreateLogList(std::vector<Shared<UserMatchLog3>> logs);
 
-    // Made at the first use: the player first when he is the one who asks.
+    // Made at the first use: the player who asks comes first.
     const std::vector<Member>& getMembers(int client_id) const;
     bool is_replay_available() const { return isReplayable(match_type, client_code_version, refdata_revision); }
     Shared<MatchLog> getMatchLog() const { return replay_data ? replay_data->match_log() : nullptr; }

@@ -20,7 +20,7 @@ bool isReplayable(int match_type, int client_code_version, int refdata_revision)
 // One match in a player's history. Its members and teams are JSON objects, of which the screens know the keys.
 struct UserMatchLog4 {
     DateTime event_time;
-    int user_id = 0;  // whose history it is in; member_id and result are his
+    int user_id = 0;  // whose history it is in; member_id and result are that user's
     std::int64_t match_id = 0;
     int match_type = 0;
     int map_id = 0;

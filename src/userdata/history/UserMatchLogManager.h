@@ -52,7 +52,7 @@ public:
     UserMatchLogManager();
     void Reset() override;
 
-    // All that is known of his history, also when the server couldn't be asked for more.
+    // All that is known of the user's history, also when the server couldn't be asked for more.
     void queryMatchLog(int user_id, std::int64_t match_id, std::function<void(const UserMatchLogs&)> callback);
     // Tells each ReplayStep. An answer that has failed brings no replay.
     void queryReplayData(int user_id, std::int64_t match_id, ReplayCallback callback);

@@ -59,7 +59,7 @@ struct UserHonorPlayerIcon : MultiRowDataBase {
 struct UserHonorPlayerIconMission : MultiRowDataBase {
     int mission_id = 0;
     int count = 0;
-    bool complete = false;  // he has claimed its icon
+    bool complete = false;  // its icon has been claimed
     COLUMNS(UserHonorPlayerIconMission, mission_id, count, complete)
 
     bool complete_noti = false;  // it waits for a notice

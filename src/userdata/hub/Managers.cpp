@@ -57,7 +57,7 @@ namespace tarnhold {
         return keeper<Class>();          \
     }
 
-// The player, his collection and his progress.
+// The player, their collection and their progress.
 MANAGER(card_summery, CardSummery)
 MANAGER(card_manager, CardManager)
 MANAGER(card_buy_manager, CardBuyManager)

@@ -57,7 +57,7 @@ SyncHandler& to(UserDataManager& hub) {
 }
 
 constexpr Route routes[] = {
-    // The player, his collection and his progress.
+    // The player, their collection and their progress.
     {"/attendance", to<AttendanceManager>},
     {"/buff", to<BuffManager>},
     {"/card", to<CardManager>},
@@ -161,7 +161,7 @@ void UserDataManager::ApplyMatchEndAckMember(const MatchEndSecondAckMember& ack)
         if (key == "is_season_changed") IsChangeSeasonChellenge = value.get<bool>();
         if (key == "sync_data") SyncData(value.record<tarnhold::SyncData>());
     }
-    ProfileManager::instance()->DeleteProfile(_account.user_id);  // his records have changed
+    ProfileManager::instance()->DeleteProfile(_account.user_id);  // the player's records have changed
 }
 
 bool UserDataManager::PostProcess(const MsgPackMessage& answer) {

@@ -7,7 +7,7 @@
 namespace tarnhold {
 
 // For each kind of season: whether the player's row is still of an earlier one, and how long the present one lasts.
-// Who writes the milliseconds that are left renews the timer afterwards; nothing counts down by itself.
+// Renew the timer after writing the milliseconds that are left; nothing counts down by itself.
 class SeasonTimers {
 public:
     bool IsChangeSeason = false;

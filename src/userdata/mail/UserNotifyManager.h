@@ -24,13 +24,13 @@ struct UserNotifyMessage {
     int type = 0;  // GameConst::UserNotifyType
 };
 
-// He was accepted, refused, or is out.
+// The player was accepted, refused, or is out.
 struct UserNotifyMessageJoin : UserNotifyMessage {
     std::string guild_name;
     FIELDS(UserNotifyMessageJoin, guild_name)
 };
 
-// A member has given him cards.
+// A member has given the player cards.
 struct UserNotifyMessageResponse : UserNotifyMessage {
     int response_user_id = 0;
     int card_ref_id = 0;

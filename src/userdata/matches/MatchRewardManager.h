@@ -6,7 +6,7 @@
 namespace tarnhold {
 
 struct UserMatchReward : UserDataBase {
-    int consumed_gold_amount = 0;  // what matches have brought him today
+    int consumed_gold_amount = 0;  // what matches have brought today
     std::int64_t reward_update_remain_time_tick_daily = 0;
     COLUMNS(UserMatchReward, consumed_gold_amount, reward_update_remain_time_tick_daily)
 };

@@ -16,7 +16,7 @@ public:
     // Another server has other players under the same ids.
     void ForgetAccount() override { RemoveReplay(); }
 
-    // A match is good as long as his points are the same. After a failure: the one that was known, or none.
+    // A match is good as long as the user's points are the same. After a failure: the one that was known, or none.
     void GetBestMatch(int hero_id, int user_id, int user_point,
                       std::function<void(const Shared<ChallengeModeBestMatch>&)> callback);
     void RemoveReplay() { cache_data.clear(); }

@@ -72,7 +72,7 @@ public:
         hold("/user/challengemode/acc/time/reward", dic_user_acc_time_reward);
     }
 
-    // This season's record; none before he has one.
+    // This season's record; none before the player has one.
     Shared<UserChallengeModeRecordSeason> GetSeasonData() const {
         return findRow(dic_user_challenge_mode_record_season, [this](const auto& record) {
             return record.season_year == user_challenge_mode->season_year &&

@@ -63,7 +63,7 @@ struct UserCoopPvERecord : SlotRow {
     bool isEmptySlot() const { return hero_ref_id == 0; }
 };
 
-// One card of the best deck that he has played with a hero.
+// One card of the best deck that the player has used with a hero.
 struct UserCoopPvERecordBestDeck : SlotRow {
     int hero_ref_id = 0;
     int card_ref_id = 0;

@@ -30,7 +30,7 @@ public:
 
     // At which the card fights for this player.
     int getCardLevel(int ref_id) const;
-    // Those of his cards that he may take; the bosses that he may meet.
+    // Those of the player's cards that may come along; the bosses that may appear.
     static void getPlayerActors(int tier, RowList<CardItem>& list);
     static void getPlayerActors(int tier, Rows<RefActor>& list);
     static void getBossList(Rows<RefActor>& list);

@@ -129,7 +129,7 @@ int SingleModeDataManager_Client::total_cleard_acc_point() const {
     return sum;
 }
 
-// The best league that he has ever reached counts.
+// The best league that the player has ever reached counts.
 bool SingleModeDataManager_Client::IsLocked(int chapter) const {
     if (chapter == singlemode_chapter_lock_by_content_coop) return !userDataHost().IsUnlockContent(coop_content);
     return GetChapter(chapter) && RefLeague::GetLeague(userData().league()->total_season_max_point)->id <

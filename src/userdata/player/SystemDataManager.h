@@ -7,9 +7,9 @@
 namespace tarnhold {
 
 struct UserSystem : UserDataBase {
-    std::string primary_gs;  // his game server
+    std::string primary_gs;  // the player's game server
     DateTime latest_login;
-    DateTime next_cc_change_time;  // from then on he may choose another country
+    DateTime next_cc_change_time;  // from then on another country may be chosen
     COLUMNS(UserSystem, primary_gs, latest_login, next_cc_change_time)
 
     TimeSpan next_cc_change_remain_time() const { return timeUntil(next_cc_change_time); }

@@ -26,7 +26,7 @@ struct UserGameData : UserDataBase {
     int player_icon = 0;  // RefHonorPlayerIcon
     int user_grade = 0;
     std::string cc;
-    std::string user_cc;  // the country that he chose
+    std::string user_cc;  // the country that the player chose
     bool naver_plug_registered = false;
     COLUMNS(UserGameData, user_id, gold, cash_system, cash_bought, name_font, name_tag, name, rename_count,
             castle_level, castle_exp, hero, player_icon, user_grade, cc, user_cc, naver_plug_registered)

@@ -16,10 +16,10 @@ struct UserBattlePass : UserDataBase {
     int point = 0;
     int instant_point_count = 0;
     int extra_reward_count = 0;  // taken after the last step
-    int mission_step = 0;        // which his points have reached
+    int mission_step = 0;        // which the player's points have reached
     int available_step = 0;      // up to which the season has opened
     int premium_season_remain_count = 0;
-    std::int8_t premium_season_type = 0;  // above 0: he has the premium pass
+    std::int8_t premium_season_type = 0;  // above 0: the player has the premium pass
     int daily_lose_point_limit = 0;
     std::int64_t remain_tick_for_daily_reset = 0;
     int cost_for_skip_step = 0;
@@ -77,14 +77,14 @@ namespace BattlePassStepExtention {
 
 bool isActivePremium(const UserBattlePass& pass);
 bool isCompleteStep(const UserBattlePass& pass);
-// The last step that he has completed; the same as far as the season has opened.
+// The last step that the player has completed; the same as far as the season has opened.
 int getCurrentProgressStepID(const UserBattlePass& pass);
 int getCurrentViewStepID(const UserBattlePass& pass);
-// The step that he works on, his points up to its end, and those inside it.
+// The step that the player works on, their points up to its end, and those inside it.
 Row<RefBattlePassStep> getCurrentRefProgressStep(const UserBattlePass& pass);
 int getCurrentProgressStepPoint(const UserBattlePass& pass);
 int getCurrentStepPoint(const UserBattlePass& pass);
-// His points up to the last completed step, and the step in which they lie.
+// The player's points up to the last completed step, and the step in which they lie.
 int getCurrentOpenStepPoint(const UserBattlePass& pass);
 Row<RefBattlePassStep> getCurrentRefMyStep(const UserBattlePass& pass);
 // Points behind the last step: all, those not yet spent, and the rewards that these buy.
@@ -103,7 +103,7 @@ bool isOpenStep_Point(const UserBattlePassStepReward& reward);
 bool isProgressStep(const UserBattlePassStepReward& reward);
 bool isCompleteReward(const UserBattlePassStepReward& reward);
 bool isHighlight(const UserBattlePassStepReward& reward);
-// His points from the beginning of its step on.
+// The player's points from the beginning of its step on.
 int getStepMyPoint(const UserBattlePassStepReward& reward);
 
 Shared<UserBattlePassStepReward> getUserStepReward(const BattlePassDataManager& manager, int slot_id);

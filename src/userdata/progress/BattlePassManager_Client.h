@@ -54,7 +54,7 @@ public:
     bool isIncludeFreeReward() const;
 
     int getWaitingRewardCount() const;
-    // Whether he has earned it.
+    // Whether the player has earned it.
     bool getStepRewardState(int slot_id, bool premium) const;
     int getExtraRewardPaymentAmount() const;
     // The season is nearly over.

@@ -24,7 +24,7 @@ public:
     bool GetCompleteMilestone(int league_point) const { return dic_complete_milestone.get(league_point); }
     // -1 without its row
     int GetCompleteMilestoneRewardSelection(int league_point) const;
-    // The points of the first one that he has reached this season and not taken, or -1.
+    // The points of the first one that the player has reached this season and not taken, or -1.
     int getRewardAbleMilestone() const;
     bool has_rewardable_milestone() const { return getRewardAbleMilestone() != -1; }
 

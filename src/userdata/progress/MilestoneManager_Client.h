@@ -48,7 +48,7 @@ public:
 
     void Init();
 
-    // None where there is nothing; the lists are good until the next login.
+    // Returns none where there is nothing; the lists are good until the next login.
     Shared<MilestoneRewardInfo> GetMilestoneRewardInfo(int league_point) const {
         return _dic_milestoneRewardInfo.get(league_point);
     }

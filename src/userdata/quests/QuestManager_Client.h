@@ -69,7 +69,7 @@ public:
     void refreshNewMissionCount(int count) { new_mission_count = count; }
     int getCompleteMissionCount() const;
     int getShowQuestCount() const;
-    // One of his cards that is no hero, the same until the quests are renewed; 0 without any.
+    // One of the player's cards that is no hero, the same until the quests are renewed; 0 without any.
     static int getRandomMyUnitCard();
 
 private:

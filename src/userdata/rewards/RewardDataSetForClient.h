@@ -18,7 +18,7 @@ struct RewardMysticEssenceInfo {
 struct RewardCardItemInfo {
     int ref_id = 0;
     int original_count = 0;
-    int actual_count = 0;  // what he received
+    int actual_count = 0;  // what the player received
     int gold = 0;
     FIELDS(RewardCardItemInfo, ref_id, original_count, actual_count, gold)
 };

@@ -36,7 +36,7 @@ public:
     std::vector<int> EventBuffCardPack() const;
 
     int buff_type = GameConst::Buff::Type::unpack_card_pack_bonus;
-    bool type_user_buff = false;  // the player has this buff as one of his own
+    bool type_user_buff = false;  // the player has this buff as their own
     Shared<ClientBuffCardPack> user_buff_cardpack;
     std::vector<DateTime> schedule_begin_time;
     std::vector<DateTime> schedule_end_time;

@@ -17,7 +17,7 @@ public:
     void UpdateCommonDiscountInfoEndTime();
 
     Shared<UserShopMemberShip> FindShopUserMemeberShip(int shop_id) const;
-    // He has paid for something that he hasn't got yet.
+    // The player has paid for something that hasn't arrived yet.
     bool HaveNotReceviedItem() const;
     bool IsRubyItemBonus(int product_id) const;
     bool isPossibleBuyLeaguePackage(int league_id) const;

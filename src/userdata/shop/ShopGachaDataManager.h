@@ -21,7 +21,7 @@ struct UserShopGachaSlot : SlotRow {
     COLUMNS(UserShopGachaSlot, slot_id, status, reward_type, reward_ref_id, reward_value)
 };
 
-// The shop's lucky draw. Its rows have no path in the sync tree: who gets them in an answer hands them in.
+// The shop's lucky draw. Its rows have no path in the sync tree: the code that gets them in an answer hands them in.
 class ShopGachaDataManager : public SyncHandler {
 public:
     void Reset() override {

@@ -31,7 +31,7 @@ private:
     Row<RefEmoticon> _emoticon;
 };
 
-// All emoticons, those that the player has and the rest, and the deck that he takes into a match.
+// All emoticons, those that the player has and the rest, and the deck that goes into a match.
 class EmoticonManager_Client : public UserDataKeeper {
 public:
     static constexpr int deck_slot_count = 8;
@@ -45,7 +45,7 @@ public:
     void Clear();
     void LoadEmoticionInfos();
     void LoadDeckInfo();
-    // Once his rows have changed.
+    // Once the player's rows have changed.
     void CheckAndUpdateAquired();
 
     bool IsAquired(int id) const { return dic_aquireds.contains(id); }

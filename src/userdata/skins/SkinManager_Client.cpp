@@ -133,7 +133,7 @@ void SkinManager_Client::add(const Row<RefSkin>& skin) {
     dic_skin_info_data[skin->target_actor].set(skin->skin_id, makeShared<SkinInfo>(skin));
 }
 
-// ---- what he owns and wears
+// ---- what the player owns and the actors wear
 
 Shared<UserSkinSlot> SkinManager_Client::GetCurrentSlot(int actor) {
     return rowWith(userData().skin_manager()->dic_skin_slot(), &UserSkinSlot::target_actor, actor);
@@ -234,7 +234,7 @@ void SkinManager_Client::markSeen(int actor, int skin_id) {
     if (std::ranges::count(seen, skin_id) == 0) seen.push_back(skin_id);
 }
 
-// "405:0,1,2,:406:0,:": each actor with the numbers of his skins.
+// "405:0,1,2,:406:0,:": each actor with the numbers of its skins.
 bool SkinManager_Client::InitLocalData() {
     dic_view_skin_id.clear();
     const std::string stored = LocalPref::getStringPrivate(Const::PrefID_New_Skin_Id, "");

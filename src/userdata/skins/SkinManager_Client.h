@@ -71,7 +71,7 @@ public:
     std::string GetPortraitSkinName(int actor, int skin_id) const { return orBasic(actor, skin_id)->portrait(); }
     std::string GetIconSkinName(int actor, int skin_id) const { return orBasic(actor, skin_id)->icon(); }
 
-    // ---- what he owns and wears
+    // ---- what the player owns and the actors wear
 
     static Shared<UserSkinSlot> GetCurrentSlot(int actor);
     Shared<SkinInfo> GetCurrentSkinInfo(int actor) const { return GetSkinInfo(actor, wornSkin(actor)); }
@@ -96,7 +96,7 @@ public:
     static int current_season_seq();
     static int current_season_key() { return ClientDiscount::makeKey(current_season_year(), current_season_seq()); }
     static bool CheckDiscount(int skin_id);
-    // Whether a skin of the actor that he doesn't own is cheaper now.
+    // Whether a skin of the actor that the player doesn't own is cheaper now.
     bool CheckDiscountActorID(int actor, float& rate) const;
     bool CheckDiscountActorID(int actor) const;
     void RefreshSellState();
@@ -120,7 +120,7 @@ private:
     void markSeen(int actor, int skin_id);
 
     OrderedMap<int, Skins> dic_skin_info_data;           // by actor
-    OrderedMap<int, std::vector<int>> dic_view_skin_id;  // the skins that he has seen, by actor
+    OrderedMap<int, std::vector<int>> dic_view_skin_id;  // the skins that the player has seen, by actor
 };
 
 }  // namespace tarnhold

@@ -43,7 +43,7 @@ struct FriendShardData : UserDataBase {
     COLUMNS(FriendShardData, facebook_id, user_id, region, shard_id, firebase_token)
 };
 
-// A friend, as the answers to queries describe him.
+// A friend, as the answers to queries describe them.
 struct FriendGameData : UserDataBase {
     int user_id = 0;
     int castle_level = 0;

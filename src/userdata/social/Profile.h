@@ -33,7 +33,7 @@ struct ProfileBinary {
     FIELDS(ProfileBinary, profile_data)
 };
 
-// A player as others see him.
+// A player as others see them.
 struct Profile {
     int league_id = 0;
     Shared<UserGuild> user_guild;
@@ -62,7 +62,7 @@ struct Profile {
     DateTime make_time;  // when it came
     bool is_too_old() const;
 
-    // What the screens have fetched since. None changes nothing.
+    // What the screens have fetched since. Passing none changes nothing.
     void UpdatePrevSeasonData(const Shared<Profile_PrevSeason>& prev_season);
     void UpdateIconList(const Shared<Profile_IconList>& icon_list);
     void UpdateChallengeData(const Shared<Profile_ChallengeMode>& profile_challenge);
@@ -73,7 +73,7 @@ struct Profile {
 
     int CurSeasonMaxPoint() const { return user_league->cur_season_max_point; }
     int TotalSeasonMaxPoint() const { return user_league->total_season_max_point; }
-    // None, or 0, without such a row.
+    // Returns none, or 0, without such a row.
     Shared<UserMatchLogWins> FindMatchLogWins(int match_type) const;
     Shared<UserMatchLogWins> RankedWins() const;
     Shared<UserMatchLogWins> CasualWins() const;

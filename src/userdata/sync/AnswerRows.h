@@ -17,7 +17,7 @@ RowList<T> rowsOfAnswer(const MsgPackMessage& answer, std::string_view key) {
     return rows;
 }
 
-// None unless there is exactly one.
+// Returns none unless there is exactly one.
 template <class T>
 Shared<T> rowOfAnswer(const MsgPackMessage& answer, std::string_view key) {
     const RowList<T> rows = rowsOfAnswer<T>(answer, key);

@@ -58,9 +58,9 @@ struct GuildMessageEmoticon : GuildMessage {
     FIELDS_OF(GuildMessageEmoticon, GuildMessage, emoticon_id)
 };
 
-// Somebody has come, gone, or changed his grade.
+// A member has come, gone, or changed grade.
 struct GuildMessageBasicNotify : GuildMessage {
-    Shared<GuildMessageUserInfo> obj_user;  // whom it is about; none: ack_user himself
+    Shared<GuildMessageUserInfo> obj_user;  // the member it is about; none: ack_user
     FIELDS_OF(GuildMessageBasicNotify, GuildMessage, obj_user)
 };
 

@@ -108,7 +108,7 @@ void GuildMessageManager_Client::takeChat(GuildDataManager& data) {
     }
 }
 
-// Who has come back since, and asks again, keeps his request: older lines may be read after newer ones.
+// A player who has come back since, and asks again, keeps that request: older lines may be read after newer ones.
 void GuildMessageManager_Client::takeLeavers(GuildDataManager& data) {
     for (const auto& [user_id, tick] : _dic_quit_user) {
         const auto request = findRow(data.dic_cardsupport, [&](const auto& row) { return row.user_id == user_id; });
@@ -141,7 +141,7 @@ std::vector<Shared<GuildBanner>> GuildMessageManager_Client::takeBanners(GuildDa
     return deleted;
 }
 
-// Each member has one message, that of his latest request.
+// Each member has one message, that of their latest request.
 void GuildMessageManager_Client::takeSupportRequest(const GuildCardSupportRequest& request) {
     if (_login && request.request_card_amount == request.response_card_amount)
         return SetSupprotExceptTick(request.event_time.ticks);

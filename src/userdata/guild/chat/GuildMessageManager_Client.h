@@ -31,7 +31,7 @@ public:
     const Messages& dic_guild_message_support() const { return _dic_guild_message_support; }
     const Messages& dic_guild_gift() const { return _dic_guild_gift; }
 
-    // What the next pass finds is old: he has just logged in, or joined.
+    // What the next pass finds is old: the player has just logged in, or joined.
     void set_login(bool login) { _login = login; }
     // For the screens, which take them back: the store has changed; a notice has changed the list of members.
     bool update_message() const { return _update_message; }
@@ -63,21 +63,21 @@ public:
     // These two take requests off the board; they stay in the chat.
     void RemoveSupportMessage(std::int64_t tick);
     void RemoveUserMessage(int user_id);
-    // His messages of that type and his requests for cards, up to that time.
+    // The user's messages of that type and requests for cards, up to that time.
     void CheckRemoveMessage(int user_id, int banner_type, std::int64_t ticks);
     // The oldest ones, when there are too many.
     void RemoveMessage();
     // The row of this time never becomes a message again.
     void SetSupprotExceptTick(std::int64_t tick) { _list_except_banner.insert(tick); }
     bool isExceptTickMessage(std::int64_t tick) const { return _list_except_banner.contains(tick); }
-    // He has left the guild.
+    // The player has left the guild.
     void ClearChat();
     void ForgetAccount() override;
 
     // ---- one row as a message (GuildMessageReading.cpp)
 
-    // None for a row that shows nothing. What the row tells takes effect: it removes the message that it replaces,
-    // and has the members fetched anew when they have changed.
+    // Returns none for a row that shows nothing. What the row tells takes effect: it removes the message that it
+    // replaces, and has the members fetched anew when they have changed.
     Shared<GuildMessage> GetMessage(const GuildChat& chat);
     Shared<GuildMessage> GetMessage(const GuildBanner& banner);
     // Stands for a row that can't be read, so that it isn't read again. No screen draws it.

@@ -145,7 +145,7 @@ Shared<Message> GuildMessageManager_Client::beginMessage(const GuildBanner& bann
     return message;
 }
 
-// His second banner is the answer to his first.
+// A player's second banner is the answer to the first.
 Shared<GuildMessage> GuildMessageManager_Client::readJoinRequest(const GuildBanner& banner, const JsonObject& content) {
     const auto request = beginMessage<GuildMessageJoinRequest>(banner, content);
     const auto waiting = GetJoinRequestMessage(request->ack_user.user_id);
