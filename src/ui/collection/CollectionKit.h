@@ -107,7 +107,7 @@ void showRuneSet(Ref<Image> symbol, int set_option_id);
 void showBars(bool shown);
 void refreshShopChests();
 void showRuneHelp(std::function<void()> closed = {});
-// Whether the player lacks so much gold or so many rubies. He is offered the shop then, and `leaving` runs if he goes.
+// Whether the player lacks the gold or rubies. If so, the shop is offered, and `leaving` runs on the way there.
 bool offerShopIfLacking(int payment_type, std::int64_t price, PopupAction leaving = {});
 
 }  // namespace collection

@@ -33,7 +33,7 @@ namespace Recruitment = GameConst::Guild::RecruitmentType;
 
 using Members = std::vector<Shared<GuildMember>>;
 
-// ---- the player and his guild
+// ---- the player and their guild
 
 inline GuildDataManager& own() {
     return *userData().guild_data_manager();
@@ -53,9 +53,9 @@ inline bool may(int authority) {
 inline int config(int key) {
     return RefGuildConfig::GetValueInt(key);
 }
-// Below all grades while his row is missing.
+// Below all grades while the player's row is missing.
 int myGrade();
-// What research adds to the cards that he may ask for and give.
+// What research adds to the cards that the player may ask for and give.
 float supportMultiplier();
 
 // ---- members
@@ -65,7 +65,7 @@ Members membersOf(const GuildDataManager& guild);
 // The same by grade, then by points.
 Members rankedMembersOf(const GuildDataManager& guild);
 std::string contributionText(const Shared<GuildMemberStatistics>& statistics);
-// The player's own points are newer than those of his row.
+// The player's own points are newer than those of their row.
 std::string leaguePointText(const GuildMember& member);
 void showLeague(Ref<Image> image, int league_id);
 void openProfile(const std::string& name, int points, int user_id);

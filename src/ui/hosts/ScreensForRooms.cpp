@@ -17,8 +17,8 @@ MatchScreens::ChatCursor ScreensForRooms::chatCursor() {
     return {social->last_chat_slot_id, social->last_event_time};
 }
 
-// Who has closed the screen meanwhile wants no room any more. If he has asked for another one, that has taken the place
-// of this on the server, and a cancel would hit it.
+// A player who has closed the screen meanwhile wants no room any more. If they have asked for another one, that has
+// taken the place of this on the server, and a cancel would hit it.
 void ScreensForRooms::onCreateRoomSuccess(Room room, Client match_client, const std::string& match_code,
                                           std::int64_t match_id, int server_id) {
     const bool is_awaited = room == Room::guild_coop ? UICoopInfo::instance()->awaits(match_client)

@@ -24,7 +24,7 @@ int coopGate();
 
 void warnOfCreateError(int error_code);
 void warnOfJoinError(int error_code);
-// A guest can begin nothing else until the match of his room starts or the room is gone.
+// A guest can begin nothing else until the match of the room starts or the room is gone.
 void lockUntilStarted(Ref<MatchClient> guest);
 // Asks for the words that go with a call to the guild, and writes them there once the chat accepts them.
 void askGuildMessage(int limit, std::function<void(const std::string&)> typed);

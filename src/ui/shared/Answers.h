@@ -31,8 +31,8 @@ private:
 // In the order in which they run. All may be left out.
 struct AnswerSteps {
     AnswerStep always = {};
-    // After the errors that concern the whole game have been dealt with; nothing follows it. Where a player waits and it
-    // is left out, he is told of the failure.
+    // After the errors that concern the whole game have been dealt with; nothing follows it. If a player waits and it
+    // is left out, a message tells of the failure.
     AnswerStep refused = {};
     AnswerStep before_merge = {};
     AnswerStep then = {};  // the player's data is up to date

@@ -55,7 +55,7 @@ void aimReward(MoveInfo& info, int icons) {
     info.callback_name = "OnMoveIconComplete";
 }
 
-// None when it can't fly. Without a destination it stays where it is.
+// Returns none when it can't fly. Without a destination it stays where it is.
 Ref<UIMoveToObj> launchIcon(Ref<Node> icon, const MoveInfo& info, float speed) {
     const UIMoveToObj::MovetoParam way{.obj_base = icon,
                                        .dest_tr = info.dest_tr ? info.dest_tr : icon,
@@ -88,7 +88,7 @@ bool showPacks(int reward_type, const UIRewardRoot::RewardSet& rewards, std::fun
     }
 }
 
-// None for one that he doesn't own.
+// Returns none for a card that the player doesn't own.
 Ref<Node> makeCard(const MoveInfo& info, Ref<Node> parent) {
     const Shared<CardItem> card = userData().FindCard(info.ref_id);
     if (!card) return {};

@@ -25,7 +25,7 @@ private:
     Row<RefCountryName> _country;
 };
 
-// Lets the player choose a country, for himself or a guild.
+// Lets the player choose a country, for themselves or a guild.
 class UISelectPopup : public UIWindow<UISelectPopup> {
 public:
     static constexpr int Select_CC_Guild_Set = 0, Select_CC_Change = 2, Select_CC_Guild_Modify = 4;

@@ -13,7 +13,7 @@ class UISingletonBattle : public UISingleton<T> {
 public:
     static constexpr bool bare_screen = true;
 
-    // Who overrides one of these calls it first.
+    // Overrides of these call them first.
     void InitSingleton() override {
         UISingleton<T>::InitSingleton();
         UISingletonFactory::addBattle(this);
@@ -21,7 +21,7 @@ public:
     void PrepareBattle(Ptr<MatchClient> match_client) override { _match_client = match_client.get(); }
     void CleanUpBattle() override { _match_client = nullptr; }
 
-    // None or 0 without a match.
+    // Returns none or 0 without a match.
     Ref<MatchClient> getMatchClient() const { return _match_client; }
     Ptr<LogicMatchRoom> getLogicMatchRoom() const {
         return _match_client ? _match_client->getLogicMatchRoom().get() : nullptr;

@@ -38,9 +38,9 @@ inline int currentLeague() {
 inline int bestLeague() {
     return userData().league()->total_season_max_league_ref_id;
 }
-// Gold, rubies or guild tokens; of anything else he has none.
+// Gold, rubies or guild tokens; the player has none of anything else.
 bool canPay(int payment_type, double price);
-// The same, and he is told when he can't.
+// The same, and a message tells the player if not.
 bool canPayOrTell(int payment_type, double price);
 
 // ---- the tables
@@ -74,7 +74,7 @@ void showUnlessEmpty(Ref<Text> label, std::string text);
 void showPaymentIcon(Ref<Image> image, int reward_type, int ref_id = 0);
 void showPlayerIcon(Ref<Image> image, int icon_id);
 void setFont(Ref<Text> label, int index);  // of MainControl::ref_font
-// None beyond the list.
+// Returns none beyond the list.
 template <class List>
 typename List::value_type entry(const List& list, int index) {
     return index >= 0 && index < std::ssize(list) ? list[static_cast<std::size_t>(index)] : typename List::value_type();

@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// What a player agrees to before his first game.
+// What a player agrees to before their first game.
 class UIAgreement : public UIWindow<UIAgreement> {
 public:
     Ref<Toggle> toggle_under_sixteen, toggle_targeting;

@@ -18,7 +18,7 @@ public:
     Row<RefCoopPvEAbility> ref_ability;
 
     void setup(int ability_id);
-    // None hides it.
+    // Passing none hides it.
     void setup(const Row<RefCoopPvEAbility>& row);
     void setupBtnCallback(Callback callback) { _callback = std::move(callback); }
     void OnBtnClick();

@@ -119,7 +119,7 @@ void UIUnlockBoard::SetCastleTier(int tier) {
 
 std::vector<Shared<BattleCardItem>> UIUnlockBoard::cardsOfTab() const {
     std::vector<Shared<BattleCardItem>> list;
-    bool may_be_listed = false;  // a card in early access is brought along a second time by who owns it
+    bool may_be_listed = false;  // a card in early access is brought along a second time by players who own it
     for (const Shared<BattleCardItem>& card : getBrain()->getDeckList()) {
         if (!card || !card->isKnown()) continue;
         may_be_listed |= RefActor::CheckEarlyAccess(card->ref_id);
@@ -177,7 +177,7 @@ void UIUnlockBoard::OnClickCardItem(Item item) {
     choose(item);
 }
 
-// None clears the choice.
+// Passing none clears the choice.
 void UIUnlockBoard::choose(Item item) {
     if (const Item before = std::exchange(_cur_selected, item)) before->SetSelected(false);
     if (item) item->SetSelected(true);

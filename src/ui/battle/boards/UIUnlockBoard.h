@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// Where the player chooses, from all that he has brought along, the card for an empty place of his hand.
+// Where the player chooses, from all the cards brought along, one for an empty place of the hand.
 class UIUnlockBoard : public UISingletonBattle<UIUnlockBoard> {
 public:
     using Item = Ref<UIUnlockBoard_CardItem>;

@@ -23,7 +23,7 @@ public:
 
     void InitSingleton() override;
     void PrepareBattle(Ptr<MatchClient> match_client) override;
-    // None empties it.
+    // Passing none empties it.
     void Setup(const Shared<BattleCardItem>& card);
 
     FIELDS(UIUnlockBoard_CardDesc, empty_root, not_empty_root, stat_root, icon, txt_name, txt_level, stat_source)

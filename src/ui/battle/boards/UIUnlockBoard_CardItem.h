@@ -52,7 +52,7 @@ public:
     Ref<Text> txt_unit_name, txt_unlock_cost, txt_unlock_time, txt_level, txt_population, txt_btn_title;
     Ref<Button> btn_unlock;
 
-    // None hides it.
+    // Passing none hides it.
     void Setup(Ref<UIUnlockBoard_CardItem> item);
     void onFrame() override;
 

@@ -7,7 +7,7 @@
 
 namespace tarnhold {
 
-// For developers: what a bot has, sees and decides. Whoever wants to look names the bot and opens it.
+// For developers: what a bot has, sees and decides. To look, name the bot and open it.
 class UIAIDebug : public UISingletonBattle<UIAIDebug> {
 public:
     Ref<Text> txt_basic, txt_field, txt_tactic, txt_log, txt_new_log, txt_ai_state;

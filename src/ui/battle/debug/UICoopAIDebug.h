@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// Who stands against whom in one lane.
+// The actors that face each other in one lane.
 class CoopDebug_CellInfo : public Component {
 public:
     using ByKind = std::array<int, 4>;

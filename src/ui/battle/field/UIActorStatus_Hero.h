@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// A hero's bar also has his tier, the charge of his skill, and what his runes have to say.
+// A hero's bar also shows the tier, the charge of the skill, and what the runes have to say.
 class UIActorStatus_Hero : public UIActorStatus_WithShield, public ILogicActorStatusNoticeHandler {
 public:
     Ref<Animator> skill_gauge_animator;

@@ -17,7 +17,7 @@ public:
     Ref<UIMatchEffectRoot> effect_root;
 
     static Ref<FieldOverlay> makeFor(MatchClientField& field);
-    // None without a match, or before its field is built.
+    // Returns none without a match, or before its field is built.
     static Ref<UIFieldOverlay> of(Ref<MatchClient> match_client);
 
     void initPreview() override { preview->Init(); }

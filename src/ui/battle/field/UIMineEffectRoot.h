@@ -19,7 +19,7 @@ private:
     bool show(Ref<MatchClientField> field, Ref<MatchClientActor> target, float amount);
 };
 
-// Shows what the player gets back for each of his units that comes home.
+// Shows what the player gets back for each unit that comes home.
 class UIMineEffectRoot : public UISingletonBattle<UIMineEffectRoot> {
 public:
     Ref<UIMineEffect> effect_source;

@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// Tells the player, every few seconds, that his castle is under attack.
+// Tells the player, every few seconds, that their castle is under attack.
 class UITownHallHit : public UISingletonBattle<UITownHallHit> {
 public:
     Ref<Animator> animator;

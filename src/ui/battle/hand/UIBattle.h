@@ -37,7 +37,7 @@ public:
     int casual_match_mode = 1;  // 1: every other card of a casual match is drawn at random
     Ref<UIBattleWarning> popup_warning;
 
-    UIMoveToObj::MovetoParam battle_move_param;  // whoever lets an icon fly fills it anew
+    UIMoveToObj::MovetoParam battle_move_param;  // filled anew for every icon that flies
 
     void InitSingleton() override;
     void PrepareBattle(Ptr<MatchClient> match_client) override;

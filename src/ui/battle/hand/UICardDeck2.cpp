@@ -149,7 +149,7 @@ UICardDeck2::EmptySlot UICardDeck2::createEmptyItem(int slot_index) {
     return slot;
 }
 
-// None for a card of a kind that has no slot.
+// Returns none for a card of a kind that has no slot.
 UICardDeck2::Slot UICardDeck2::_createDeckItem(const Card& card) {
     const Slot source = card->isCharacter()  ? Slot(item_source_character)
                         : card->isSpell()    ? Slot(item_source_spell)
@@ -289,7 +289,7 @@ void UICardDeck2::refreshUnlockClickHandler() {
         slot->SetClickHandler([this, slot] { onClickUnlock(slot); });
 }
 
-// Who only watches has no play-event maker, and gives no orders.
+// A spectator has no play-event maker, and gives no orders.
 void UICardDeck2::OnClickTownHall() {
     if (item_tier_upgrade->is_lock_event() || !getMatchClient()) return;
     playHudSound("button_click_03");

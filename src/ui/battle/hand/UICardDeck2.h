@@ -9,7 +9,7 @@
 
 namespace tarnhold {
 
-// The player's hand: the row of cards, the hero with his commands, the built-in cards and the castle's upgrade. It
+// The player's hand: the row of cards, the hero and its commands, the built-in cards and the castle's upgrade. It
 // follows the deck by its counters, keeps one slot selected, and tells the field's input what lies under a finger.
 class UICardDeck2 : public UISingletonBattle<UICardDeck2> {
 public:

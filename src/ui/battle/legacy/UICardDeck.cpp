@@ -121,7 +121,7 @@ void UICardDeck::RemoveAll() {
     for (const Slot& slot : std::exchange(item_list, {})) SceneObjectCache::Delete(slot->node());
 }
 
-// None hides it.
+// Passing none hides it.
 void UICardDeck::showDefaultSpell(const Card& card) {
     setShown(default_spell_item, static_cast<bool>(card));
     if (!card) return;

@@ -11,7 +11,7 @@ class UIBattleGameMenu : public UISingletonBattle<UIBattleGameMenu> {
 public:
     Ref<Slider> slider_bgm, slider_sfx;
     Ref<Node> emotion_block_root, battle_debug_root, enemy_level_root, btn_surrender;
-    Ref<Node> btn_leave;  // in its place for who only watches
+    Ref<Node> btn_leave;  // in its place for spectators
     Ref<Image> img_check_emotion_block, img_check_battle_debug, img_check_show_enemy_level, img_check_battle_tooltip;
     Ref<Node> record_mode_btn_root;    // may be none,
     Ref<Image> img_check_record_mode;  // as may this

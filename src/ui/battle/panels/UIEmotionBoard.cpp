@@ -63,7 +63,7 @@ void UIEmotionBoard::InitEmotionBlock() {
 }
 
 void UIEmotionBoard::send(int kind, int id) {
-    // Who only watches has no voice in the match.
+    // A spectator has no voice in the match.
     if (getMatchClient() && getMatchClient()->getPlayEventMaker())
         getMatchClient()->getPlayEventMaker()->sendEmotion(kind, id);
 }

@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-// What the player can say in a match: six phrases, the emoticons of his deck, and in a list all his others.
+// What the player can say in a match: six phrases, the emoticons of the deck, and in a list all the others.
 class UIEmotionBoard : public UISingletonBattle<UIEmotionBoard> {
 public:
     static constexpr int board_index_empty = 0, board_index_common = 1;

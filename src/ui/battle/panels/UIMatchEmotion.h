@@ -33,7 +33,7 @@ private:
     Ref<Node> tr_bind_effect;
 };
 
-// Where the words and emoticons of one player appear: at his hero's portrait, and over his castle.
+// Where the words and emoticons of one player appear: at the hero's portrait, and over the castle.
 class UIMatchEmotionSection : public Component {
 public:
     Ref<UIEmotionBubble> _emotion_pivot, _emoticon_pivot;
@@ -86,7 +86,7 @@ private:
     void processEventEmotion(const Shared<LogicEvent>& event);
     void spawnEmotion(int packed);
     void speak(int member_id, int team_type, int emotion_id);
-    Ref<UIMatchEmotionSection> sectionOf(int member_id) const;  // none for who has no place
+    Ref<UIMatchEmotionSection> sectionOf(int member_id) const;  // none for a member without a place
 
     int _player_team_type = -1, _player_member_id = -1;
     int _current_ui_index = -1;

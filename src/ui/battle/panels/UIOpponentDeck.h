@@ -39,7 +39,7 @@ private:
     bool _is_locked = false;
 };
 
-// What the player knows of one opponent: name, mana, hero, and those of his cards that have been seen.
+// What the player knows of one opponent: name, mana, hero, and the cards that have been seen.
 class UIOpponentDeck : public Component {
 public:
     Ref<UIOpponentDeckSlot_Hero> hero_slot;

@@ -7,7 +7,7 @@
 
 namespace tarnhold {
 
-// The hero of another player, with his hit points.
+// The hero of another player, with its hit points.
 class UIOpponentDeckSlot_Hero : public Component {
 public:
     Ref<Image> icon;
@@ -35,9 +35,9 @@ private:
     void UpdateGaugeGrid();
 
     Ref<MatchClient> _match_client;
-    Shared<LogicMatchCard_Hero> _card;  // none while he is unknown
+    Shared<LogicMatchCard_Hero> _card;  // none while the hero is unknown
     int _cur_state = 0, _card_revision = -1;
-    bool _is_update_state = false;  // only allies show that he is dead
+    bool _is_update_state = false;  // only allies show that their hero is dead
     GaugeGrid _gauge_grid_list;
 };
 

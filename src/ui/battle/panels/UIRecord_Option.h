@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// Lets a game master hide parts of the HUD, for clean recordings. Each option is a bit of a mask that his account keeps.
+// Lets a game master hide parts of the HUD, for clean recordings. Each option is a bit of a mask in the account.
 class UIRecord_Option : public UISingletonBattle<UIRecord_Option> {
 public:
     static constexpr int key_index_match_all = 0, key_index_hp_bar = 1, key_index_arrangement = 2, key_index_fog = 3,

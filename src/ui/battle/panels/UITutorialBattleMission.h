@@ -32,7 +32,7 @@ class UITutorialBattleMission : public Component {
 public:
     Ref<UITutorialBattleMissionSlot> mission_slot;
 
-    // The caller counts on the slot that he gets.
+    // The caller counts on the slot that this returns.
     Ref<UITutorialBattleMissionSlot> SetupMission(int str_type, int str_id, int achive_count);
     void OnAchiveMission(Ref<UITutorialBattleMissionSlot> slot);
     void OnHideComplete() { node()->setActive(false); }

@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// All that one player of a recorded match had before him.
+// All that one player of a recorded match had on the screen.
 class UIReplay2_PlayerDeck : public Component {
 public:
     Ref<Node> tr_card_root;

@@ -3,7 +3,7 @@
 #include "ui/battle/field/GaugeGrid.h"
 #include "ui/battle/replay/UIReplay_PlayerDeck_Item_Base.h"
 
-// The three items that are set up with the hero's card: he himself, his skill, and the call home.
+// The three items that are set up with the hero's card: the hero, the skill, and the call home.
 
 namespace tarnhold {
 

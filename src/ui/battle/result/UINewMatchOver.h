@@ -10,7 +10,7 @@ class MatchClientTownHall;
 class MatchEndSecondAckMember;
 struct RewardDataSetForClient;
 
-// Who has played, and with which cards.
+// A player of the match, and the cards that they used.
 class UINewMatchOver_PlayerDeck : public Component {
 public:
     bool is_others = false;

@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// The hero: on the field, waiting with the health that he has left, or dead until his time is up.
+// The hero: on the field, waiting with the health that is left, or dead until its time is up.
 class UICardDeck_Item_Hero : public UICardDeck_ItemWithTooltip {
 public:
     static constexpr int State_HeroInField_Deploy = 4;  // beside Const::HeroState_...

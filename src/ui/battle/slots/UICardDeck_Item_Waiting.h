@@ -7,7 +7,7 @@ namespace tarnhold {
 // The card that comes next in a co-op match.
 class UICardDeck_Item_Waiting : public UICardDeck_ItemBase {
 public:
-    // None leaves it empty.
+    // Passing none leaves it empty.
     void Setup(const Card& card) override;
 
 protected:

@@ -8,7 +8,7 @@ namespace tarnhold {
 
 class LogicMatchRoom_Coop_Pve_Re;
 
-// Who comes with the waves of a co-op match: the next one's in a row at the top, the present one's in the middle.
+// What comes with the waves of a co-op match: the next one's in a row at the top, the present one's in the middle.
 class UIMatchStatus_CoopWave : public Component {
 public:
     Ref<Node> tr_top_root, tr_center_root, tr_right_parent, tr_center_parent;

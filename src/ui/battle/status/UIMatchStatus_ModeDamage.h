@@ -7,7 +7,7 @@ namespace tarnhold {
 
 struct IManaSupportLimitedRoom;
 
-// The damage that the player has dealt in a raid, and how long his income lasts.
+// The damage that the player has dealt in a raid, and how long their income lasts.
 class UIMatchStatus_ModeDamage : public Component {
 public:
     Ref<Text> txt_acc_attack_point, txt_remain_mana_support_time;

@@ -6,7 +6,7 @@ namespace tarnhold {
 
 class UIUserDeck;
 
-// The player's mana and population, beside his hand.
+// The player's mana and population, beside the hand.
 class UIPlayerStatus2 : public UISingletonBattle<UIPlayerStatus2> {
 public:
     std::array<Ref<Node>, 4> arr_tr_ui_root;

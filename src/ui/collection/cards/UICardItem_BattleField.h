@@ -18,7 +18,7 @@ public:
 
     using UICardItemBase::Setup;
     void Setup(const Shared<CardItem>& card) override;
-    // None hides it.
+    // Passing none hides it.
     void Setup(const Row<RefActor>& actor) override;
     // After a change of the language.
     void RefreshName();

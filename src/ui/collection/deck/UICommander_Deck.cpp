@@ -120,7 +120,7 @@ void UICommander_Deck::RefreshHeroSlot() {
     if (tr_hero_page->active()) RefreshHeroItem();
 }
 
-// The player's own cards, and one at this level for each offered card that he lacks.
+// The player's own cards, and one at this level for each offered card that they lack.
 void UICommander_Deck::listCards(const std::function<bool(const RefActor&)>& belongs, const Rows<RefActor>& offered,
                                  int level) {
     list_show_card.clear();

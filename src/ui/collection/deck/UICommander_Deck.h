@@ -71,7 +71,7 @@ public:
     void refreshNewNoti();
     void refreshUpgradeNoti();
     void refreshUpgradeNoti(int tier_index);
-    // The cards that can be upgraded, but for those at which the player has looked since he logged in.
+    // The cards that can be upgraded, except those that the player has looked at since the login.
     int getUpgradeNotiCount(int tier_index) const;
     void checkNAddUpgradeNotiCard(const Row<RefActor>& ref_actor);
 

@@ -62,7 +62,7 @@ public:
     FIELDS(UICommander_EmoDeckItem, slot_index, selectable)
 };
 
-// The emoticons that the player takes into matches and chats, above those that he could take.
+// The emoticons that the player takes into matches and chats, above the others that they own.
 class UICommander_EmoDeck : public Component {
 public:
     static constexpr int board_index_empty = 0, board_index_common = 1;

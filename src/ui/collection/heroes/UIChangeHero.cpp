@@ -93,7 +93,7 @@ void UIChangeHero::Show() {
     if (const auto item = findNewHero()) start(UIMain::instance(), announce(item));
 }
 
-// The random hero, those that are lent, the player's own with his favourites first, and the rest.
+// The random hero, those that are lent, the player's own with the favourites first, and the rest.
 bool UIChangeHero::comesBefore(const RefActor& x, const RefActor& y) const {
     const auto rankOf = [this](const RefActor& hero) {
         const auto card = userData().FindCard(hero.id);

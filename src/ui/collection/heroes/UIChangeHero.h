@@ -32,7 +32,7 @@ public:
     BUTTONS(UIChangeHero_Item, OnBtnThis)
 };
 
-// The player chooses among all heroes, those lent to him and a random one.
+// The player chooses among all heroes, lent ones and a random one.
 class UIChangeHero : public UIWindow<UIChangeHero> {
 public:
     Ref<UIBlurredBackground> background;

@@ -8,12 +8,12 @@ namespace tarnhold {
 struct RefHonorHeroEdge;
 struct UserHonorHeroEdge;
 
-// A hero in the frame that his wins have earned. Its template is "win_edge".
+// A hero in the frame that the player has earned by victories. Its template is "win_edge".
 class UINewHeroEdge : public Component {
 public:
     Ref<Image> img_hero, img_cardEdge, img_cardIconBase, img_winCountBase, iconBase, iconDeco;
 
-    // None is the plain frame.
+    // Passing none shows the plain frame.
     void Setup(const Row<RefHonorHeroEdge>& edge);
     void Setup(int edge_level);
     void SetupWinCount(int win_count);

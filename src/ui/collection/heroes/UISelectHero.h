@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// A hero of the battle tab in his frame of honour.
+// A hero of the battle tab in the earned frame.
 class UISelectHero_Item : public UIMain_Battle_HeroItem {
 public:
     Ref<UICardHeroEdge> hero_edge;

@@ -36,7 +36,7 @@ private:
     Routine drop();
 };
 
-// The player chooses one of his heroes for the next match, and dresses him with runes.
+// The player chooses one of their heroes for the next match, and equips it with runes.
 class UISelectHero_Pve : public UIWindow<UISelectHero_Pve> {
 public:
     using ContentButton = tarnhold::ContentButton;

@@ -11,7 +11,7 @@ class UIOpenCardPack_Item;
 struct RefCardPack;
 struct RefCardPackResult;
 
-// The tooltip that also tells a pack's chances. Who wants touches to close it registers it with UITouchManager.
+// The tooltip that also tells a pack's chances. Register it with UITouchManager to have touches close it.
 class UICardPackInfo : public UIWindow<UICardPackInfo> {
 public:
     Ref<Node> tr_expend_root, tr_percentage_root, tr_lucky_pack_root;  // of sure cards, chances and ranges

@@ -13,7 +13,7 @@ struct IBattlePack {
     int full_wait_time_sec = 0;
     int cost_interval = 0;  // in minutes
 
-    // None without a row.
+    // Returns none without a row.
     static std::optional<IBattlePack> of(const UserCardPackSlot& slot);
     static std::string iconOf(const UserCardPackSlot& slot);
 };

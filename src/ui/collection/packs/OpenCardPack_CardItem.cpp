@@ -180,7 +180,7 @@ void OpenCardPack_CardItem::showCount(std::int64_t copies) {
     txt_card_count->text = formatText("{0}/{1}", copies, _card->upgrade_card_cost());
 }
 
-// A hero has neither these nor the gauge: he grows with the keep.
+// A hero has neither these nor the gauge: heroes grow with the keep.
 void OpenCardPack_CardItem::showLevelUpMarks(bool shown) {
     showAll(std::array{root_levelUp, root_levelUp_icon, txt_can_upgrade->node()}, shown && !_card->is_hero());
     setShown(txt_card_count, !shown && !_card->is_hero());

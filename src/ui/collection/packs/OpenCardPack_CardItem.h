@@ -8,7 +8,7 @@ namespace tarnhold {
 class UINewOpenCardPack;
 struct CardItem;
 
-// Reveals one thing of a pack, and counts from what the player had to what he has now. Its clips lead the show.
+// Reveals one thing of a pack, and counts from what the player had to what they have now. Its clips lead the show.
 class OpenCardPack_CardItem : public Component {
 public:
     static constexpr std::string_view open_start_trigger = "in", next_open_start_trigger = "in_loop",

@@ -23,7 +23,7 @@ public:
 
     // The cards of a set, or the runes for a rune box; then its gold and its first kind of event tokens.
     static OpenPackData of(int type, int id, const Shared<RewardDataSetForClient>& contents);
-    // None unless all cards of the set have one rarity.
+    // Returns none unless all cards of the set have one rarity.
     static std::optional<OpenPackData> ofOneRarity(const RewardDataSetForClient& rewards);
 
     void AddExtra(const PackContainData& item);

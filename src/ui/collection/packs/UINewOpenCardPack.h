@@ -12,7 +12,7 @@ class OpenCardPack_CardItem;
 class OpenCardPack_ResultItem;
 struct RewardDataSetForClient;
 
-// The show in which the player opens what he was given: pack after pack, each thing at a tap, and a summary of each pack.
+// The show in which the player opens new packs: one after the other, each thing at a tap, and a summary of each pack.
 //
 //     PrepareOpenCardPack();  // before the answer is merged
 //     userData().SyncData(answer);

@@ -6,7 +6,7 @@ namespace tarnhold {
 
 class UIDeck_SlotRow_Item;
 
-// Shows a newcomer, once a day, the legendary card that waits for him on the league road.
+// Shows a newcomer, once a day, the legendary card that waits on the league road.
 class UINotiLegendCard : public UIWindow<UINotiLegendCard> {
 public:
     Ref<UIDeck_SlotRow_Item> item_target;

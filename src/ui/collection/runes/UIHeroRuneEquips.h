@@ -8,7 +8,7 @@ namespace tarnhold {
 class RuneState;
 class UIRuneItem;
 
-// The runes of a hero and all that they do for him. Its template is "rune_equips".
+// The runes of a hero and all that they do. Its template is "rune_equips".
 class UIHeroRuneEquips : public Component {
 public:
     struct RuneEquipEff {
@@ -29,7 +29,7 @@ public:
     std::array<RuneEquipEff, 4> equiop_slot_eff;
 
     void InitUI();
-    // None for a hero without runes.
+    // None is passed for a hero without runes.
     void Setup(const Shared<RuneState>& state);
     bool is_active_setoption() const;
 

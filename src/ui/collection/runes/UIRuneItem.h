@@ -17,7 +17,7 @@ public:
     Ref<Text> txt_rune_name;
     std::vector<Ref<Node>> rerity_legend_effs;
 
-    // None makes it empty.
+    // Passing none makes it empty.
     void Setup(const Shared<const IRune>& rune, bool selected);
     // A kind of rune that nobody owns.
     void Setup(const Row<RefRune>& row, int set_option_id, bool selected);

@@ -67,7 +67,7 @@ public:
     void UnregistMaterial(Ref<UIRuneItem> item);
     void OnBtnResetMaterial();
     void OnBtnSynthesis();
-    // Whether the player lacks so much. He is offered the shop then, for which the screens of runes make way.
+    // Whether the player lacks so much. If so, the shop is offered, for which the screens of runes make way.
     bool NotEouughMoney(int payment_type, int cost);
 
     void OnBtnClose();

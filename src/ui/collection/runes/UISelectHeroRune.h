@@ -9,7 +9,7 @@ class UIRuneInventory;
 class UIRuneItem;
 struct CardItem;
 
-// The player dresses his heroes with runes.
+// The player equips their heroes with runes.
 class UISelectHeroRune : public UIWindow<UISelectHeroRune> {
 public:
     Ref<Image> hero_icon;

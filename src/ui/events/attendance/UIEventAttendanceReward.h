@@ -48,7 +48,7 @@ private:
     int _cur_week = -1;
 };
 
-// The board of four weeks: a gift a day, an offer after each of three weeks, and a last gift for who has taken all.
+// The board of four weeks: a gift a day, an offer after each of three weeks, and a last gift after taking all.
 class UIEventAttendanceReward : public UIWindow<UIEventAttendanceReward> {
 public:
     Ref<UIBlurredBackground> background;
@@ -66,7 +66,7 @@ public:
     void Show(const Row<RefEventPanelAttendance>& event);
     void SetReward_Days(int week);
     void RefreshRewards();
-    int getAttendanceCount() const;  // of the days that he has claimed
+    int getAttendanceCount() const;  // of the days that have been claimed
     void Hide() override;
     void OnBtnClose();
     void OnOpenProfile();

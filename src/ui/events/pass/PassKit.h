@@ -24,7 +24,7 @@ inline bool hasPremium() {
 inline bool isPassComplete() {
     return PassSteps::isCompleteStep(pass());
 }
-// Inside the step that he works on, or beyond the last.
+// Inside the step that the player works on, or beyond the last.
 inline int gaugePoints() {
     return isPassComplete() ? PassSteps::getRemainExtraPoint(pass()) : PassSteps::getCurrentStepPoint(pass());
 }

@@ -14,7 +14,7 @@ struct UserBattlePassStepReward;
 class UIBattlePassItemOwnerBase : public Component {
 public:
     void ScrollCellIndex(int index);
-    // None hides it.
+    // Passing none hides it.
     void setup(const Shared<UserBattlePassStepReward>& s_user_reward);
     virtual void refreshAll() = 0;
     // The index is 1 for a row that has just come into view.
@@ -23,7 +23,7 @@ public:
     void OnDeleteBySceneObjectCache();
 
     const Shared<UserBattlePassStepReward>& user_reward() const { return _user_reward; }
-    // The season opens its steps day by day, for who hasn't the premium pass.
+    // The season opens its steps day by day, for players without the premium pass.
     bool is_avaliable_step() const;
     bool is_paied_avaliable_step_up() const;
 

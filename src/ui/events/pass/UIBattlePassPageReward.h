@@ -62,7 +62,7 @@ public:
 
     void MoveScroll(int target_step, float move_speed);
     void moveMyStep();
-    // None while it is out of view.
+    // Returns none while it is out of view.
     Ref<UIBattlePassItemOwner> getCurrentStepItem(int step) const;
 
     // ---- for its rows and cells

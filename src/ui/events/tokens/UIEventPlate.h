@@ -17,7 +17,7 @@ struct RefEventTokenPick;
 struct RewardDataSetForClient;
 struct UserEventToken;
 
-// The token board: the player chooses a prize, turns tiles for tokens until he finds it, and goes on to the next board.
+// The token board: the player chooses a prize, turns tiles for tokens until it is found, and goes on to the next board.
 // The lists of prizes come round every ten boards.
 class UIEventPlate : public UIWindow<UIEventPlate> {
 public:
@@ -40,7 +40,7 @@ public:
 
     void InitSingleton() override;
     void InitUserData() override;
-    // None while no event runs; then it doesn't open.
+    // Returns none while no event runs; then the board doesn't open.
     const Shared<UserEventToken>& user_event_token() const { return _user_event_token; }
     void Show() override;
     void Setup();

@@ -18,11 +18,11 @@ public:
     Ref<Text> txt_amount, txt_pick_count;
     Ref<DButton> btn_select;
 
-    bool is_pickable = true;  // the player hasn't had it as often as he may
+    bool is_pickable = true;  // the player may still win it
 
     static std::string amountText(int reward_type, int amount, const char* format);
 
-    // None empties it.
+    // Passing none empties it.
     void Setup(const Row<RefEventTokenPick>& pick);
     void Setup(const UserEventTokenReward& reward);
     void Clear() { Setup(Row<RefEventTokenPick>()); }

@@ -61,7 +61,7 @@ private:
 
 // Draws all images and texts from the node down in grey, or as usual again. Glows are hidden instead.
 void setGray(Ref<Node> node, bool gray);
-// These alone, not what lies below them. None is no error.
+// These alone, not what lies below them. It is no error to pass none.
 void setGrayEach(std::initializer_list<Ref<engine::Graphic>> graphics, bool gray);
 // Grey and deaf to touches, or as usual.
 void setUsable(Ref<Button> button, bool usable);

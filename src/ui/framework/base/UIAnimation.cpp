@@ -69,7 +69,7 @@ void UIAnimation::pose(float openness) {
     node()->setAnchoredPosition(lerp(_closed_position, end_position, openness));
 }
 
-// Who hears of the end may show the screen again, or hide it once more.
+// Listeners to the end may show the screen again, or hide it once more.
 void UIAnimation::endClose() {
     standClosed();
     const Ref<Node> own = node();

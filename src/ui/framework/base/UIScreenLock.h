@@ -12,7 +12,7 @@ class UIScreenLock : public UIOverlay<UIScreenLock, TopOrder::lock> {
 public:
     using EnterReason = tarnhold::EnterReason;
 
-    // These two don't count: one Hide drops the lock whoever raised it.
+    // These two don't count: one Hide drops the lock, whatever raised it.
     static void Show();
     static void Hide();
     static bool isShown();  // also while it is paused

@@ -67,11 +67,11 @@ class UISingleton : public UISingletonBase {
 public:
     static constexpr bool single_instance = true;
 
-    // None before InitSingleton. Of several, the last.
+    // Returns none before InitSingleton. Of several, the last.
     static Ref<T> instance() { return _instance; }
     static bool isShown() { return _instance && _instance->isOpen(); }
 
-    // Who overrides it calls it first.
+    // Overrides call it first.
     void InitSingleton() override {
         _instance = static_cast<T*>(this);
         UISingletonFactory::add(this);

@@ -10,7 +10,7 @@ namespace tarnhold {
 // Sprites by name.
 class IconData {
 public:
-    // None for an empty or unlisted name, and for one whose pack has yet to come.
+    // Returns none for an empty or unlisted name, and for one whose pack has yet to come.
     static Shared<Sprite> GetSprite(std::string_view name);
     // Calls back exactly once, inside the call when it can.
     static void GetSprite(std::string_view name, SpriteCallback callback);

@@ -27,7 +27,7 @@ private:
     engine::Tween _life;
 };
 
-// The toasts. A text that is up already starts again instead of doubling. None of them takes touches.
+// The toasts. A text that is up already starts again instead of doubling. They take no touches.
 class UIInform : public UIOverlay<UIInform, TopOrder::toasts> {
 public:
     // A warning also sounds.

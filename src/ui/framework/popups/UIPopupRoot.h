@@ -58,7 +58,7 @@ public:
         if constexpr (requires { row->show_banner = false; }) row->show_banner = false;
     }
 
-    // None while no box is up.
+    // Returns none while no box is up.
     static Ref<UIPopup> newest();
 
     void reset() override { node()->destroyChildren(); }

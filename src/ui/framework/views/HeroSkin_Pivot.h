@@ -48,7 +48,7 @@ public:
     void ChangePivot(int context);
     void SetSelect();
 
-    // None for a model that isn't in memory.
+    // Returns none for a model that isn't in memory.
     std::optional<RenderTransform> GetUITransform(int context) const;
     std::optional<RenderTransform> GetUITransform(int skin_id, int context) const;
 

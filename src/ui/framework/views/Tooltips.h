@@ -37,7 +37,7 @@ private:
     Ref<Text> _title, _description;
 };
 
-// Of a card or its skill. Who wants touches to close it registers its node with UITouchManager.
+// Of a card or its skill. Register its node with UITouchManager to have touches close it.
 class UIActorTooltip : public UITooltip {
 public:
     static Ref<UIActorTooltip> instance();

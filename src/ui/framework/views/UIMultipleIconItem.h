@@ -20,7 +20,7 @@ public:
     Ref<Image> source_image;
     std::vector<std::vector<Piece>> presets;
 
-    // From the pool, to which the caller gives them back. None for an index that it doesn't have.
+    // From the pool, to which the caller gives them back. Empty for an index that it doesn't have.
     std::vector<Ref<Image>> GetItem(int index, Ref<Node> parent) const;
 
     FIELDS(UIMultipleIconItem, source_image, presets)

@@ -11,7 +11,7 @@ namespace tarnhold {
 // A text that tells when the language has changed.
 class DText : public engine::Text {
 public:
-    // Who has changed the language or the tables counts it up.
+    // Counted up when the language or the tables have changed.
     static inline int RefString_Revision = 0;
 
     engine::HandlerList<> on_change_language;

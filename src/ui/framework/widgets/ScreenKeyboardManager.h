@@ -10,7 +10,7 @@
 
 namespace tarnhold {
 
-// Opens the touch keyboard and watches it for whoever asked.
+// Opens the touch keyboard and watches it for the field that asked.
 class ScreenKeyboardManager : public ComponentSingleton<ScreenKeyboardManager>, public Resettable {
 public:
     using TextCallback = std::function<void(const std::string&)>;

@@ -30,7 +30,7 @@ void ShowAnimation::slide(float to, Ease ease) {
     _tween = tween(node(), _away, to, duration, ease, [self = Ref(this)](float away) { self->place(away); });
 }
 
-// By differences, so that whoever moves the node meanwhile isn't overruled.
+// By differences, so that other moves of the node meanwhile aren't overruled.
 void ShowAnimation::place(float away) {
     if (away == _away) return;
     node()->setAnchoredPosition(node()->anchoredPosition() + offset * (away - _away));

@@ -21,7 +21,7 @@ public:
         bool block_scaleing = false;
         float start_delay_time = 0, destroy_delay_time = 0;
 
-        // An active copy of the base as it looks now, beside it. None without base or destination.
+        // An active copy of the base as it looks now, beside it. Returns none without base or destination.
         Ref<UIMoveToObj> CreateMoveFader() const;
     };
 

@@ -48,7 +48,7 @@ public:
     CALLS(UISocial_ChatItem_Emoticon, ScrollCellIndex)
 };
 
-// Somebody has come, gone, or changed his grade.
+// A member has come, gone, or changed grade.
 class UISocial_ChatItem_Notice : public UISocial_ChatItem_Base {
 public:
     Ref<Text> txt_notice;

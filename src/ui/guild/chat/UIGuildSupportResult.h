@@ -22,7 +22,7 @@ public:
     FIELDS(UIGuildSupportResult_Supporter, uiUserIconImage, uiUserNameTagImage, uiUserName)
 };
 
-// The cards that the player was given since he has looked last, and who gave them.
+// The cards that the player was given since the last look, and who gave them.
 class UIGuildSupportResult : public UIWindow<UIGuildSupportResult> {
 public:
     Ref<Node> uiSupporterRoot, uiCardItemRoot;

@@ -136,7 +136,7 @@ void UISocial_ChatItem_Supprot::Setup(const Shared<GuildMessage>& message) {
     UpdateCreationTime();
     greet("new");
 
-    // The gauge moves on his own request, and when he has just given.
+    // The gauge moves on the player's own request, and right after they have given.
     const int given = guilds::donationsTo(request), received = request.response_card_amount;
     const bool has_given = std::exchange(request.prev_my_response_card_amount, given) != given;
     const int received_before = std::exchange(request.prev_response_card_amount, received);

@@ -24,7 +24,7 @@ public:
     CALLS(UISocial_ChatItem_Gift, ScrollCellIndex)
 };
 
-// The gifts that he can still take.
+// The gifts that the player can still take.
 class UIGuild_Gift : public UIWindow<UIGuild_Gift> {
 public:
     Ref<Node> contents_root, txt_empty;

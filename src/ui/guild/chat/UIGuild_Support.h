@@ -39,7 +39,7 @@ private:
     bool _can_request = false;
 };
 
-// Picks the card for which the player asks his guild.
+// The player picks the card to ask the guild for.
 class UIGuild_Support : public UIWindow<UIGuild_Support> {
 public:
     Ref<Button> uiSelectButton;
@@ -59,7 +59,7 @@ public:
     void Show() override;
     void Setup();
     void OnTap(int index);
-    // None, or the selected one, clears the selection.
+    // Passing none, or the selected one, clears the selection.
     void OnClickItem(Ref<UIGuild_Support_CardItem> item);
     void OnBtnSupport();
     void OnBtnShowHelpPopup();

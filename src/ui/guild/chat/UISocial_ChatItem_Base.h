@@ -20,7 +20,7 @@ public:
     float add_size = 50, add_bubble_size = 10;  // what row and bubble have more than the text
 
     static Ref<UIGuildPage_Chat> owner();
-    // None past the end, and for one that can't be read.
+    // Returns none past the end, and for one that can't be read.
     static Shared<GuildMessage> GetMessage(int index);
     const Shared<GuildMessage>& message() const { return _message; }
 

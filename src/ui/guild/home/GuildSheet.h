@@ -53,7 +53,7 @@ protected:
     std::string _str_introduce;
     int _guild_type_index = 0, _join_league_point = 0;
     bool _my_guild = false;
-    bool _active_guild_setting = false;  // it is his, and he may configure it
+    bool _active_guild_setting = false;  // it is the player's own, and they may configure it
     bool _change_state = false;          // what is edited differs from the guild's
 };
 

@@ -11,7 +11,7 @@ class UILeagueIcon;
 struct AnswerSteps;
 struct GuildMember;
 
-// A member on the guild's own page. While the page manages, it makes room for the buttons that change his grade.
+// A member on the guild's own page. While the page manages, it makes room for the buttons that change grades.
 class GuildPage_MemberItem : public Component {
 public:
     Ref<Node> rectTransform, trManagementRoot;

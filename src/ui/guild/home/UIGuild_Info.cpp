@@ -88,7 +88,7 @@ void UIGuild_Info::RefreshDetailRoot() {
 }
 
 void UIGuild_Info::RefreshBtn() {
-    setShown(btn_joined, !_my_guild || _modify_mode);  // who only reads has nothing to save
+    setShown(btn_joined, !_my_guild || _modify_mode);  // a mere reader has nothing to save
     if (_my_guild) return RefreshSettingBtn(false);
 
     const bool can_join = _guild_type_index != guilds::Recruitment::Closed && !guilds::isMember();
@@ -171,7 +171,7 @@ void UIGuild_Info::enterGuild() {
     UIMenu_Button_Social::instance()->RefreshChatUpdateTime(1);
 }
 
-// ---- the settings of his own guild
+// ---- the settings of the player's own guild
 
 void UIGuild_Info::SetCC(const Row<RefCountryName>& refCountryName) {
     _refCountryName = guilds::countryOrAny(refCountryName);

@@ -17,7 +17,7 @@ void UIGuild_JoinRequest::ComeBackTurnOn() {
     UIWindow::ComeBackTurnOn();
 }
 
-// A refusal is a record of the same class, under another chat type. Who was let in is a member before the chat tells so.
+// A refusal is a record of the same class, under another chat type. Accepted players are members before the chat says so.
 void UIGuild_JoinRequest::Setup() {
     _list_items.clear();
     for (const auto& [key, message] : userData().guild_message_manager()->dic_guild_message())

@@ -7,7 +7,7 @@ namespace tarnhold {
 
 class UIGuild_Members_Item;
 
-// Who waits to be let in.
+// The players who wait to be let in.
 class UIGuild_JoinRequest : public UIWindow<UIGuild_JoinRequest> {
 public:
     Ref<Node> contents_root, rt_not_exist_join_request;

@@ -140,7 +140,7 @@ void UIGuild_Management::Setup_Members() {
     SortMember();
 }
 
-// Only points have an order of their own: a member's row tells nothing of his castle or his visits.
+// Only points have an order of their own: a member's row tells nothing of their castle or visits.
 void UIGuild_Management::SortMember() {
     std::ranges::sort(_list_view_member, {}, [this](const Shared<GuildMember>& member) {
         return std::tuple(member_sort_type == member_soort_type_cp ? 0 : member->grade, -std::int64_t{member->point},

@@ -9,14 +9,14 @@ struct GuildMember;
 struct GuildMemberStatistics;
 struct GuildMessageJoinRequest;
 
-// A member, or somebody who asks to become one. What can be done about him is done on his profile.
+// A member, or somebody who asks to become one. What can be done about them is done on their profile.
 class UIGuild_Members_Item : public Component {
 public:
     Ref<Image> img_user_icon_base, img_user_icon, img_league_icon, img_point_icon, img_grade_icon;
     Ref<Text> txt_user_name, txt_user_grade, txt_league_point, txt_weekly_contribution, txt_connect_time;
 
     void ScrollCellIndex(int index);
-    // None hides the row.
+    // Passing none hides the row.
     void Setup(const Shared<GuildMember>& member_data);
     void Setup(const Shared<GuildMessageJoinRequest>& join_req);
     const Shared<GuildMessageJoinRequest>& guild_join_reqeuset() const { return _msg_join_req; }

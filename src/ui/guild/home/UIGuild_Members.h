@@ -10,7 +10,7 @@ class GuildDataManager;
 struct GuildMember;
 struct GuildMemberStatistics;
 
-// A member with his place in the list.
+// A member with their place in the list.
 class UIGuild_Info_UserItem : public Component {
 public:
     Ref<Text> txt_rank, txt_player_name, txt_support_count, txt_league_point, txt_authority;

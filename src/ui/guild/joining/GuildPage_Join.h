@@ -73,7 +73,7 @@ private:
     PooledRows<GuildInfoItem> guildItems;
     GuildFindOption find_option;
     int curGuildIndex = 1;     // pages on show
-    bool call_server = false;  // he is pulling
+    bool call_server = false;  // the player is pulling
     bool updateLock = false;   // more is being loaded
 };
 

@@ -114,7 +114,7 @@ void GuildPage_Make::showNewGuild() {
     UIMenuPage::instance()->social_page->InitUserData();
     guilds::client().UpdateMyGuildInfo();
     UIMenu_Button_Social::instance()->RefreshChatUpdateTime(0);
-    if (!UIGuildJoin::isShown()) return;  // he has left the tab meanwhile
+    if (!UIGuildJoin::isShown()) return;  // the player has left the tab meanwhile
 
     UIGuildJoin::instance()->Hide();
     setShown(screen, true);

@@ -31,7 +31,7 @@ public:
     Ref<Node> viewport_root;
 
     void InitUserData() override;
-    // For a member his guild opens instead.
+    // For a member it opens their guild instead.
     void Show() override;
     void Setup() { OnBtnTab(page_landing); }
     void OnBtnTab(int index);

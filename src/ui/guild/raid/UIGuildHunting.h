@@ -11,7 +11,7 @@ struct RefGuildMatchRaidBoss;
 struct RefGuildMatchRaidMap;
 struct RefGuildMatchRaidReward;
 
-// One slot of the raid: its boss, the guild's progress against him, and what he pays.
+// One slot of the raid: its boss, the guild's progress against it, and the rewards.
 class UIGuildHuntingStage : public Component {
 public:
     struct RewardView {

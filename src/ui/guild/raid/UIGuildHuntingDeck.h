@@ -41,7 +41,7 @@ private:
 
 using RaidDeckSlots = std::array<Ref<GuildHuntingCardSlot>, 6>;
 
-// Before a raid battle: the stage's boss, and the hero and deck that go against him.
+// Before a raid battle: the stage's boss, and the hero and deck that go against it.
 class UIGuildHuntingDeck : public UIWindow<UIGuildHuntingDeck> {
 public:
     Ref<UIBlurredBackground> background;

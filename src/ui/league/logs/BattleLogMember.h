@@ -16,7 +16,7 @@ struct UserMatchLog4;
 class BattleLogMember {
 public:
     BattleLogMember(JsonObject json = nullptr) : _json(std::move(json)) {}
-    // None past the end.
+    // Returns none past the end.
     static BattleLogMember at(const UserMatchLog4& log, int index);
     // In a co-op match, the one beside the row's own member.
     static BattleLogMember partnerOf(const UserMatchLog4& log);
@@ -31,13 +31,13 @@ public:
     std::string name() const;
     std::string guildName() const;
     std::vector<Shared<CardItem>> deck() const;
-    // None without runes.
+    // Returns none without runes.
     Shared<RuneState> runes() const;
 
-    // A faint ground without a symbol where he has no guild.
+    // A faint ground without a symbol for a player without a guild.
     void showGuildEmblem(Ref<Image> symbol, Ref<Image> back) const;
     static void showGuildEmblem(int symbol_id, int back_id, Ref<Image> symbol, Ref<Image> back);
-    // His rank in the last league, else these points.
+    // The player's rank in the last league, else these points.
     void showStanding(Ref<Text> label, Ref<Image> icon, int suffix_size, const std::string& points_text) const;
 
 private:

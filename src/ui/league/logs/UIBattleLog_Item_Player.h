@@ -32,7 +32,7 @@ private:
     int _user_id = 0;
 };
 
-// With his points and deck. Levels show only where they count.
+// A player with points and deck. Levels show only where they count.
 class UIBattleLog_Item_Player : public BattleLogPlayerPanel {
 public:
     Ref<Text> txt_heroLevel, txt_point;

@@ -18,7 +18,7 @@
 namespace tarnhold {
 namespace {
 
-// What the end of the match has brought him; none in a log without results.
+// What the end of the match has brought the member; none in a log without results.
 Shared<MatchEndSecondAckMember> resultOfMember(const MatchLog& log, const Shared<MatchLog_Player>& member) {
     if (!log.second_result) return {};
     const auto results = log.second_result->getRecords<MatchEndSecondAckMember>("array_member");

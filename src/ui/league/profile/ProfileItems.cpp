@@ -21,7 +21,7 @@ namespace {
 
 constexpr int random_hero_id = -1;
 
-// A hero who was played shows his level and wins. Any other is grey, unless the player looks at one that he owns.
+// A hero that was played shows its level and wins. Any other is grey, unless the player looks at one that they own.
 void showHeroRecord(int hero_id, bool played, int level, const Shared<UserMatchLogHero>& log, Ref<Image> icon,
                     Ref<Text> txt_level, Ref<Text> txt_wins) {
     const auto owned = !played && UIProfile::instance()->is_myProfile ? userData().FindCard(hero_id) : nullptr;

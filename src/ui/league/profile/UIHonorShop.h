@@ -27,7 +27,7 @@ private:
     Row<RefHonorPlayerIcon> _ref_icon;
 };
 
-// All player icons, the owned ones first. The player may pick one of his own.
+// All player icons, the owned ones first, of which the player may pick one.
 class UIHonorShop : public UIWindow<UIHonorShop> {
 public:
     Ref<UIBlurredBackground> background;
@@ -57,7 +57,7 @@ public:
     BUTTONS(UIHonorShop, OnBtnConfirm, OnBtnClose)
 
 private:
-    // None is the player himself.
+    // None stands for the player themselves.
     void Setup(const Shared<Profile>& profile);
     void open();
     void RefreshHonorIcon();

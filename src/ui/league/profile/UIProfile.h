@@ -45,7 +45,7 @@ public:
     void SetMyInfo(int show_index);
     void SetOtherInfo(const std::string& user_name, int score, int user_id, int show_index, std::int64_t match_id);
     void SetProfileInfo(const Shared<Profile>& loaded);
-    // After the player has changed his name, icon, tag or country.
+    // After the player has changed their name, icon, tag or country.
     void RefreshUserData();
     Ref<UIProfilePage_SeasonRecord> profilePageSeasonRecord() const;
 

@@ -27,7 +27,7 @@ public:
     BUTTONS(UIProfilePopup_CastleInfo, OnBtnClose)
 };
 
-// Who the player is. The own page shows the live rows in place of the fetched ones.
+// The player's identity and standing. The own page shows the live rows in place of the fetched ones.
 class UIProfilePage_Basic : public UIProfileBase {
 public:
     Ref<Image> img_player_icon, img_hero_icon;

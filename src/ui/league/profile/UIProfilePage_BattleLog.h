@@ -17,7 +17,7 @@ public:
 
     void SetupPage(const Shared<Profile>& profile) override;
     virtual void LoadMatchLog(int user_id, std::int64_t match_id);
-    // None past the end.
+    // Returns none past the end.
     Shared<UserMatchLog4> GetMatchLog(int index) const;
     Ref<Node> CheckItemIndex(int index) const;
 

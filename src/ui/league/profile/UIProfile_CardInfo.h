@@ -32,7 +32,7 @@ public:
     void OnBtnClose();
     void HideNLockAni() override;
 
-    // None, false or 0 for what the profile lacks.
+    // Returns none, false or 0 for what the profile lacks.
     Ref<UIProfile_UnitRow_Item> FindUnitItem(int actor_id) const;
     Shared<CardItem> GetCurrentProfileCard(int actor_id) const;
     bool ContainsUnitCard(int actor_id) const;

@@ -48,7 +48,7 @@ public:
 
     void OnBtnSeasonChange() { showView(showsHall() ? view_season_index_current : view_season_index_prev); }
     void OnBtnSeasonRewardInfo();
-    // None past the end.
+    // Returns none past the end.
     Shared<Ranker> GetRanker(int index) const;
 
     FIELDS(UIRanking2_Page_PlayerRank, lsr_ranerk, item_top_3_source, item_basic_source, tr_empty, tr_btn_prev_season,

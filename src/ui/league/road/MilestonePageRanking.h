@@ -45,10 +45,10 @@ public:
 
     float CalcPageHeight(const MilestonePageInfo& pageInfo) const override;
     void Setup(const Shared<MilestonePageInfo>& pageInfo, MilestonePageRoot& pageRoot) override;
-    // The middle of the row of his rank.
+    // The middle of the row of the player's rank.
     float CalcGaugePosition(float pageHeight) const override;
     void SetupGauge(float pageHeight) override;
-    // Who comes back after a failure asks again.
+    // Asks again when the player comes back after a failure.
     void UpdateMilestoneStats() override;
 
     void OnBtnTip() { rt_tip->setActive(!rt_tip->active()); }

@@ -33,7 +33,7 @@ public:
     FIELDS(MilestonePageRewardContainBase, animator, txt_leaguePoint, btn_reward_big, eff_outline)
 
 protected:
-    // None also for a milestone without rewards.
+    // Returns none also for a milestone without rewards.
     Shared<MilestoneRewardInfo> rewardInfo() const;
 
     int state = no_milestone;  // as it is drawn
@@ -97,7 +97,7 @@ public:
     float CalcPageHeight(const MilestonePageInfo& pageInfo) const override;
     void Setup(const Shared<MilestonePageInfo>& pageInfo, MilestonePageRoot& pageRoot) override;
     void UpdateMilestoneStats() override;
-    // Above the last row that he has reached.
+    // Above the last row that the player has reached.
     float CalcGaugePosition(float pageHeight) const override;
 
     FIELDS(MilestonePageReward, source_rewardItem, source_rewardHero, rt_itemRoot)

@@ -18,7 +18,7 @@ public:
     struct DuelPoiint {
         Ref<Node> txt_barTime, root, myPoint, opponentPoint;
 
-        // None: the match was shorter.
+        // None is passed when the match was shorter.
         void Setup(Ptr<const GraphValues> value, float maxValue) const;
 
         FIELDS(DuelPoiint, txt_barTime, root, myPoint, opponentPoint)
@@ -64,7 +64,7 @@ public:
         Ref<Text> txt_barTime, myValue, opponentValue;
         Ref<Image> myBar, opponentBar;
 
-        // None hides it: all its parts lie below its label.
+        // Passing none hides it: all its parts lie below its label.
         void Setup(Ptr<const GraphValues> value, float maxVal) const;
 
         FIELDS(TimeLineBar, txt_barTime, myValue, opponentValue, myBar, opponentBar)

@@ -35,7 +35,7 @@ protected:
     static float highestOf(std::span<const GraphValues> values);
 };
 
-// Hands each member of a match to the next free place of his side. Those without one are left out.
+// Hands each member of a match to the next free place of their side. Those without one are left out.
 template <class Places>
 void dealMembers(const UserMatchLog4& log, int own_team, Places& own, Places& others, const auto& fill) {
     std::array<std::size_t, 2> taken{};

@@ -43,7 +43,7 @@ public:
     FIELDS(UIUserSlot_KillCount, txt_kill_count, txt_death_count)
 };
 
-// A member's mana in parts; who has spent most fills the gauge.
+// A member's mana in parts; the member who has spent most fills the gauge.
 class ManaUserSlot : public UIUserSlotBase {
 public:
     UIBattleStatistics_UsingMana::DivGauge divgauge_my;

@@ -132,7 +132,7 @@ std::string mailRewardText(int reward_type, int amount, int reward_id) {
     const std::string name = StringManager::GetRewardString(reward_type, reward_id);
     if (reward_type == card || reward_type == unpack_card_pack || reward_type == card_by_league) return name;
     if (reward_type != skin) return std::to_string(amount) + name;
-    // Who has the skin gets its price.
+    // A player who has the skin gets its price.
     const auto info = SkinManager_Client::instance()->GetSkinInfoToID(reward_id);
     if (!info) return {};
     return SkinManager_Client::CheckPossession(reward_id) ? grouped(info->discount_payment_amount()) + name

@@ -85,7 +85,7 @@ public:
     // ---- what has come
     // One for each row.
     static std::vector<Shared<UserMail>> GetMailList();
-    // None for a single mail.
+    // Returns none for a single mail.
     static Shared<MailGroupItem> TryGetMailGroup(int group_id) { return instance()->dic_received_groups.get(group_id); }
     static void ClearPrebuildMailGroups();
     static bool IsGuildNotifyMail(int type);

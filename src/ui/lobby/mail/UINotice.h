@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-// The board of all notices but the banners. Who opens it has read them.
+// The board of all notices but the banners. Opening it counts as reading them.
 class UINotice : public NoticeList<UINotice> {
 public:
     Ref<UIBlurredBackground> background;

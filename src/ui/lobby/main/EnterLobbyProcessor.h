@@ -16,7 +16,7 @@ enum class LoginJobType : int {
     PackageArrival
 };
 
-// One thing that may need the player's attention when he comes into the lobby. It finds the screen locked, and leaves
+// One thing that may need the player's attention as they enter the lobby. It finds the screen locked, and leaves
 // it so.
 class IJobBase {
 public:
@@ -35,7 +35,7 @@ public:
     void StopEnterProcess() { enter_main_routine.stop(); }
     bool isRunning() const { return enter_main_routine.running(); }
 
-    // None for an unknown type.
+    // Returns none for an unknown type.
     static std::unique_ptr<IJobBase> CreateJob(LoginJobType type);
 
 private:

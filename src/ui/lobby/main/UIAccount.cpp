@@ -33,7 +33,7 @@ bool isTopCastleLevel(int level) {
     return !RefDataManager::ContainsRefData<RefCastleLevel>(level + 1);
 }
 
-// None where the profile simply opens over it.
+// Returns none where the profile simply opens over it.
 Ref<UIBase> screenUnderProfile() {
     switch (UIMenuPage::instance()->GetCurPage()) {
         case LobbyTab::battle:

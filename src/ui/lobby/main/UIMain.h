@@ -29,7 +29,7 @@ public:
     // Binds all screens to the player who has just logged in.
     void Startup();
     bool is_finish_startup() const { return _is_finish_startup; }
-    // Forgets what the device remembers of him.
+    // Forgets what the device remembers of the player.
     void ResetClient_Account(bool bResetTutorial);
 
     void Show() override;

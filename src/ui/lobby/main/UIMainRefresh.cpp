@@ -312,7 +312,7 @@ void UIMain::onSeasonChanged(const MsgPackMessage& answer, const std::function<v
     user.NextSeasonTimeRenew();
 
     const auto season_end = UISeasonEnd::instance();
-    // Who has yet to open his first pack hears of it at a later entry.
+    // A player who has yet to open their first pack hears of it at a later entry.
     const bool is_postponed = UITutorial_TEST::instance()->isRemainCardUnpack();
     if (is_postponed) {
         season_end->is_product = false;

@@ -12,7 +12,7 @@ namespace tarnhold {
 struct UserNotifyMessage;
 struct UserNotifyMessageResponse;
 
-// The guild's tab. It fetches the chat for all of the guild's screens, and tells the player what concerns only him.
+// The guild's tab. It fetches the chat for all of the guild's screens, and tells the player what concerns them alone.
 class UIMenu_Button_Social : public UISingleton<UIMenu_Button_Social> {
 public:
     Ref<Node> tr_friendship_match, tr_chat_noti;
@@ -27,7 +27,7 @@ public:
 
     void InitUserData() override;
 
-    // ---- a friendly match that waits for his answer
+    // ---- a friendly match that waits for the player's answer
     void UpdateState();
     void UpdateFriendshipMatch() { update_friendship_match = true; }
 

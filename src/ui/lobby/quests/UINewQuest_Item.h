@@ -29,7 +29,7 @@ public:
     static void setItemSetupCallBack(SetupCallback callback) { callback_setupItem = std::move(callback); }
     void ScrollCellIndex(int index) { callback_setupItem(index, *this); }
 
-    // None hides it.
+    // Passing none hides it.
     void setup(const Shared<UserQuest>& quest);
     const Shared<UserQuest>& user_quest() const { return _quest; }
     void activeItemAni();

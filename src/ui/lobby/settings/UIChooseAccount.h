@@ -17,7 +17,7 @@ public:
     Ref<Text> old_player_name, old_player_level, current_player_name, current_player_level;
 
     using UIWindow::Show;
-    // The callback comes once it has closed, unless he hasn't chosen.
+    // The callback comes once it has closed, unless nothing was chosen.
     Routine Show(UserGameData other, UserGameData current, std::function<void(int choice)> callback);
 
     void onBtnOld() { ask(btn_old, "CHOOSE_ACCOUNT_CONFIRM_OLD", keep_other); }

@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-// Registers or changes an address of the player's, which he types twice.
+// Registers or changes an address of the player's, which is typed twice.
 class UIInputEmail : public UIWindow<UIInputEmail> {
 public:
     static constexpr int popup_type_enrollment = 0, popup_type_modified = 1;

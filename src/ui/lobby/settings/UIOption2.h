@@ -10,7 +10,7 @@ namespace tarnhold {
 
 class MsgPackMessage;
 
-// The settings of the device, and what the player can do with his account.
+// The settings of the device, and what the player can do with their account.
 class UIOption2 : public UIWindow<UIOption2> {
 public:
     using Switch = std::array<Ref<Button>, 2>;  // shown while it is on, and while it is off

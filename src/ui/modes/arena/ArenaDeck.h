@@ -12,7 +12,7 @@ struct UserArena;
 // What the arena's screens read of the run and its deck.
 namespace arena {
 
-// None before the first run.
+// Returns none before the first run.
 const Shared<UserArena>& run();
 // The hero too; the commonest first.
 Rows<RefActor> dealtCards();

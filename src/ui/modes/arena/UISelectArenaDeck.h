@@ -36,7 +36,7 @@ public:
     void OnBtnCloseRerollPopup() { reroll_popup->setActive(false); }
     void OnBtnReroll();
     void OnBtnConfirm();
-    // The deck waits for his return.
+    // The deck waits for the player's return.
     void OnBtnClose();
     static Shared<Sprite> icon_cash();
     static Shared<Sprite> icon_gold();

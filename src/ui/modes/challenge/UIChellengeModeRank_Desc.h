@@ -12,7 +12,7 @@ struct ChallengeModeBestMatch;
 struct Ranker;
 struct UserMatchLog4;
 
-// Folds open below a ranker: the cards of his best match, its replay, and his profile.
+// Folds open below a ranker: the cards of their best match, its replay, and their profile.
 class UIChellengeModeRank_Desc : public Component {
 public:
     std::vector<Ref<Image>> unit_icons;

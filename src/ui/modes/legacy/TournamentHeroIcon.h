@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-// A hero in a tournament's bracket, grey once he is out.
+// A hero in a tournament's bracket, grey once its player is out.
 class TournamentHeroIcon : public Component {
 public:
     std::vector<int> round_stats;  // for each stage: 0 to come, 1 won, 2 lost

@@ -13,7 +13,7 @@ class UILeagueIcon;
 
 enum class UITeamType : int { player, opponent };
 
-// One player in the intro of a match: his hero with a word to say, and his name, league and guild.
+// One player in the intro of a match: their hero with a word to say, and their name, league and guild.
 class MatchStart_UserItem : public Component {
 public:
     UITeamType teamtype = UITeamType::player;

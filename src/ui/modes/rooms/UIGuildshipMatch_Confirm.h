@@ -13,7 +13,7 @@ struct GuildMessageGuildshipMatch;
 class MatchClient;
 class UIBotTrainingMatch_Member;
 
-// A guild mate's call to a friendly match, and the way into his room.
+// A guild mate's call to a friendly match, and the way into their room.
 class UIGuildshipMatch_Confirm : public UIWindow<UIGuildshipMatch_Confirm>, public MatchStarterListener {
 public:
     Ref<UIBlurredBackground> background;

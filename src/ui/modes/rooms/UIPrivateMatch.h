@@ -13,7 +13,7 @@ class MatchClient;
 struct RefMatchMap;
 class UIBotTrainingMatch_Member;
 
-// Opens a room for a friendly match: for whoever gets its code, or as a call in the guild's chat.
+// Opens a room for a friendly match: for anybody who gets its code, or as a call in the guild's chat.
 class UIPrivateMatch : public UIWindow<UIPrivateMatch> {
 public:
     static constexpr std::array<std::string_view, 1> rule_ids{"PRIVATE_MATCH_RULE_NORMAL"};

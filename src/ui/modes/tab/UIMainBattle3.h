@@ -19,7 +19,7 @@ class UISC_Menu;
 class UISC_Packages;
 class UISC_Quest;
 
-// The lobby's front page: the hero before his keep, the way into ranked matches and co-op, and the shortcuts around them.
+// The lobby's front page: the hero before the keep, the way into ranked matches and co-op, and shortcuts.
 class UIMainBattle3 : public UIWindow<UIMainBattle3> {
 public:
     Ref<UISC_Quest> shortcut_quest;
@@ -96,7 +96,7 @@ private:
     Routine showSeasonEnd();
 
     ModelSlot loaded_hero_skin;
-    std::string loaded_look;  // the hero's, as he is dressed
+    std::string loaded_look;  // the hero's, in its present skin
 };
 
 }  // namespace tarnhold

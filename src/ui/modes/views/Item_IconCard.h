@@ -26,7 +26,7 @@ private:
     int _ref_id = 0;
 };
 
-// A hero's face in the frame that the player has earned with him.
+// A hero's face in the frame that the player has earned with it.
 class Item_IconCard_Hero : public Component {
 public:
     Ref<Image> img_icon, img_deco;

@@ -32,7 +32,7 @@ void UICashShop_DailyCorner::Setup() {
     if (singles_revision == 0 || singles_revision != shop::rows().revision())
         build();
     else
-        for (const auto& slot : _list_shop_items) slot->RefreshState();  // his keep may have reached the level of one
+        for (const auto& slot : _list_shop_items) slot->RefreshState();  // the keep may have reached the level of one
     ShowItems();
     ShowGuildShopItems();
     if (gtoken_revision == 0 || gtoken_revision != userData().coin()->revision) SetTextTokenValue();

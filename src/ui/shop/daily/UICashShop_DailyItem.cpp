@@ -62,7 +62,7 @@ void UICashShop_DailyItem::RefreshState() {
 
 void UICashShop_DailyItem::OnBtnBuyItem() {
     if (is_lock()) return UIShopDailyItemSlotUnlock::instance()->Show(user_show_daily_product_slot);
-    const bool is_pack = _ware->reward_type == Reward::unpack_card_pack;  // he may look inside without the money
+    const bool is_pack = _ware->reward_type == Reward::unpack_card_pack;  // one may look inside without the money
     if (!is_pack && !canPayOrTell()) return;
     shop::afterSessionCheck(this, [this, is_pack, buy = whileUnchanged([this] { BuyItemRequest(); })] {
         if (is_free())

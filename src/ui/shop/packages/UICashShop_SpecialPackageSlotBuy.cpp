@@ -71,7 +71,7 @@ Routine UICashShop_SpecialPackageSlot::ShowPackageItemObtainEffect(Ref<UIPopup> 
     co_await shop::present(rewards, reward_data, shop::Opening::once_per_kind, true);
 
     shop::refreshWhenShown();
-    if (UIEventPackage::isShown() && _delivering) {  // not one that he has opened since
+    if (UIEventPackage::isShown() && _delivering) {  // not one that was opened since
         UIEventPackage::instance()->OnBtnClose();
         UIEventPanel::instance()->Setup();
     }

@@ -9,7 +9,7 @@ class UICashShop_SpecialProduct : public Component {
 public:
     static constexpr int parent_index_root2 = 0, parent_index_root3 = 1;
 
-    // What the content gives this player: for a skin that he has, its price.
+    // What the content gives this player: for a skin that they have, its price.
     struct UICashShop_Buy_Result {
         int reward_type = 0, reward_value = 0, reward_ref_id = 0;
         bool original_skin = false, new_card = false;
@@ -46,7 +46,7 @@ public:
     // ---- summaries
     void Setup(const Shared<UserShopSeasonPackageProduct>& product);
     void Setup(const Row<RefScheduledPackage>& package);
-    // None for a type without a tile.
+    // Returns none for a type without a tile.
     Ref<UICashShop_Reward> prepareRewardItem(int reward_type, int parent_index);
     void Setup_OverIcon(int index, int reward_type, const std::string& icon, int reward_ref_id);
     void SetPurchase(int product_type, int product_ref_id);

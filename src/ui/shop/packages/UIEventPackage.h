@@ -52,7 +52,7 @@ public:
                                const Row<RefSeasonalPackage>& step, std::function<void()> callback_result);
     void ShowMembershipConfirmBuy();
     void SetBonusItems(int package_id);
-    // None while it offers no package.
+    // Returns none while it offers no package.
     Ref<UICashShop_SpecialPackageSlot> slot() const;
 
     // Prepares the offer of a league's package for the login; it stays hidden.

@@ -26,7 +26,7 @@ public:
     BUTTONS(UIStepupPackage_Item, OnBtnBuy)
 
 private:
-    // `bought`: the player's last step, where he takes part.
+    // `bought`: the player's last step, if they take part.
     void showStep(int type, const Row<RefShop>& item, int step, std::optional<int> bought);
 
     int productTYPE = -1;

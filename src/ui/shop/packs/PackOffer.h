@@ -12,7 +12,7 @@ struct PackOffer {
     Row<RefCardPack> pack;
     Row<RefLeague> league;
     Row<RefCardPackGachaPaymentLeague> payment;
-    int price = 0;  // with his discount
+    int price = 0;  // with the player's discount
 
     PackOffer() = default;
     // Packs that go by the best league are priced by it only where that is asked for.

@@ -96,7 +96,7 @@ bool UICashShop_Reward::showPack(int ref_id, int amount) {
 bool UICashShop_Reward::showSkin(int skin_id) {
     const auto skin = SkinManager_Client::instance()->GetSkinInfoToID(skin_id);
     if (!skin) return false;
-    if (SkinManager_Client::CheckPossession(skin_id)) {  // he gets its price instead
+    if (SkinManager_Client::CheckPossession(skin_id)) {  // the player gets its price instead
         shop::showPaymentIcon(shownImage(0), skin->payment_type(), 1);
         shop::showPaymentIcon(shownImage(1), skin->payment_type());
         if (!skin->inapp_payment()) showLine(0, numberText(skin->discount_payment_amount(), "R"));

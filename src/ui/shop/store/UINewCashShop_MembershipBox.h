@@ -13,7 +13,7 @@ public:
     Ref<Text> txt_title, txt_desc, txt_price, txt_remain_time, base_desc;
     std::vector<Ref<Text>> txt_extra_amount;  // at once, and each day
     Ref<UISaleItem> sale_item;
-    Ref<Node> root_runtime_info;  // while he is a member
+    Ref<Node> root_runtime_info;  // while the player is a member
     Ref<Text> remain_time_next_buy;
 
     void Setup();

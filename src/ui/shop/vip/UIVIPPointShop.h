@@ -31,7 +31,7 @@ public:
 
     void InitSingleton() override;
     void Show() override;
-    // None unless it was built.
+    // Returns none unless it was built.
     Ref<UICashShop_Item> Check_N_ShowProductSlot(int purchase_ref_id) const;
     void onFrame() override { showLevel(); }
     void OnBtnClose() { Hide(); }

@@ -6,7 +6,7 @@ namespace tarnhold {
 
 class MsgPackMessage;
 
-// Where the player chooses his name.
+// Where the player chooses their name.
 class UIRename : public UIWindow<UIRename> {
 public:
     static constexpr int phase_tutorial = 0, phase_free = 1, phase_common = 2, phase_count = 3;
@@ -30,7 +30,7 @@ public:
     // The rules of a name, also for the profile's page.
     static int renameCost();
     static int longestName();
-    // The player is told why a name can't be his.
+    // A message says why a name can't be taken.
     static bool Check_n_Inform(const std::string& new_name);
 
     // Offers the beginner's package behind the attendance board, and the starter package after it.

@@ -165,7 +165,7 @@ void UITutorial_TEST::lockTarget(const TutorialSubStep& step) {
         lock->SetTargetSecond(step.tr_target);
 }
 
-// In the lobby another screen, even a match, may come over what the step points at. The player is free until he is back.
+// In the lobby another screen, even a match, may come over what the step points at. Until it goes, the player is free.
 Routine UITutorial_TEST::stayWithTarget(const TutorialSubStep& step) {
     constexpr float interval = 0.5f;
     do co_await Seconds{interval};

@@ -69,7 +69,7 @@ public:
     int cur_sub_step_index() const { return _cur_sub_step_index; }
     Ptr<TutorialSubStep> GetCurrentSubStep();
     bool isCurrentTarget(Ref<Node> control);
-    // The player is led, and Escape must not take him elsewhere.
+    // The player is led, and Escape must not lead elsewhere.
     static bool holdsScreen();
 
     void ClearTutorialUI();

@@ -55,7 +55,7 @@ Routine UITutorial_TEST::awaitBattleTab() {
     while (UIScreenLock::isShown()) co_await NextFrame{};
     while (tab->lock_ui_event()) co_await NextFrame{};
     tab->RefreshShortCut();
-    do {  // meanwhile he may open a screen that covers what the next step points at
+    do {  // meanwhile the player may open a screen that covers what the next step points at
         while (!tab->isOpen()) co_await NextFrame{};
         co_await Seconds{1};
     } while (!tab->isOpen());
