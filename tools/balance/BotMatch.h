@@ -5,7 +5,7 @@
 
 namespace tarnhold::balance {
 
-// Who the computer is.
+// The bot that plays a side.
 struct Bot {
     static constexpr const char* built_in = "plain";  // no profile: it plays without graphs
     static constexpr int earns_like_a_player = 2;

@@ -80,7 +80,7 @@ void Monkey::play() {
     _robot.servers().run([&] {
         server::BattleSettings& battle = _robot.servers().battle().settings();
         battle.frame_seconds = 0.002;
-        battle.frames_until_ai = 5;  // else he never waits for an opponent
+        battle.frames_until_ai = 5;  // else it never waits for an opponent
     });
     robot::announceNews(_robot);
     _robot.launch(_account);
@@ -94,7 +94,7 @@ void Monkey::play() {
     }
 }
 
-// ---- what he does
+// ---- what it does
 
 void Monkey::act() {
     const int roll = _random.Next(1000);
@@ -220,7 +220,7 @@ void Monkey::meetFortune() {
     restart();
 }
 
-// His taps alone would win too rarely.
+// Taps alone would win too rarely.
 void Monkey::beatBot() {
     const auto match = engine::findActive<MatchClient>();
     if (!match || !match->getLogicMatchRoom() || match->getLogicMatchRoom()->getFrame() < 100) return;
@@ -274,7 +274,7 @@ void Monkey::pass(int frames) {
     }
 }
 
-// ---- what he notices
+// ---- what it notices
 
 std::set<std::string> Monkey::missedScreens() const {
     std::set<std::string> missed;
@@ -295,7 +295,7 @@ void Monkey::look() {
     checkStuck();
 }
 
-// He goes on with a new start, as a player would.
+// It goes on with a new start, as a player would.
 void Monkey::checkStuck() {
     const double patience = UITutorial_TEST::is_start_step() ? longest_lesson : stuck_after;
     if (_seconds_without_target < patience || chooseTarget()) return;

@@ -27,7 +27,7 @@ struct Trail {
     char actions[kept][200]{};
 };
 
-// A restless player. He prefers what he has touched least, so that he gets around.
+// A restless player. It prefers what it has touched least, so that it gets around.
 class Monkey {
 public:
     Monkey(Settings settings, Trail& trail);

@@ -25,7 +25,7 @@ void climbTo(server::Dealing& dealing, int points) {
     while (dealing.player.points() < points) winMatch(dealing);
     const int hero = dealing.player.game().integer("hero");
     countResults(dealing.player, GameConst::MatchType::ranked, hero, 0, 27);
-    countResults(dealing.player, GameConst::MatchType::ranked, hero, 2, 0);  // he is on a streak
+    countResults(dealing.player, GameConst::MatchType::ranked, hero, 2, 0);  // the player is on a streak
 }
 
 // The rarer a card, the less far it has come. Some have the copies for their next level.

@@ -6,7 +6,7 @@ struct Dealing;
 
 namespace tarnhold::robot {
 
-// Who sits before the game.
+// The kinds of player that the robot can be.
 enum class Account {
     first_start,  // nothing is agreed to, and the tutorial lies ahead
     beginner,     // a new account that is past all that

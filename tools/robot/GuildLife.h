@@ -10,8 +10,8 @@ namespace tarnhold::robot {
 // The card for which a member of "The Long Table" asks.
 int wantedCard(server::Dealing& dealing);
 
-// Lets him into "The Long Table". Its chat holds talk, a request for cards and a gift; the support box is full, and the
-// raid is open, with a reward for him on its cleared third stage.
+// Lets the player into "The Long Table". Its chat holds talk, a request for cards and a gift; the support box is full,
+// and the raid is open, with a reward for the player on its cleared third stage.
 void joinGuild(server::Dealing& dealing, int grade);
 
 // Launches the game as a member of that guild, and opens its tab.

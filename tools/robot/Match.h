@@ -22,7 +22,7 @@ public:
     explicit Match(Robot& robot, int match_type = GameConst::MatchType::training, Seat seat = Seat::lower);
     // The same for a match that a screen has begun.
     Match(Robot& robot, Ref<MatchClient> begun);
-    // Somebody who knows the game plays for him for so many seconds, unless it ends before.
+    // A bot that knows the game plays in the player's place for so many seconds, unless the match ends before.
     void playOn(double seconds);
     // Gives up, and waits for the whole result.
     void surrender();
@@ -35,7 +35,7 @@ public:
     LogicMatchBrain& opponent() const;
     static UICardDeck2& hand() { return *UICardDeck2::instance(); }
 
-    // ---- by touch. Cells count from the lower left as the player sees them: 25 across, his castle near row 5.
+    // ---- by touch. Cells count from the lower left as the player sees them: 25 across, the own castle near row 5.
     // On the unlock board; answers the slot, in which the card still counts down. The board stays open.
     Slot unlock(int card_id);
     // The first unit that the board offers, and waits until it can be played.

@@ -12,7 +12,7 @@ struct PostedNotice {
     std::string title, body = {}, link_label = {};
 };
 
-// The robot's servers tell no news, so that none greets him. The next request is answered with these, the latest first.
+// The robot's servers tell no news, so that nothing greets the player. The next answer brings these, the latest first.
 void answerWithNotices(Robot& robot, const std::vector<PostedNotice>& notices);
 
 // From now on the servers tell what they tell every player of ./run.

@@ -11,18 +11,18 @@
 
 namespace tarnhold::robot {
 
-// Another player's program, without its screens. He takes his seat in a match. If he plays, a script does so in a room
-// of his own; else he takes no further part.
+// Another player's program, without its screens. It takes its seat in a match. If it plays, a script does so in a room
+// of its own; else it takes no further part.
 class OtherPlayer : public Component {
 public:
     enum class Manner { idle, plays };
 
     // The present player searches for a ranked match, and the robot goes on with a new one, on another device.
     static Ref<OtherPlayer> seatPresent(Robot& robot, Manner manner = Manner::idle, Account next = Account::advanced);
-    // Lets him into the room that waits for a guest or for its host.
+    // Lets the other player into the room that waits for a guest or for its host.
     static Ref<OtherPlayer> sendToRoom(Robot& robot, int client_id, int hero, Manner manner = Manner::idle);
 
-    // His own; none before it starts, or if he doesn't play.
+    // The other player's own; none before it starts, or if they don't play.
     Ptr<LogicMatchRoom> room() const { return _match ? _match->room.get() : nullptr; }
     void surrender();
 

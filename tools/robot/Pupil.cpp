@@ -73,7 +73,7 @@ void Pupil::doAsShown() {
     if (!UITutorial_TEST::instance()->getMatchClient()) _robot.pass(TimeSpan::fromSeconds(1));
 }
 
-// He watches the finger once: it begins lowest, in the hand.
+// The pupil watches the finger once: it begins lowest, in the hand.
 void Pupil::dragAsShown() {
     constexpr int watched_frames = 45, moves = 6;
     Float2 from = engine::toScreen(shownFinger()->worldPosition()), to = from;

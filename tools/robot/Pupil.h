@@ -4,8 +4,8 @@
 
 namespace tarnhold::robot {
 
-// A new player who knows nothing but what the tutorial shows him: he reads on, taps into the opening of the lock, and
-// drags the way that the finger goes.
+// A new player who knows nothing but what the tutorial shows: they read on, tap into the opening of the lock, and
+// drag the way that the finger goes.
 class Pupil {
 public:
     explicit Pupil(Robot& robot) : _robot(robot) {}

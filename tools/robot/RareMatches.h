@@ -10,7 +10,7 @@ class LogicBattleWatchContext;
 
 namespace tarnhold::robot {
 
-// Puts the player into a guild whose raid is open, with a deck for its first slot. He is in the lobby afterwards.
+// Puts the player into a guild whose raid is open, with a deck for its first slot, and back into the lobby.
 void openRaid(Robot& robot);
 // Three against three, the other five being bots; until the battle runs.
 Ref<MatchClient> playTeamMatch(Robot& robot);

@@ -175,7 +175,7 @@ void Robot::pass(TimeSpan time) {
 void Robot::arrange(const std::function<void(server::Dealing&)>& step) {
     _servers->run([&, user_id = HttpClient::instance()->client_id()] {
         server::Player* player = _servers->game().player(user_id);
-        if (!player) return;  // he has just deleted his account
+        if (!player) return;  // the account has just been deleted
         server::Dealing dealing{_servers->game(), *player};
         step(dealing);
     });

@@ -91,13 +91,13 @@ public:
     static std::vector<Ref<T>> all(Ref<Component> screen) {
         return screen->node()->below<T>(Inactive::skip);
     }
-    // A PNG of the screen, for whoever wants to look.
+    // A PNG of the screen, to look at.
     void picture(const std::string& file) const;
 
     // ---- behind the scenes
     server::LocalServers& servers() { return *_servers; }
     WatchedNetwork& network() { return *_network; }
-    // Changes the player on the server, and lets his client hear of it.
+    // Changes the player on the server, and lets their client hear of it.
     void arrange(const std::function<void(server::Dealing&)>& step);
     void give(int reward_type, int amount, int ref_id = 0);
     // The game server refuses the next request with this code.
@@ -132,7 +132,7 @@ private:
 
 // Where a finger reaches the node, in pixels; none when it is covered, masked or off the screen.
 std::optional<Float2> reachablePoint(Ref<Node> node);
-// The same in a drawList() of the scene as it still is, for who asks about many nodes.
+// The same in a drawList() of the scene as it still is, for callers that ask about many nodes.
 std::optional<Float2> reachablePoint(Ref<Node> node, const std::vector<engine::Drawn>& picture);
 // "UIShop/list/row/btn_buy"
 std::string pathOf(Ref<Node> node);

@@ -98,7 +98,7 @@ void addSeasonEnds(Entries& entries) {
     });
 }
 
-// The profile of the best resident, with his seasons.
+// The profile of the best resident, with their seasons.
 Shared<Profile> fetchResident(Robot& robot) {
     UIProfile::open(101);
     robot.settle();

@@ -38,7 +38,7 @@ public:
     OggWriter(const OggWriter&) = delete;
     OggWriter& operator=(const OggWriter&) = delete;
 
-    // None at the end.
+    // No samples mean the end.
     void write(std::span<const float> samples) {
         const auto sides = static_cast<std::size_t>(_info.channels), moments = samples.size() / sides;
         float** const sheet = vorbis_analysis_buffer(&_state, static_cast<int>(moments));

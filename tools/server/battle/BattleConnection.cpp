@@ -42,7 +42,7 @@ void BattleConnection::received(std::size_t bytes) {
     receive();
 }
 
-// None, and a complaint, unless every byte of it is right.
+// Returns none, and logs a complaint, unless every byte of it is right.
 Shared<TcpMessage> BattleConnection::parse(std::string_view frame) {
     int id = -1;
     const int id_size = NetUtil::ReadCompactU16(frame, id);

@@ -33,8 +33,8 @@ public:
     // A fault of the client: it is told to the tester, and the connection ends.
     void complain(const std::string& text);
 
-    int client_id = 0;           // once he has logged in or entered a room
-    BattleRoom* room = nullptr;  // the match that he is in
+    int client_id = 0;           // once the player has logged in or entered a room
+    BattleRoom* room = nullptr;  // the match that the player is in
 
 private:
     void receive();

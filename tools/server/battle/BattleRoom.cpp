@@ -128,7 +128,7 @@ std::string BattleRoom::saved() const {
     std::vector<std::int64_t> numbers{static_cast<int>(_phase),      _steps, _frame, _ending_since, _over_since,
                                       _deserter ? _deserter->id : -1};
     for (const Member& member : _members) {
-        numbers.push_back(member.connection ? _steps + 1 : member.away_since);  // he was still there
+        numbers.push_back(member.connection ? _steps + 1 : member.away_since);  // the member was still there
         numbers.push_back(member.knows_result);
     }
     MsgPackUtil::PackObject(writer, numbers);
@@ -206,7 +206,7 @@ void BattleRoom::take(Member& member, BattleConnection& player) {
 void BattleRoom::enter(BattleConnection& player, const TcpMapPacket& request) {
     const int client_id = request.get<int>("client_id");
     Member* member = find(client_id);
-    if (awaits(client_id)) {  // his program was ended in the match; he takes his place when he is up to date
+    if (awaits(client_id)) {  // their program was ended in the match; they take their place when they are up to date
         player.send(*answer(TcpMessageID::EnterRoomAck, Result_OK));
         return player.send(*_record.start);
     }
@@ -242,7 +242,7 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
     sendAll(*message);
 }
 
-// Players have the first places, and who comes now is too late.
+// Players have the first places, and those who come now are too late.
 void BattleRoom::startWithoutAbsent() {
     const auto isHere = [](const Member& m) { return m.connection != nullptr; };
     for (Member& absent : std::ranges::stable_partition(_members, isHere)) absent = {};
@@ -290,7 +290,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
                              [&](const Shared<SyncFrame>& f) { return f->frame > frame; });
     }
     int last_frame = _frame;
-    if (_deserter) {  // the match goes on for nobody: it ends right behind what he has seen
+    if (_deserter) {  // the match goes on for nobody: it ends right behind what this player has seen
         last_frame = std::max(frame, _frame) + 2;
         const auto surrender = makeShared<SyncFrame>();
         surrender->frame = last_frame;
@@ -300,7 +300,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
     message->put("frame", last_frame);
     message->put("member_sync_list", Value::of(std::move(missed)));
     player.send(*message);
-    beginWhenReady();  // he plays on at once, and alone he may even end the match before the next step
+    beginWhenReady();  // the player goes on at once, and if alone may even end the match before the next step
 }
 
 // ---- the running match
@@ -327,7 +327,7 @@ void BattleRoom::onMessage(BattleConnection& player, const Shared<TcpMessage>& m
     }
 }
 
-// It was under way, or he comes to the end only now.
+// It was under way, or the member comes to the end only now.
 void BattleRoom::onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>& message) {
     if (message->getID() == TcpMessageID::MatchEndReq && awaits(member.client_id))
         onLateReport(member, std::static_pointer_cast<TcpMapPacket>(message));
@@ -336,7 +336,7 @@ void BattleRoom::onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>&
         _players.resultHeard();
 }
 
-// When everybody had left, only this tells how far he had come.
+// When everybody had left, only this tells how far the member had come.
 void BattleRoom::onLateReport(Member& member, const Shared<TcpMapPacket>& report) {
     if (_deserter && !std::exchange(member.end_report, report))
         _players.reportedLate(member.client_id, playedBy(member, *_record.results, *report));
@@ -425,7 +425,7 @@ void BattleRoom::step() {
     if (_steps % status_interval == 0) tellStatus();
 }
 
-// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up: his surrender ends it.
+// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up, which ends it.
 bool BattleRoom::isEndCertain() {
     const auto isAwaited = [this](const Member& m) {
         const bool is_here = m.connection || _steps - m.away_since <= end_report_limit;
@@ -439,7 +439,7 @@ bool BattleRoom::isEndCertain() {
     return false;
 }
 
-// Whose report counts so far.
+// The member whose report counts so far.
 BattleRoom::Member& BattleRoom::reporter() {
     return *std::ranges::find(_members, _end_report, &Member::end_report);
 }
@@ -499,7 +499,7 @@ void BattleRoom::onEndReport(BattleConnection& player, Member& member, const Sha
     (early ? *early : player).complain("MatchEndReq: the members disagree about the end");
 }
 
-// Who stays away has given up: the side that was left first, or a player who was alone against the computer.
+// Members who stay away have given up: the side that was left first, or a player who was alone against the computer.
 void BattleRoom::endForDeserters() {
     const Member& last = *std::ranges::max_element(_members, {}, &Member::away_since);
     const auto rival =
@@ -538,7 +538,7 @@ void BattleRoom::tellResults() {
         tellOnceKept(member, [this, &member, own = rows[member.id]] { tellRewards(member, own); });
 }
 
-// Nobody hears of what a server that is killed now wouldn't know any more. Who goes meanwhile is told when he is back.
+// Nobody hears of what a server that is killed now wouldn't know any more. Members who leave are told on return.
 void BattleRoom::tellOnceKept(const Member& member, std::function<void()> tell) {
     if (!member.connection) return;
     _untold.push_back([&member, link = member.connection->shared_from_this(), tell = std::move(tell)] {
@@ -569,7 +569,7 @@ void BattleRoom::tellResultsTo(const Member& latecomer) {
     tellRewards(latecomer, _players.missedRowsOf(latecomer.client_id));
 }
 
-// With his own rows alone. Who answers the ping has heard them.
+// With the member's own rows alone. Answering the ping means having heard them.
 void BattleRoom::tellRewards(const Member& member, const Shared<SyncData>& rows) {
     std::vector<MatchEndSecondAckMember> rewards;
     for (const auto& reward : _record.rewards->getRecords<MatchEndSecondAckMember>("array_member"))

@@ -16,7 +16,7 @@ namespace tarnhold::server {
 class BattleConnection;
 
 // One match, from the first player who enters to the last result. A match of several players advances by this
-// room's frames: it gives each command its frame and tells everybody. A match of one player runs on his
+// room's frames: it gives each command its frame and tells everybody. A match of one player runs on their
 // device, and the room only takes its records.
 class BattleRoom {
 public:
@@ -34,7 +34,7 @@ public:
     void leave(const BattleConnection& player);
     void onMessage(BattleConnection& player, const Shared<TcpMessage>& message);
 
-    // Whether he may take his place again: the match has begun, or has ended and he doesn't know how.
+    // Whether the player may take their place again: the match has begun, or has ended and they don't know how.
     bool awaits(int client_id) const;
     // Then it outlasts a restart of the servers.
     bool awaitsAnybody() const;
@@ -66,7 +66,7 @@ private:
         bool for_player = false;
         int client_id = 0;  // 0: an AI, or a free place
         MatchStartMember start;
-        BattleConnection* connection = nullptr;  // none while he is away
+        BattleConnection* connection = nullptr;  // none while the member is away
         int away_since = 0;
         int latency = 0;
         bool ready = false;

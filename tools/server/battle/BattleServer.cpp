@@ -132,7 +132,7 @@ void BattleServer::onLogin(BattleConnection& from, const TcpMapPacket& request) 
     _waiting[request.get<int>("match_type")].push_back({from.shared_from_this(), _frame});
 }
 
-// Who waits for the same kind of match plays together, until it is full or the first one's patience ends.
+// Players who wait for the same kind of match play together, until it is full or the first one's patience ends.
 void BattleServer::matchPlayers() {
     for (auto& [match_type, queue] : _waiting) {
         const std::size_t places = BattleRoom::playersIn(match_type);

@@ -36,11 +36,11 @@ public:
     BattleSettings& settings() { return _settings; }
     int publicPort() const { return _settings.public_port != 0 ? _settings.public_port : port(); }
 
-    // For matches that players arrange among themselves. A map of 0 is named by who enters.
+    // For matches that players arrange among themselves. A map of 0 is named by the player who enters.
     std::int64_t openRoom(int match_type, int map_id);
     // Goes on with a room as it was saved. An error when it can't be read.
     void resume(std::string_view saved_room);
-    // None once the match is over.
+    // Returns none once the match is over.
     BattleRoom* room(std::int64_t match_id);
     const std::map<std::int64_t, BattleRoom>& rooms() const { return _rooms; }
     // Its id; it is there as soon as somebody enters it.

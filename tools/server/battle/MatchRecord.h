@@ -23,8 +23,8 @@ struct MatchRecord {
         std::vector<Shared<SyncFrame>> frames;  // all that took effect
         int latency = 0;
         bool online = false;
-        Shared<TcpMapPacket> end_report;  // his own, if he has sent one
-        SummeryData_Member summary = {};  // all that was sent of him, added up
+        Shared<TcpMapPacket> end_report;  // the member's own, if one was sent
+        SummeryData_Member summary = {};  // all that was sent of the member, added up
     };
 
     std::int64_t match_id = 0;
@@ -39,7 +39,7 @@ struct MatchRecord {
     // As its players have heard them; none before that. The rewards are without anybody's rows.
     Shared<TcpMapPacket> start, results, rewards;
 
-    // For files. Who is online, and how fast, isn't kept.
+    // For files. Which members are online, and how fast, isn't kept.
     void Pack(MsgPackWriter& writer) const;
     void Unpack(MsgPackReader& reader);
 };

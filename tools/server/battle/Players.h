@@ -16,8 +16,8 @@ struct PlayedMatch {
     std::int64_t match_id = 0;
     int frames = 0;                  // how long it lasted
     int wave = 0;                    // that a co-op match has reached
-    MatchStartMember own = {};       // how he took part
-    MsgPackMessage parameters = {};  // with which he asked for a match that he plays alone
+    MatchStartMember own = {};       // how the player took part
+    MsgPackMessage parameters = {};  // of the request for a match that is played alone
     int point = 0;                   // the damage of a raid
 };
 
@@ -26,7 +26,7 @@ struct AIPlace {
     int match_type = 0;
     int team = 1;
     int host_id = 0;  // the match's first player
-    // What he has asked for; a hero of 0 is any.
+    // What the player has asked for; a hero of 0 is any.
     int bot_id = 0;
     int bot_difficulty = 0;
     int hero_ref_id = 0;
@@ -39,26 +39,26 @@ public:
     virtual ~Players() = default;
 
     virtual bool isLoggedIn(int client_id, int session_id) { return true; }
-    // How somebody takes part in a match, and an AI in his place or against him. The room sets team, role and
+    // How somebody takes part in a match, and an AI in their place or against them. The room sets team, role and
     // member id.
     virtual MatchStartMember player(int client_id, int match_type, int hero_ref_id);
     virtual MatchStartMember ai(const AIPlace& place);
-    // The map, for the first player of a match. He has named none when `wanted` is 0.
+    // The map, for the first player of a match. They have named none when `wanted` is 0.
     virtual int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) {
         return wanted;
     }
-    // His points and rewards.
+    // The player's points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
-    // He had left that match for good, and knows only now what he had reached in it.
+    // The player had left that match for good, and knows only now what they had reached in it.
     virtual void reportedLate(int client_id, const PlayedMatch& match) {}
-    // What has changed of his since he was last told for certain, for who hears late of his rewards.
+    // What has changed in the player's rows since the last certain news, for those who hear late of their rewards.
     virtual Shared<SyncData> missedRowsOf(int client_id) { return {}; }
     // Once for each room, however its match has ended.
     virtual void roomClosed(const MatchRecord& match) {}
     // The last save that has begun, and whether it outlasts the end of the servers.
     virtual int lastSave() const { return 0; }
     virtual bool isKept(int save) const { return true; }
-    // By one of those who had played it; he isn't told again.
+    // Called once a member has heard the result, and isn't told again.
     virtual void resultHeard() {}
 };
 

@@ -31,7 +31,7 @@ void requireRequest(std::string_view name) {
         throw ArgumentError("no request " + std::string(name));
 }
 
-// An error takes back what has happened to him in this step.
+// An error takes back what this step has changed for the player.
 template <class Step>
 void allOrNothing(Dealing& dealing, Step step) {
     Player player = dealing.player;
@@ -217,7 +217,7 @@ void GameServer::refreshPushedTables() {
     for (const std::string& row_class : changed) _decoded.erase(row_class);
 }
 
-// Who hears no answer asks again under the same number, and gets the same answer with the rows as they are now.
+// A client that hears no answer asks again under the same number, and gets the same answer with the present rows.
 Shared<MsgPackMessage> GameServer::answerOnce(const GameRequest& request) {
     const int user_id = request.integer("client_id"), number = request.integer("request_number");
     if (number == 0 || !isLoggedIn(user_id, request.integer("session_id"))) return answerTo(request);
@@ -362,7 +362,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     answer.put("sync_data", std::move(everything));
 }
 
-// He has the cards of his league.
+// New players have the cards of their league.
 Player& GameServer::makePlayer(int user_id, std::string access_key) {
     Player& made = _players.try_emplace(user_id, _new_player).first->second;
     made.user_id = user_id;
@@ -425,7 +425,7 @@ void GameServer::deal(MatchStartMember& member, int hero, const std::map<int, in
 
 MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_id) {
     if (!_players.contains(client_id))
-        return ai({.match_type = match_type, .hero_ref_id = hero_ref_id});  // he has withdrawn meanwhile
+        return ai({.match_type = match_type, .hero_ref_id = hero_ref_id});  // the player has withdrawn meanwhile
     Player& known = _players.at(client_id);
     const SyncRow& game = known.game();
     const SyncRow& league = known.rows.row("/user/league");

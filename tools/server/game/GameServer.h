@@ -41,10 +41,10 @@ struct Player {
     int session_id = 0;  // 0 before login
     std::string access_key;
     std::string social_id;
-    int day = -1;  // on which he was last seen
+    int day = -1;  // on which the player was last seen
     std::int64_t last_seen = 0;
-    SyncRows rows;     // his client is told what changes in them
-    SyncRows notes{};  // what only the server knows of him
+    SyncRows rows;     // the client is told what changes in them
+    SyncRows notes{};  // what only the server knows of the player
     // The last messages that told what a match has brought, and rows of the guild.
     int match_message = 0, guild_message = 0;
 
@@ -53,7 +53,7 @@ struct Player {
     int points() { return rows.row("/user/league").integer("cur_point"); }
 };
 
-// Who asks for a row that he doesn't have is refused.
+// Asking for a row that the player doesn't have is refused.
 inline SyncRow& askedRow(Player& player, const std::string& path, std::int64_t key) {
     if (SyncRow* found = player.rows.find(path, key)) return *found;
     throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
@@ -65,7 +65,7 @@ using FinishedMatch = MatchRecord;
 struct Dealing {
     GameServer& server;
     Player& player;
-    RewardSet rewards = {};  // what he was given meanwhile
+    RewardSet rewards = {};  // what the player was given meanwhile
 
     std::int64_t now() const;
 };
@@ -102,11 +102,11 @@ public:
 
     // What the fields do when no request of their own is made, in the order in which they were added.
     std::vector<std::function<void(Dealing&)>> on_new_player;
-    // Before he is first served on a day, also on his first one.
+    // Before a player is first served on a day, also on the very first one.
     std::vector<std::function<void(Dealing&)>> on_new_day;
     // When a season has ended, for all players at once.
     std::vector<std::function<void()>> on_season_end;
-    // When his castle has reached its next level.
+    // When a player's castle has reached its next level.
     std::vector<std::function<void(Dealing&)>> on_castle_level;
     // May add to the answer.
     std::vector<Handler> on_login;
@@ -115,11 +115,11 @@ public:
     // By match type, with the request's parameters; may refuse the match.
     std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_request;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
-    // When he comes back to a match that had ended without him.
+    // When a player comes back to a match that had ended without them.
     std::vector<std::function<void(Dealing&, const PlayedMatch&)>> on_late_report;
     // After that, and also when the match was never played to its end: then maybe inside the request that cancels it.
     std::vector<std::function<void(const MatchRecord&)>> on_room_closed;
-    // While his account is still there.
+    // While the account that is deleted is still there.
     std::vector<std::function<void(Dealing&)>> on_withdraw;
     // What a field keeps beside the rows of players and guilds. The matches that go on are there when it is loaded.
     std::vector<std::function<void(JsonObject&)>> on_save;
@@ -139,7 +139,7 @@ public:
     // The next requests get this answer, whatever they ask.
     void answerNext(const Shared<MsgPackMessage>& answer, int times = 1);
 
-    // Without a key he gets a new one.
+    // Without a key the player gets a new one.
     Player& makePlayer(int user_id, std::string access_key = {});
     Player* player(int user_id);
     Player* playerNamed(std::string_view name);
@@ -162,7 +162,7 @@ public:
         const auto found = rows<T>().find(key);
         return found == rows<T>().end() ? nullptr : found->second.get();
     }
-    // Who asks for what isn't in the table is refused.
+    // Asking for what isn't in the table is refused.
     template <class T>
     const T& row(int key) const {
         if (const T* found = find<T>(key)) return *found;

@@ -74,7 +74,7 @@ std::vector<std::string> PushedTables::refresh(const Clock& clock) {
 }
 
 std::vector<std::string> PushedTables::take(Tables tables) {
-    for (const auto& [name, old] : _tables)  // whoever has a table that is gone must hear that it is empty
+    for (const auto& [name, old] : _tables)  // clients that have a table that is gone must hear that it is empty
         tables.try_emplace(name, old.content_type, "[]");
     std::vector<std::string> changed;
     std::set<int> newer_types;

@@ -7,7 +7,7 @@
 
 namespace tarnhold::server {
 
-// A request that the rules of the game don't allow now. The player who asked keeps what he had before it.
+// A request that the rules of the game don't allow now. The player who asked keeps what they had before it.
 struct Refusal : Error {
     explicit Refusal(int error_code, const std::string& text = "") : Error(text), error_code(error_code) {}
     int error_code;

@@ -15,7 +15,7 @@ struct RequestRule {
 extern const std::vector<RequestRule> request_rules;
 
 // The requests in whose answers a client doesn't merge the player's rows, or not wherever it sends them. What has
-// changed for him waits for the next answer that isn't among these.
+// changed for the player waits for the next answer that isn't among these.
 extern const std::vector<std::string_view> unmerged_answers;
 
 }  // namespace tarnhold::server

@@ -9,7 +9,7 @@
 
 namespace tarnhold::server {
 
-// What a player has been given, as his screens show it: amounts and lists, by their columns.
+// What a player has been given, as the screens show it: amounts and lists, by their columns.
 class RewardSet {
 public:
     void add(const std::string& column, std::int64_t amount) { _amounts[column] += amount; }

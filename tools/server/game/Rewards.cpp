@@ -67,7 +67,7 @@ void take(SyncRow* purse, const char* column, std::int64_t amount, int lack = IN
     purse->add(column, -amount);
 }
 
-// His coins or tokens of an event.
+// The player's coins or tokens of an event.
 SyncRow& eventPurse(Dealing& dealing, int type, int event) {
     const bool coins = type == Type::event_coin;
     const char* path = coins ? "/user/event/coin" : "/user/event/token";
@@ -162,7 +162,7 @@ const Ornament& ornamentOf(int type) {
     return *found;
 }
 
-// There is no wardrobe in which he could choose it.
+// There is no wardrobe in which the player could choose it.
 void putOn(Dealing& dealing, int skin) {
     const int actor = dealing.server.row<RefSkin>(skin).target_actor;
     dealing.player.rows.add("/user/skin/skin_slot", actor,

@@ -12,17 +12,17 @@ struct Reward {
     bool bought = false;  // rubies and co-op tickets that were paid for are counted apart
 };
 
-// Gives it to the player, and tells him what to show. Unknown types and ids are refused, and so are amounts below 0
-// or beyond counting. The type none is nothing.
+// Gives it to the player, with what their client shows of it. Unknown types and ids are refused, and so are amounts
+// below 0 or beyond counting. The type none is nothing.
 void grant(Dealing& dealing, const Reward& reward);
 // Takes it from the player, or refuses. Event coins and tokens go by their event, pieces of cards by their rarity,
 // cards and items by their id.
 void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id = 0);
 // A skin, an emoticon or a player icon: granting it once more adds nothing.
 bool owns(Player& player, int type, int ref_id);
-// What a reward "by league" comes to for him; any other stays as it is.
+// What a reward "by league" comes to for the player; any other stays as it is.
 Reward forLeagueOf(Dealing& dealing, const Reward& reward);
-// Brings the step of his battle pass, and the price of the next one, in line with its points.
+// Brings the step of the player's battle pass, and the price of the next one, in line with its points.
 void followPassPoints(Dealing& dealing);
 
 }  // namespace tarnhold::server

@@ -22,8 +22,8 @@ class GameServer;
 // always written whole, a file in "matches" for each finished match, and one in "rooms" for each match to which somebody
 // may still come back.
 //
-// A room's file has another name once the match is over, and counts only while state.json names it. So whoever is killed
-// at whatever moment finds either the match running and no rewards, or the result and the rewards.
+// A room's file has another name once the match is over, and counts only while state.json names it. So a server that is
+// killed at whatever moment finds either the match running and no rewards, or the result and the rewards.
 class SavedState {
 public:
     explicit SavedState(std::string folder) : _folder(std::move(folder)) {}

@@ -8,7 +8,7 @@
 
 namespace tarnhold::server {
 
-// Tells a client which servers and files his build works with, under a cipher whose key both know.
+// Tells a client which servers and files its build works with, under a cipher whose key both know.
 class ResourceServer : public HttpRole {
 public:
     ResourceServer(asio::io_context& thread, Complaints& complaints, int port, std::string_view handshake_key);

@@ -32,7 +32,7 @@ bool allDaysClaimed(Player& player, const RefAttendance& board) {
     });
 }
 
-// The goods of a week, from 0, as they are in his league. They are hidden until its last day.
+// The goods of a week, from 0, as they are in the player's league. They are hidden until its last day.
 void offerGoods(Dealing& dealing, int slot, bool revealed) {
     const RefAttendanceFinishedReward hidden, *offer = &hidden;
     for (const auto& [id, row] : dealing.server.rows<RefAttendanceFinishedReward>())
@@ -83,7 +83,7 @@ Reward rewardOf(const SyncRow& row) {
     return {row.integer("reward_type"), row.integer("reward_ref_id"), row.integer("reward_amount")};
 }
 
-// A board stays until he has all that is free on it. Then it ends, or begins again.
+// A board stays until the player has all that is free on it. Then it ends, or begins again.
 void attend(Dealing& dealing, const RefAttendance& board, bool has_come_back) {
     SyncRows& rows = dealing.player.rows;
     SyncRow* own = rows.find(boards, board.id);
@@ -133,7 +133,7 @@ void claimDay(GameCall& call) {
     grant(call, rewardOf(*day));
 }
 
-// Those of the last week are for who has claimed every day.
+// Those of the last week are for players who have claimed every day.
 void takeGoods(GameCall& call) {
     const auto& board = call.server.row<RefAttendance>(call.request.integer("attendance_id"));
     const int slot = call.request.integer("slot_id");

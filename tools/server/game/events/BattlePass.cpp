@@ -125,7 +125,7 @@ void buyNextStep(GameCall& call) {
     grant(call, {RewardType::battle_pass_point, 0, next->acc_point - pass.integer("point")});
 }
 
-// Each track is claimed in its order. The range may hold steps that he has claimed before.
+// Each track is claimed in its order. The range may hold steps that were claimed before.
 void claimSteps(GameCall& call) {
     SyncRows& rows = call.player.rows;
     const int first = call.request.integer("start"), last = call.request.integer("end");
@@ -150,7 +150,7 @@ void claimSteps(GameCall& call) {
     if (!claimed) throw Refusal(ALREADY_COMPLETED);
 }
 
-// Points beyond the last step buy one more reward, once he has all others.
+// Points beyond the last step buy one more reward, once the player has all others.
 void claimExtra(GameCall& call) {
     SyncRow& pass = call.player.rows.row(pass_path);
     const auto& last = call.server.row<RefBattlePassStep>(pass.integer("available_step"));

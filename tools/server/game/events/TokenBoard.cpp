@@ -85,7 +85,7 @@ void joinEvents(Dealing& dealing) {
     for (const auto& [event, panel] : dealing.server.rows<RefEventPanelToken>()) join(tokens, event);
 }
 
-// He keeps the tokens that he has left.
+// The player keeps the tokens that are left.
 void beginRound(Dealing& dealing, int event) {
     coverBoard(dealing, event, 1);
     for (auto& [slot, pick] : dealing.player.rows.table(picks))
@@ -126,7 +126,7 @@ SyncRow& askedBoard(GameCall& call) {
     return call.player.rows.row(tokens, panel.id);
 }
 
-// Only one of the list of his board: the last list that begins at its place in the cycle, or before.
+// Only one of the list of the player's board: the last list that begins at its place in the cycle, or before.
 const RefEventTokenPick& prizeOf(const GameServer& server, const SyncRow& own, int ref_id) {
     const int place = (own.integer("pick_sequence") - 1) % boards_in_cycle + 1;
     const RefEventTokenPick* prize = nullptr;

@@ -1,4 +1,4 @@
-// Who the computer is when it takes a place in a match.
+// The bots that take a place in a match.
 #include "core/constants/Const.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefAiCardPick.h"
@@ -23,7 +23,7 @@ bool isScripted(const AIPlace& place) {
                               : type == tutorial || type == challenge || type == single_mode || type == guild_raid;
 }
 
-// A partner's hand moves on only when it is played, so he gets nothing that has to wait for its moment.
+// A partner's hand moves on only when it is played, so a bot gets nothing that has to wait for its moment.
 bool canPlay(const GameServer& server, const AIPlace& place, const RefActor& card) {
     if (card.type == Const::ActorType_Character) return server.find<RefAiCardPick>(card.id);
     return !isCoopPlace(place) && card.id >= Const::ActorID_Spell_BladeWind && card.id <= Const::ActorID_Spell_Poison;
@@ -56,7 +56,7 @@ MatchStartMember GameServer::ai(const AIPlace& place) {
     return member;
 }
 
-// The like of the player: of his league, with his levels.
+// The like of the player: of the same league, with the same levels.
 void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player& host) {
     member.user_data->name = drawOne(*this, _bots.playerNames());
     member.user_data->league_id = host.league();
@@ -64,7 +64,7 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     member.user_data->castle_level = host.game().integer("castle_level");
     member.player_icon = SyncRows(_new_player).row("/user/game").integer("player_icon");
 
-    // Who trains has chosen what his opponent earns.
+    // In a training match the player has chosen what the opponent earns.
     const bool trains = place.match_type == GameConst::MatchType::training;
     if (!trains) member.bot_difficulty = earns_like_a_player;
     // A bot's graphs expect its castle at the top, a partner's at the bottom.

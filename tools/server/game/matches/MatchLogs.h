@@ -14,14 +14,14 @@ inline constexpr int frames_a_second = FrameTime::per_second;
 
 // A PlayedMatch::Result.
 int resultOf(const MatchRecord& match, int member_id);
-// A number of his report at the end; 0 without one.
+// A number of the member's report at the end; 0 without one.
 int reported(const MatchRecord::Member& member, std::string_view key);
-// The cards that he has taken into his hand.
+// The cards that the member has taken into their hand.
 std::vector<MatchLog_UnlockCard> unlocksOf(const MatchRecord::Member& member);
 
-// None once it is too long ago.
+// Returns none once it is too long ago.
 const FinishedMatch* findFinished(const GameServer& server, std::int64_t match_id);
-// His row in the history of matches, as the banners of a guild carry it.
+// The user's row in the history of matches, as the banners of a guild carry it.
 JsonObject sharedLogOf(const FinishedMatch& match, int user_id);
 
 }  // namespace tarnhold::server

@@ -27,7 +27,7 @@ struct OpenRoom {
     int match_type;
     int map_id;
     std::string code = {};  // by which others enter it
-    int guest = 0;          // who alone may; 0: anybody
+    int guest = 0;          // the only player who may enter; 0: anybody
     // of a guild's room
     int guild_id = 0;
     Banner banner = {};
@@ -50,7 +50,7 @@ void admit(GameCall& call, std::int64_t match_id) {
     if (!call.server.battle->room(match_id)->admit(call.player.user_id)) throw Refusal(ROOM_ENTER_FAIL);
 }
 
-// Who plays alone has his match at once; the others are matched once they are connected.
+// A player who plays alone has the match at once; the others are matched once they are connected.
 void requestMatch(GameCall& call) {
     const int match_type = call.request.integer("match_type");
     MsgPackMessage parameters = *call.request.get("dynm_params").record<MsgPackMessage>();
@@ -232,7 +232,7 @@ UserFriendshipMatch noteInvitation(GameCall& call, Player& player, Player& oppon
     return match;
 }
 
-// The friend finds the invitation in his next answer.
+// The friend finds the invitation in their next answer.
 void inviteFriend(GameCall& call, OpenRooms& rooms) {
     Player* invited = call.server.player(call.request.integer("friend_user_id"));
     if (!invited || invited == &call.player) throw Refusal(INVALID_PARAM);
@@ -258,7 +258,7 @@ void denyInvitation(GameCall& call, OpenRooms& rooms) {
 
 // ---- the end
 
-// Whose program was ended in a match finds his way back into it, or to its result. A lesson begins anew.
+// Players whose program was ended in a match find their way back into it, or to its result. A lesson begins anew.
 void tellMatchLeft(GameCall& call) {
     for (const auto& [match_id, room] : call.server.battle->rooms()) {
         if (!room.awaits(call.player.user_id) || room.matchType() == MatchType::tutorial) continue;

@@ -106,7 +106,7 @@ void countResult(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMe
                  rowOf({{"slot_id", slot}, {"hero_ref_id", hero}, {"card_ref_id", place.integer("card_ref_id")}}));
 }
 
-// Also for who gives up.
+// Also after giving up.
 void endRun(GameCall& call) {
     SyncRow& run = runIn(call.player, Status::main);
     for (const auto& [id, row] : call.server.rows<RefArenaReward>())

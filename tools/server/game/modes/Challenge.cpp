@@ -29,8 +29,8 @@ constexpr const char *mode_path = "/user/challengemode", *offers = "/user/challe
                      *season_records = "/user/challengemode/record/season",
                      *hero_records = "/user/challengemode/record/hero",
                      *time_rewards = "/user/challengemode/acc/time/reward";
-// Notes: whether a match was granted that hasn't ended, the cards of the season's best one, and his last season as he has
-// yet to be told.
+// Notes: whether a match was granted that hasn't ended, the cards of the season's best one, and the last season as the
+// player has yet to be told.
 constexpr const char *siege = "/challenge", *best_cards = "/challenge/best", *owed_result = "/challenge/owed";
 constexpr int offers_per_step = 3, offered_tiers = 3;
 constexpr int only_season = 1;  // the slot of its record
@@ -116,8 +116,8 @@ bool isOpenTo(Dealing& dealing) {
            setting(dealing, GameConst::ChallengeMode::Config::need_league_level);
 }
 
-// His rows name the old season until he asks: that is how his client knows to ask. It shows the end of the season that
-// the answer names.
+// The player's rows name the old season until they ask: that is how their client knows to ask. It shows the end of the
+// season that the answer names.
 void tellSeason(GameCall& call) {
     SyncRows &rows = call.player.rows, &notes = call.player.notes;
     SyncRow& mode = rows.row(mode_path);
@@ -196,7 +196,7 @@ void choose(GameCall& call) {
         mode.set("status_mode", ModeStatus::Selection_Completed);
 }
 
-// No screen goes on with a complete deck. Who has left before his match chooses the last card again.
+// No screen goes on with a complete deck. A player who has left before the match chooses the last card again.
 void reopenLastChoice(GameCall& call) {
     SyncRow& mode = call.player.rows.row(mode_path);
     if (mode.integer("status_mode") != ModeStatus::Selection_Completed) return;

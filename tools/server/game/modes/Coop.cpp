@@ -37,7 +37,7 @@ int vipBenefit(Dealing& dealing, float RefVIPBenefits::* benefit) {
     return benefits ? static_cast<int>(std::nearbyint(benefits->*benefit)) : 0;
 }
 
-// What is neither his nor lent any more leaves his decks.
+// Cards that are neither the player's own nor lent any more leave the decks.
 void returnLentCards(Dealing& dealing) {
     SyncRows& rows = dealing.player.rows;
     for (auto& [slot, place] : rows.table(places))
@@ -145,7 +145,7 @@ std::int64_t pointsOf(const GameServer& server, int wave) {
     return points;
 }
 
-// A ticket turns the waves into gold. Without one, or when the day has no gold left, he plays for the record.
+// A ticket turns the waves into gold. Without one, or when the day has no gold left, one plays for the record.
 void payWaves(Dealing& dealing, int wave) {
     const SyncRow& purse = dealing.player.rows.row("/user/coin");
     if (purse.number("coop_ticket_system") + purse.number("coop_ticket_bought") < 1) return;

@@ -47,7 +47,7 @@ void ModeDecks::forPlayer(int match_type, Player& player, std::map<int, int>& le
     if (isCoop(match_type)) dealCoop(player, levels);
     if (match_type != MatchType::challenge && match_type != MatchType::arena) return;
 
-    // Drawn cards have the castle's level, whether he owns them or not.
+    // Drawn cards have the castle's level, whether the player owns them or not.
     const bool arena = match_type == MatchType::arena;
     levels.clear();
     for (const auto& [slot, row] : player.rows.table(arena ? "/user/arena/deck" : "/user/challengemode/slot"))
@@ -129,7 +129,7 @@ void ModeDecks::dealCoop(Player& player, std::map<int, int>& levels) const {
     for (const int ability : _abilities) levels[ability] = player.game().integer("castle_level");
 }
 
-// His own level is 0 if he hasn't got the card.
+// The own level is 0 if the player hasn't got the card.
 int ModeDecks::lentLevel(Player& player, int card, int own_level) const {
     if (card != player.rows.row("/user/coop/pve").integer("daily_free_play_card"))
         return std::max(own_level, player.game().integer("castle_level"));

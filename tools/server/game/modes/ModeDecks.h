@@ -9,9 +9,9 @@ namespace tarnhold::server {
 class GameServer;
 struct Player;
 
-// Who fights with which cards where a mode deals them: practice stages have decks of their own, co-op matches a hand of
+// The cards of each side where a mode deals them: practice stages have decks of their own, co-op matches a hand of
 // a few cards and abilities, and their opponent whatever may come in waves. In arena and challenge a player has
-// the deck that he has drawn.
+// the deck that they have drawn.
 class ModeDecks {
 public:
     explicit ModeDecks(const GameServer& server);

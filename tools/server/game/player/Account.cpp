@@ -144,7 +144,7 @@ void addAccount(GameServer& server) {
     server.on_login.push_back(tellMatchSchedule);
     server.on_refresh[GameConst::TimeBasedContentType::match_schedule] = tellMatchSchedule;
     server.on("TimeBasedContent_Refresh", [](GameCall& call) {
-        // The lobby asks this again and again, and so finds back to what he owns after an answer that was lost.
+        // The lobby asks this again and again, and so finds back to what the player owns after an answer that was lost.
         tellAgain({"/user/game", "/user/coin"})(call);
         call.answer.put("remain_time", timeLeftOfSeason(call.server));
         for (const auto& [content, refresh] : call.server.on_refresh)

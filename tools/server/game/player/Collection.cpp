@@ -58,7 +58,7 @@ void raiseHeroesToKeep(Dealing& dealing) {
         if (card.integer("level") != level && dealing.server.isHero(static_cast<int>(id))) card.set("level", level);
 }
 
-// Copies of a card that he has are scrapped for pieces of its rarity, or crafted from them.
+// Copies of a card that the player has are scrapped for pieces of its rarity, or crafted from them.
 void makeCards(GameCall& call) {
     const RefActor& card = ownCard(call, call.request.integer("ref_id"));
     const auto& terms = call.server.row<RefActorRarity>(card.rarity);
@@ -106,7 +106,7 @@ const T& usable(GameCall& call, int type, int id) {
 void wearSkin(GameCall& call) {
     const int actor = call.server.row<RefActor>(call.request.integer("target_actor")).id;
     const int skin = call.request.integer("skin_id");
-    const bool basic = skin == GameConst::Skin::BasicSkin::id;  // worn by who has no slot
+    const bool basic = skin == GameConst::Skin::BasicSkin::id;  // worn without a slot
     if (!basic && usable<RefSkin>(call, Type::skin, skin).target_actor != actor) throw Refusal(INVALID_PARAM);
     call.player.rows.add("/user/skin/skin_slot", actor,
                          rowOf({{"slot_id", actor}, {"target_actor", basic ? 0 : actor}, {"skin_id", skin}}));

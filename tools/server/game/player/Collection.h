@@ -4,7 +4,7 @@
 
 namespace tarnhold::server {
 
-// He goes into a match with his skins, and with the runes and the frame of the hero who leads his deck.
+// Players go into a match with their skins, and with the runes and the frame of the hero who leads their deck.
 void dress(Player& player, MatchStartMember& member);
 
 }  // namespace tarnhold::server

@@ -74,7 +74,7 @@ int edgeOf(Player& player, int hero) {
     return edge ? edge->integer("level") : 0;
 }
 
-// A ranked victory counts for the frame of his hero, or for that of the random one.
+// A ranked victory counts for the frame of the player's hero, or for that of the random one.
 void raiseEdge(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
     if (match.match_type != GameConst::MatchType::ranked || match.result != PlayedMatch::won ||
         match.own.array_deck.empty())

@@ -43,10 +43,10 @@ enum class IconMission {
 };
 
 void advanceMission(Dealing& dealing, IconMission mission, int steps = 1);
-// Up to a count that he has reached.
+// Up to a count that the player has reached.
 void reachMission(Dealing& dealing, IconMission mission, int count);
 
-// As a match begins: his name tag, and the frames of his hero and of the random one.
+// As a match begins: the player's name tag, and the frames of their hero and of the random one.
 void showHonors(Player& player, MatchStartMember& member);
 
 }  // namespace tarnhold::server

@@ -35,7 +35,7 @@ const RefLeague& ownLeague(Dealing& dealing) {
     return dealing.server.row<RefLeague>(dealing.player.league());
 }
 
-// The row of a table of buffs for one of his that still runs; none without one.
+// The row of a table of buffs for one of the player's that still runs; none without one.
 template <class Effect>
 const Effect* runningBuff(Dealing& dealing) {
     for (const auto& [slot, buff] : dealing.player.rows.table("/user/buff"))
@@ -47,7 +47,7 @@ const Effect* runningBuff(Dealing& dealing) {
 
 // ---- points
 
-// A defeat costs two thirds of what a victory brings. A guard takes it in his place.
+// A defeat costs two thirds of what a victory brings. A guard takes it in the player's place.
 int pointsLost(Dealing& dealing, MatchEndSecondAckMember& ack) {
     const RefLeague& league = ownLeague(dealing);
     const int floor = runningBuff<RefBuff_PreventLeagueDegrade>(dealing) ? league.cutline_point : 0;
@@ -58,7 +58,7 @@ int pointsLost(Dealing& dealing, MatchEndSecondAckMember& ack) {
     return 0;
 }
 
-// Its cards stay his, also when he falls back. Heroes are bought, or come with milestones.
+// The player keeps its cards, also after falling back. Heroes are bought, or come with milestones.
 void reachForTheFirstTime(Dealing& dealing, const RefLeague& league) {
     for (const int card : dealing.server.cardsOfLeague(league.id))
         if (!dealing.server.isHero(card) && !dealing.player.rows.find("/user/card", card))
@@ -70,7 +70,7 @@ void reachForTheFirstTime(Dealing& dealing, const RefLeague& league) {
 
 // ---- gold
 
-// What a streak, a buff, research and his VIP level add to a victory.
+// What a streak, a buff, research and the VIP level add to a victory.
 float goldBonus(Dealing& dealing, int match_type, int streak, const RefVIPBenefits& vip) {
     float bonus = 0;
     for (const auto& [key, row] : dealing.server.rows<RefMatchRewardByStreak>())
@@ -115,7 +115,7 @@ void payGold(Dealing& dealing, const PlayedMatch& match, int streak) {
 }
 
 void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember& ack) {
-    ack.match_result.set("streak", -1);  // other matches leave the streak of his quests alone
+    ack.match_result.set("streak", -1);  // other matches leave the streak of quests alone
     if (match.match_type == Match::casual) payGold(dealing, match, 0);
     if (match.match_type != Match::ranked) return;
 
@@ -132,7 +132,7 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
     ack.match_result.set("streak", streak);
 }
 
-// Every day that he comes brings the guards of his league.
+// Every day with a visit brings the guards of the player's league.
 void beginDay(Dealing& dealing) {
     SyncRows& rows = dealing.player.rows;
     const std::int64_t tomorrow = dealing.server.clock.nextDay();
@@ -148,7 +148,7 @@ void endBuffs(GameCall& call) {
         if (buff.number("expire_remain_time_tick") <= call.now()) buff.set("buff_id", 0);
 }
 
-// ---- milestones: only those that he has taken have a row
+// ---- milestones: only those that were taken have a row
 
 void takeMilestone(GameCall& call) {
     const auto& stone = call.server.row<RefMilestoneByLeague>(call.request.integer("league_point"));
@@ -207,7 +207,7 @@ void addLeague(GameServer& server) {
     server.on_match_end.push_back(endMatch);
     server.on_refresh[GameConst::TimeBasedContentType::buff_expire_confirm] = endBuffs;
     server.on("CompleteMilestoneByLeague", takeMilestone);
-    // He rises as soon as he has the points; who asks for it is told where they have put him.
+    // Players rise as soon as they have the points; the request tells them where that has put them.
     server.on("LeagueGroup_Up", [](GameCall& call) { moveTo(call, standing(call).integer("cur_point")); });
 }
 

@@ -4,9 +4,9 @@
 
 namespace tarnhold::server {
 
-// Puts him into the league of these points, with all that a first arrival there brings.
+// Puts the player into the league of these points, with all that a first arrival there brings.
 void moveTo(Dealing& dealing, int points);
-// Takes away what a new season takes: a share of the points above his league's mark, and milestones that come again.
+// Takes away what a new season takes: a share of the points above the league's mark, and milestones that come again.
 void resetForSeason(Dealing& dealing);
 
 }  // namespace tarnhold::server

@@ -18,7 +18,7 @@ struct Mail {
 // It waits for thirty days. With several rewards it comes in as many parts, which are claimed together.
 void sendMail(GameServer& server, Player& to, const Mail& mail);
 
-// The items of a RefVIPPackagePiece: today, and on each further day that he comes until its days are used up.
+// The items of a RefVIPPackagePiece: today, and on each further day with a visit until its days are used up.
 void mailPieceDaily(Dealing& dealing, int piece);
 
 }  // namespace tarnhold::server

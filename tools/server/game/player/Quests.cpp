@@ -54,7 +54,7 @@ bool hasCoop(Dealing& dealing) {
            dealing.server.setting<RefCoopPvEConfig>(GameConst::CoopPvE::Config::unlock_league_point);
 }
 
-// One that he doesn't have at present.
+// One that the player doesn't have at present.
 void draw(Dealing& dealing, int slot, int type) {
     const auto is_new = [&](const RefQuest& quest) {
         return quest.quest_type == type && (quest.cli_type != co_op_waves || hasCoop(dealing)) &&
@@ -76,7 +76,7 @@ void giveLastingQuests(Dealing& dealing) {
             deal(dealing, id, *quest);
 }
 
-// A beginner keeps his summary until he has taken its reward.
+// A beginner keeps the summary until its reward is taken.
 void renewQuests(Dealing& dealing) {
     SyncRows& rows = dealing.player.rows;
     const SyncRow& summary = rows.row(quests, summary_slot);

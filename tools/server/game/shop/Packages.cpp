@@ -101,7 +101,7 @@ void renewSeasonPackages(Dealing& dealing) {
         for (auto& [id, row] : dealing.player.rows.table(path)) row.set("purchase_count", 0);
 }
 
-// ---- what a sale asks of the player, and changes in his rows
+// ---- what a sale asks of the player, and changes in their rows
 
 void countSale(SyncRow& row, const std::string& column, int limit) {
     if (row.integer(column) >= limit) throw Refusal(REACH_TO_LIMIT);
@@ -174,7 +174,7 @@ void sellSeasonProduct(Dealing& dealing, int id) {
 
 // ---- memberships
 
-// Grants what is due up to today, also for days on which he was away.
+// Grants what is due up to today, also for days without a visit.
 void payOutMembership(Dealing& dealing, int id, SyncRow& row) {
     const int period = dealing.server.row<RefMemberShip>(id).max_days, last = period * row.integer("count");
     const int today = dealing.server.clock.today() - dealing.player.notes.row(memberships, id).integer("first_day") + 1;

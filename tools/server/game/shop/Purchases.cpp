@@ -138,7 +138,7 @@ struct Trial {
     ~Trial() { server.luck = luck; }
 };
 
-// Tried out, so that nobody pays for what he is then refused.
+// Tried out, so that nobody pays for what they are then refused.
 void checkPurchase(GameCall& call) {
     Trial trial{call.server, call.player};
     try {

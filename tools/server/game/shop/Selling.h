@@ -13,7 +13,7 @@ inline bool isBetween(std::int64_t now, DateTime begin, DateTime end) {
     return momentOf(begin) <= now && now < momentOf(end);
 }
 
-// The league counts that he has ever reached.
+// The highest league that the player has ever reached counts.
 inline void requireReached(Player& player, int league, int castle_level = 0) {
     if (player.rows.row("/user/league").integer("total_season_max_league_ref_id") < league)
         throw Refusal(NetConst::ErrorCode::INVALID_CONDITION, "it is sold in a higher league");
@@ -57,7 +57,7 @@ void grantAll(Dealing& dealing, const std::predicate<const T&> auto& fits) {
 }
 
 // Hands over a package that is paid for, by its GameConst::Purchase::ProductType. Refuses one that isn't offered to
-// him, with REACH_TO_LIMIT when he has had all that he may.
+// the player, with REACH_TO_LIMIT when they have had all that they may.
 void deliverPackage(Dealing& dealing, int product_type, int ref_id);
 
 }  // namespace tarnhold::server

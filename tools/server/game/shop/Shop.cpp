@@ -161,7 +161,7 @@ void buy(GameCall& call) {
 
 constexpr const char* daily_slots = "/user/shop/dailyproduct/slot";
 constexpr const char* guild_slots = "/user/shop/guildproduct/slot";
-constexpr const char* cards_bought = "/shop/cards";  // today, by slot, in his notes
+constexpr const char* cards_bought = "/shop/cards";  // today, by slot, in the player's notes
 
 // Takes one out of them, by its weight.
 template <class Ware>
@@ -186,7 +186,7 @@ SyncRow& offer(Player& player, const char* path, int slot, const Ware& ware) {
                                   {"reward_amount", ware.reward_amount}}));
 }
 
-// A gift, and then different wares of his league, as many as his VIP level allows. Slots that he has unlocked stay so.
+// A gift, and then different wares of the player's league, as many as their VIP level allows. Unlocked slots stay so.
 void stockDailyShop(Dealing& dealing) {
     std::vector<const RefDailyProductShop*> gifts, priced;
     for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
@@ -213,7 +213,7 @@ void stockGuildShop(Dealing& dealing) {
         const RefGuildProductShop& ware = drawFrom(wares, dealing.server.luck);
         SyncRow& slot = offer(dealing.player, guild_slots, id, ware);
         slot.set("remain_purchase_count", ware.purchase_count);
-        slot.set("purchase_count", ware.purchase_count);  // how many he may buy, despite its name
+        slot.set("purchase_count", ware.purchase_count);  // how many may be bought, despite its name
     }
 }
 
@@ -248,7 +248,7 @@ void buyDailyWare(GameCall& call) {
     sell(call, slot);
     if (slot.integer("payment_type") == RewardType::cash) advanceMission(call, IconMission::ruby_wares);
     if (slot.integer("reward_type") != RewardType::card) return;
-    // Research lets him buy it again.
+    // Research lets the player buy it again.
     const SyncRow* before = call.player.notes.find(cards_bought, id);
     const int bought = before ? before->integer("count") + 1 : 1;
     call.player.notes.add(cards_bought, id, rowOf({{"count", bought}}));

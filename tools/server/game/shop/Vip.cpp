@@ -21,7 +21,7 @@ namespace RewardType = GameConst::RewardType;
 constexpr const char* daily_points = "/user/vip/daily/point";
 constexpr const char* level_rewards = "/user/vip/reward";  // among a new player's rows, by level
 
-// Who took his points yesterday comes a step further, up to the last; who didn't begins again.
+// Taking the points on consecutive days leads a step further, up to the last; after a missed day it begins again.
 void renewVipDay(Dealing& dealing) {
     const std::int64_t tomorrow = dealing.server.clock.nextDay();
     SyncRow& points = dealing.player.rows.row(daily_points);
@@ -47,13 +47,13 @@ void takeDailyPoints(GameCall& call) {
     grantPointsOfStep(call, points.integer("attend_step"));
 }
 
-// Those of a first day, once, also for who is no VIP yet.
+// Those of a first day, once, also for players who are no VIP yet.
 void takeFirstPoints(GameCall& call) {
     takeOnce(call.player.rows.row("/user/flag"), "vip_daily_point_first_time");
     grantPointsOfStep(call, 1);
 }
 
-// That of his own level, and no second one when he rises on the same day.
+// That of the player's own level, and no second one after rising on the same day.
 void takeDailyReward(GameCall& call) {
     SyncRow& rewards = askedRow(call.player, level_rewards, call.request.number("level"));
     if (rewards.integer("level") != vipLevel(call.player)) throw Refusal(INVALID_CONDITION);

@@ -69,7 +69,7 @@ void answer(GameCall& call) {
 
 // ---- other players
 
-// Who has a social id knows it already; nobody else is told it.
+// The social id is only for clients that know it already.
 JsonObject shardOf(const Player& player, const std::string& social_id = "") {
     return rowOf({{"facebook_id", social_id},
                   {"user_id", player.user_id},

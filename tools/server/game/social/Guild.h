@@ -15,7 +15,7 @@ struct GameCall;
 struct Player;
 class GameServer;
 
-// The rows below "/guild". Those of a user have his id as their slot, and the user id 0 once they have ended.
+// The rows below "/guild". Those of a user have the user's id as their slot, and the user id 0 once they have ended.
 // A refusal takes nothing back here: check first, then change.
 struct Guild {
     SyncRows rows;
@@ -25,11 +25,11 @@ struct Guild {
 
     SyncRow& self() { return rows.row("/guild"); }
     int id() { return self().integer("guild_id"); }
-    // none when he has no row there, or it has ended
+    // none when the user has no row there, or it has ended
     SyncRow* rowOfUser(const std::string& path, int user_id);
     SyncRow* member(int user_id) { return rowOfUser("/guild/member", user_id); }
     std::vector<SyncRow*> members();
-    // Ends all his rows at a path.
+    // Ends all the user's rows at a path.
     void forget(const std::string& path, int user_id);
 
     // Clients tell the messages of a guild apart by their times alone.
@@ -38,7 +38,7 @@ struct Guild {
 
 // Without members, emblem and settings.
 Guild& makeGuild(GameServer& server, const std::string& name);
-// None for a player without one. Its member rows show the players as they are now.
+// Returns none for a player without one. Its member rows show the players as they are now.
 Guild* guildOf(GameServer& server, Player& player);
 Guild* findGuild(GameServer& server, int guild_id);
 // Refuses who has none, or whose grade lacks this GameConst::Guild::MemberAuthority.
@@ -53,7 +53,7 @@ void tellGuildProfile(GameCall& call, const Guild& guild);
 
 void addGuildMembers(GameServer& server);
 void enterGuild(Dealing& dealing, Guild& guild, int grade);
-// His request waits until a member answers it.
+// The request waits until a member answers it.
 void applyTo(Dealing& applicant, Guild& guild);
 
 // ---- the chat. The dealing's player is who speaks, or whose banner it is.
@@ -72,7 +72,7 @@ struct Banner {
 int addBanner(Dealing& dealing, Guild& guild, const Banner& banner, const JsonObject& details);
 // Tells what is behind the request's place in the chat.
 void tellChat(GameCall& call, Guild& guild);
-// He gets it with his next poll for notifications.
+// The player gets it with the next poll for notifications.
 void notifyOfGuild(Dealing& dealing, const JsonObject& event);
 
 // ---- what members give each other

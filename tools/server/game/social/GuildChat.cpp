@@ -94,7 +94,7 @@ int addBanner(Dealing& dealing, Guild& guild, const Banner& banner, const JsonOb
     return row.integer("banner_id");
 }
 
-// Who has no place in the chat yet gets its newest lines, and asks for the older ones when he wants them. The client's
+// A client without a place in the chat yet gets its newest lines, and asks for the older ones when it wants them. Its
 // place is that of its last chat row, so it may hear a banner again; it reads each one once.
 void tellChat(GameCall& call, Guild& guild) {
     constexpr std::int64_t newest_lines = 40;

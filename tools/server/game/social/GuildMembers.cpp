@@ -101,7 +101,7 @@ void applyTo(Dealing& applicant, Guild& guild) {
 
 namespace {
 
-// An open guild takes him at once.
+// An open guild takes the player at once.
 void askToJoin(GameCall& call) {
     Guild& guild = askedGuild(call, call.request.integer("guild_id"));
     const int user_id = call.player.user_id;
@@ -142,7 +142,7 @@ void answerRequest(GameCall& call) {
     tellGuildRows(call, guild, {requests_path});
 }
 
-// By a mail, whose slot he names in his answer. It opens the door whatever the settings say.
+// By a mail, whose slot is named in the answer. It opens the door whatever the settings say.
 void invite(GameCall& call) {
     Guild& guild = ownGuild(call, auth_invitation);
     Player& invited = target(call);
@@ -188,7 +188,7 @@ void leave(Dealing& dealing, Guild& guild) {
     for (const char* path : {"/guild/member", "/guild/member/statistics", "/guild/cardsupport/request",
                              "/guild/match/raid/slot/member", "/guild/purchase/gift"})
         guild.forget(path, user_id);
-    // The banners of his rooms go with him.
+    // The banners of the member's rooms go, too.
     addBanner(dealing, guild, {.type = GameConst::Guild::Banner::Type::guildship, .deleted = true}, {});
     dealing.player.rows.row("/user/guild").set("guild_id", 0);
     const auto members = guild.members();
@@ -244,7 +244,7 @@ void ban(GameCall& call) {
     tellGuildProfile(call, guild);
 }
 
-// One grade up or down. Who is raised to the head takes the place of the one who raised him.
+// One grade up or down. A member raised to the head takes the place of the one who raised them.
 void changeGrade(GameCall& call) {
     const bool up = call.request.flag("data");
     Guild& guild = ownGuild(call, up ? auth_upgrade : auth_degrade);
@@ -265,7 +265,7 @@ void changeGrade(GameCall& call) {
 void enterGuild(Dealing& dealing, Guild& guild, int grade) {
     Player& player = dealing.player;
     stopWaiting(dealing);
-    player.notes.table("/user/notify").clear();  // news of an earlier ban would make his client forget this guild
+    player.notes.table("/user/notify").clear();  // news of an earlier ban would make the client forget this guild
     const JsonObject name = rowOf({{"slot_id", player.user_id}, {"user_id", player.user_id}});
     SyncRow& member = guild.rows.add("/guild/member", player.user_id, name);
     member.set("grade", grade);

@@ -83,7 +83,7 @@ void addPoints(const GameServer& server, Guild& guild, int slot, int points) {
         beginSequence(server, guild, sequence + 1);
 }
 
-// His record on a slot of the running sequence; a new one takes the place of one that has ended.
+// The member's record on a slot of the running sequence; a new one takes the place of one that has ended.
 SyncRow& fighterOf(Guild& guild, int user_id, int slot) {
     const int sequence = guild.rows.row(raid_path).integer("sequence");
     auto& fighters = guild.rows.table(fighters_path);
@@ -170,7 +170,7 @@ void beginBattle(Dealing& dealing, const MsgPackMessage& parameters) {
     fighterOf(guild, dealing.player.user_id, slot).set("raid_status", RaidStatusMember::playing);
 }
 
-// The record on which he has last begun a battle; none when he has left that raid since.
+// The record of the battle that the member began last; none when they have left that raid since.
 SyncRow* lastFighterOf(Guild& guild, int user_id, std::int64_t slot) {
     SyncRow* last = nullptr;
     for (auto& [key, row] : guild.rows.table(fighters_path))
@@ -201,7 +201,7 @@ void endBattle(Dealing& dealing, Guild& guild, const PlayedMatch& match) {
     score(dealing, guild, *fighter, match.point);
 }
 
-// He had left the battle for good, which brought none.
+// The member had left the battle for good, which brought none.
 void addLatePoints(Dealing& dealing, const PlayedMatch& match) {
     Guild* guild = guildOf(dealing.server, dealing.player);
     if (!guild || match.match_type != GameConst::MatchType::guild_raid) return;

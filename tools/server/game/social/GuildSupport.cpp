@@ -59,7 +59,7 @@ int copiesToAskFor(GameCall& call, const RefActor& card) {
     return static_cast<int>(std::lround(amountRate(call) * copies[card.rarity - 1]));
 }
 
-// In place of his last request.
+// In place of the member's last request.
 void askForCards(GameCall& call) {
     Guild& guild = ownGuild(call, auth_card_support_request);
     const int user_id = call.player.user_id, card = call.request.integer("ref_id");
@@ -87,7 +87,7 @@ void askForCards(GameCall& call) {
     tellChat(call, guild);
 }
 
-// One more copy must be within what he may give to this request, and on this day.
+// One more copy must be within what the member may give to this request, and on this day.
 void countDonation(GameCall& call, const SyncRow& request, const RefGuildCardSupportRarity& rarity) {
     const int asker = request.integer("user_id"), sequence = request.integer("request_sequence");
     SyncRow* given = call.player.rows.find("/user/guild/cardsupport/response", asker);
@@ -179,7 +179,7 @@ void countMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMem
     if (guild && !practice) renewSupportPack(dealing.server, *guild).add("match_count", 1);
 }
 
-// The limits of a day are those of the league in which he began it.
+// The limits of a day are those of the league in which the member began it.
 void beginDay(Dealing& dealing) {
     const int league = dealing.player.league();
     const std::int64_t tomorrow = dealing.server.clock.nextDay();

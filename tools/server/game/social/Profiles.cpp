@@ -1,4 +1,4 @@
-// What others see of a player: his profile, and his place in the rankings.
+// What others see of a player: their profile, and their place in the rankings.
 #include "server/game/social/Profiles.h"
 
 #include <algorithm>
@@ -74,7 +74,7 @@ void showProfile(GameCall& call) {
 
 // ---- rankings
 
-// By league points, or by the season's longest challenge with its hero. None for who isn't in that ranking.
+// By league points, or by the season's longest challenge with its hero. Returns none for players outside that ranking.
 std::optional<int> scoreOf(Player& player, int type, int hero) {
     if (type == Ranking::league) return player.points();
     if (type != Ranking::challenge) throw Refusal(INVALID_PARAM);

@@ -4,13 +4,13 @@
 
 namespace tarnhold::server {
 
-// His victories in a row; a draw leaves them as they are.
+// The player's victories in a row; a draw leaves them as they are.
 int streakOf(Player& player, int match_type);
 
-// Adds to his record in that type of match, and to that of his hero. A defeat ends his streak.
+// Adds to the player's record in that type of match, and to that of the hero. A defeat ends the streak.
 void countResults(Player& player, int match_type, int hero, int wins, int defeats);
 
-// Everybody, the best first, as rankings list them: with what he played in that season.
+// Everybody, the best first, as rankings list them: with what they played in that season.
 std::vector<JsonObject> leagueRankers(GameServer& server, int season);
 // Only the players of the last league have a rank of their own.
 void rankTopLeague(GameServer& server);

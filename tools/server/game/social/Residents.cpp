@@ -20,7 +20,7 @@ std::vector<int> cardsToChoose(GameServer& server, int league) {
     return cards;
 }
 
-// The matches that have brought him to his points, and the cards that he took into them on the way.
+// The matches that have brought a resident to these points, and the cards that were used on the way.
 void playSeason(Dealing& dealing, int season, int points, PrivateRandom& luck) {
     moveTo(dealing, points);
     const int hero = dealing.player.game().integer("hero"), wins = points / 40 + luck.Next(1, 9);
@@ -57,7 +57,7 @@ void moveIn(Dealing& dealing, const JsonObject& resident, PrivateRandom& luck) {
     dealing.player.rows.row("/user/system").set("latest_login", dealing.player.last_seen);
 }
 
-// Its first member leads it, the second is his deputy.
+// Its first member leads it, the second is the deputy.
 void foundGuildOfResidents(GameServer& server, const JsonObject& terms) {
     using namespace GameConst::Guild::UserGrade;
     Guild& guild = makeGuild(server, terms.getString("name"));

@@ -23,7 +23,7 @@ constexpr int league_season = GameConst::Season::Type::League, ranked_match = Ga
 
 // In a player's notes. All rows have their "season".
 constexpr const char *season_games = "/season/game", *season_wins = "/season/win", *season_cards = "/season/card";
-constexpr const char* owed_season = "/season/owed";  // the result that he hasn't been told
+constexpr const char* owed_season = "/season/owed";  // the result that the player hasn't been told
 // In the server's.
 constexpr const char *open_season = "/season/open", *hall_of_fame = "/season/hall", *card_picks = "/season/pick";
 
@@ -135,7 +135,7 @@ std::string snapshotOf(Player& player, int season) {
     return snapshot.encode();
 }
 
-// The chest of his league or of his rank. Clients know it by the pack that it stands in for.
+// The chest of the player's league or rank. Clients know it by the pack that it stands in for.
 void openSeasonChest(Dealing& dealing, int league_id, int rank) {
     const auto& league = dealing.server.row<RefLeague>(league_id);
     if (league.season_reward_id == 0) return;
@@ -153,7 +153,7 @@ void enterLeagueSeason(Dealing& dealing) {
     league.set("cur_season_seq", running.seq);
 }
 
-// His row names the old season until he asks: that is how his client knows to ask.
+// The player's row names the old season until they ask: that is how their client knows to ask.
 void tellSeasonEnd(GameCall& call) {
     constexpr int last_season_slot = lastSeasonSlot(league_season);
     Player& player = call.player;
@@ -162,7 +162,7 @@ void tellSeasonEnd(GameCall& call) {
     if (!owed) return;
     const int season = owed->integer("season");
     player.notes.table(owed_season).clear();
-    // The answer that first told of it may still be on its way, and his client shows no end of a season without points.
+    // The answer that first told of it may still be on its way, and the client shows no end of a season without points.
     tellAgain({"/user/league/record"})(call);
 
     const SeasonSequence closed = sequenceOf(season);
@@ -310,7 +310,7 @@ void closeSeason(GameServer& server, int season) {
                             {"rankers", bestOf(server, season, hall_size).encode()}}));
     for (const JsonObject& ranker : leagueRankers(server, season)) {
         Dealing dealing{server, *server.player(ranker.getInteger("user_id"))};
-        // Who was away for all of it has no result, and keeps the chest that waits for him.
+        // A player who was away for all of it has no result, and keeps the chest that waits.
         if (dealing.player.notes.find(season_games, seasonKey(season)))
             writeResult(dealing.player, season, ranker.getInteger("rank"));
         else if (!dealing.player.notes.find(owed_season, 0))

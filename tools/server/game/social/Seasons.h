@@ -20,26 +20,26 @@ constexpr int lastSeasonSlot(int type) {
     return type * 100 + 2;
 }
 
-// What a player did in ranked matches, added to his record of a season.
+// What a player did in ranked matches, added to their record of a season.
 struct SeasonPlay {
     int matches = 0;
     int frames = 0;
     int hero = 0, wins = 0;
     int hero_kills = 0, mine_kills = 0;
-    int tier2_frame = 0, tier3_frame = 0;  // 0: he didn't get there
+    int tier2_frame = 0, tier3_frame = 0;  // 0: the player didn't get there
     std::vector<int> cards = {};           // each counts as used once
 };
 void recordPlay(Dealing& dealing, int season, const SeasonPlay& play);
 // For the statistics of cards.
 void countPick(GameServer& server, int season, int league, int card, int uses);
 
-// His points at the end of the last season that he has played; 0 without one.
+// The points at the end of the last season that the player took part in; 0 without one.
 int lastResultOf(Player& player);
 
-// The hero and the six cards that he has played most in that season; 0 where there is none.
+// The hero and the six cards that the player has used most in that season; 0 where there is none.
 std::vector<int> favoritesOf(Player& player, int season);
 
-// Honours the best, writes everybody's result down and takes points away. Each gets his chest when he asks for it.
+// Honours the best, writes everybody's result down and takes points away. Chests come when players ask for them.
 void closeSeason(GameServer& server, int season);
 
 }  // namespace tarnhold::server
