@@ -53,7 +53,7 @@ void frameOfAnIdleLobby(benchmark::State& state) {
 }
 BENCHMARK(frameOfAnIdleLobby)->Unit(benchmark::kMillisecond);
 
-// Whoever falls is replaced, so that 40 a side fight all the time.
+// The fallen are replaced, so that 40 a side fight all the time.
 void fillRanks(Match& match, LogicMatchBrain& side, int row, int turn) {
     constexpr int kinds[]{101, 102, 103, 104, 214, 303, 203, 108};
     const auto fights = [](const LogicActor* actor) { return actor->isCharacter() && !actor->isDead(); };

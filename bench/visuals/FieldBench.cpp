@@ -10,7 +10,7 @@
 namespace tarnhold {
 namespace {
 
-// Whoever falls is replaced, so that 40 a side fight all the time.
+// The fallen are replaced, so that 40 a side fight all the time.
 void fillRanks(support::ShownMatch& match, int turn) {
     constexpr int kinds[]{101, 102, 103, 104, 214, 303, 203, 108};
     for (const int team : {0, 1}) {

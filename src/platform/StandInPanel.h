@@ -14,9 +14,9 @@ public:
     Ref<Button> btn_yes, btn_no;
 
     static void askToBuy(const std::string& price, std::function<void(bool agreed)> done);
-    // The name is empty when he declines.
+    // The name is empty when the player declines.
     static void askForName(std::function<void(const std::string& name)> done);
-    // None while it asks nothing.
+    // Returns none while nothing is asked.
     static Ref<StandInPanel> shown() { return engine::findActive<StandInPanel>(); }
 
     void OnBtnYes() { answer(true); }

@@ -117,7 +117,7 @@ TEST_F(MatchTablesTest, SkillsThatStrikeHurt) {
         EXPECT_FALSE(attack.hurtsWithin(13));  // deploys
         attack.hero->getSkillActive()->SetUse();
         attack.hero->UseActiveSkill(attack.camp->getCurrentPos());
-        EXPECT_TRUE(attack.hurtsWithin(20)) << id;  // before his next shot
+        EXPECT_TRUE(attack.hurtsWithin(20)) << id;  // before the next shot
     }
 }
 

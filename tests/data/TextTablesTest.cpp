@@ -88,7 +88,7 @@ TEST_F(TextTablesTest, TextsCanBeFormatted) {
     for (const auto& [key, row] : allRows<RefString>()) EXPECT_NO_THROW(formatText(row->en, 1, 2, 3, "4")) << row->en;
 }
 
-// Who adds or changes an English text writes the Russian one into a file of data/texts/ru.
+// After adding or changing an English text, write the Russian one into a file of data/texts/ru.
 TEST_F(TextTablesTest, RussianIsCompleteAndHasNothingElse) {
     const packer::TableSource source(support::sourceFile("data/tables"));
     ASSERT_EQ(source.dictionaries().size(), 1u);

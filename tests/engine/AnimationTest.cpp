@@ -247,7 +247,7 @@ TEST_F(AnimationTest, TweensEndExactlyAndWithTheirNode) {
         tween(node, 0.0f, 1.0f, 0, Ease::linear, [](float) { throw Error("no"); }, [&] { ++done; });
         world.step();
     }
-    EXPECT_EQ(std::exchange(done, 1), 2);  // whoever waits for its end goes on
+    EXPECT_EQ(std::exchange(done, 1), 2);  // what waits for its end goes on
     held = tween(node, 0.0f, 1.0f, 0.2, Ease::quadIn, step, [&] { ++done; });
     held.pause();
     world.run(0.5);

@@ -67,7 +67,7 @@ private:
     int _output;
 };
 
-// Something that listens there: this, or whoever has the port already.
+// Something that listens there: this, or the program that has the port already.
 class TakenPort {
 public:
     explicit TakenPort(int port) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {

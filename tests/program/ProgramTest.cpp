@@ -41,7 +41,7 @@ struct Program : testing::Test {
         return Process({built + "/tarnhold", "--home", folder + "/" + name, "--servers", folder + "/servers.json"});
     }
 
-    // Plays until all that he has paid for is delivered, or until game and servers are killed in the lobby.
+    // Plays until all that was paid for is delivered, or until game and servers are killed in the lobby.
     int play(const std::string& name, std::optional<std::chrono::milliseconds> killed_after = {}) {
         Process servers = startServers();
         EXPECT_TRUE(servers.says("ready")) << servers.said;

@@ -76,7 +76,7 @@ public:
         for (member_id = 0; members.at(member_id)->client_id != client_id;) ++member_id;
         link.sendMsg(request(TcpMessageID::MatchReadyReq, {{"member_id", member_id}}));
     }
-    // Over a new link, with all that he has missed.
+    // Over a new link, with all that the player has missed.
     void comeBack(int port, int session_id) {
         connect(port);
         closed = false;

@@ -17,7 +17,7 @@
 
 namespace tarnhold::support {
 
-// The game's own tables and bots. Member 0 is a player who does nothing by himself, member 1 the bot.
+// The game's own tables and bots. Member 0 is a player who does nothing unasked, member 1 the bot.
 class BotGame {
 public:
     static constexpr int swarm = 100, tank = 101, archer = 102, flyer = 107, attack_spell = 400;

@@ -7,7 +7,7 @@
 
 namespace tarnhold::support {
 
-// A fight that goes on, with so many units a side: whoever falls is replaced, and no castle falls. Each second the
+// A fight that goes on, with so many units a side: the fallen are replaced, and no castle falls. Each second the
 // castles strike down the oldest enemy, wherever it stands.
 class EndlessBattle : public Battlefield {
 public:

@@ -8,7 +8,7 @@
 
 namespace tarnhold::support {
 
-// A new player whose hub has taken his login from the servers of this machine, with the game's own design tables.
+// A new player whose hub has taken the login from the servers of this machine, with the game's own design tables.
 // The test stands in for the screens: it may override what UserDataHost is asked.
 struct LoggedIn : virtual Playing, UserDataHost {
     LoggedIn() {

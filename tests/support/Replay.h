@@ -26,7 +26,7 @@ inline std::vector<std::uint64_t> playToEnd(TinyMatch& match, const std::functio
     return hashes;
 }
 
-// The first member sends what he can pay, one card of his hand after the other.
+// The first member sends what they can pay, one card of the hand after the other.
 inline void playHand(TinyMatch& match) {
     LogicMatchBrain& player = match.brain(0);
     const Shared<LogicMatchCard>& card = player.getCardDeck().getCards()[match.room().getFrame() / 10 % 2];

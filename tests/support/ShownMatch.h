@@ -41,7 +41,7 @@ struct Stage {
     Shared<MatchClientFogCache> fog_cache = MatchClientFogCache::create();
 };
 
-// A match of the real tables with its field but without the flow: whoever has it makes its steps.
+// A match of the real tables with its field but without the flow: the test makes its steps.
 class ShownMatch {
 public:
     struct Setup {

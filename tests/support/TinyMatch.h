@@ -26,7 +26,7 @@
 
 namespace tarnhold::support {
 
-// The tables of the smallest honest match: a castle, a mine, a camp, a tower, two units, a flyer, a hero with his
+// The tables of the smallest honest match: a castle, a mine, a camp, a tower, two units, a flyer, a hero and its
 // skills, and the numbers of a ranked match. Change rows before install().
 class TinyTables : public TestTables {
 public:

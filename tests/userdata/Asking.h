@@ -29,7 +29,7 @@ struct Asking : support::LoggedIn {
         fetchNews();
         return former;
     }
-    // He has no hub.
+    // This player has no hub.
     template <class Send, class... Arguments>
     MsgPackMessage as(Session who, Send&& send, Arguments... arguments) {
         const Session own = session();

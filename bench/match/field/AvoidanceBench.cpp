@@ -31,7 +31,7 @@ struct World : NavMesh2D_Simulator {
     }
 };
 
-// All of a navigation step: paths, avoidance and the walk itself. Who arrives goes elsewhere; like actors, all
+// All of a navigation step: paths, avoidance and the walk itself. Walkers that arrive go elsewhere; like actors, all
 // name their destination again in each frame.
 void navigationStep(benchmark::State& state) {
     support::NavField field(7, 20);

@@ -14,7 +14,7 @@ namespace tarnhold {
 //     InAppManager::OnPurchaseCompleteEvent.add(InAppManager::OnPurchaseCompleteItemEvent());
 //     InAppManager::Instance()->PurchaseItem(id, id, "", [](const std::string& receipt) { ... });
 //
-// Whoever gets the receipt takes it to the game server, consumes the product after its yes, and ends loading indicator
+// The handler takes the receipt to the game server, consumes the product after its yes, and ends loading indicator
 // and lock. What isn't consumed is delivered by the next InAppInit.
 class InAppManager : public ComponentSingleton<InAppManager> {
 public:

@@ -2,7 +2,7 @@
 
 namespace tarnhold::LocalPush {
 
-// When the player leaves: replaces what the device will remind him of.
+// When the player leaves: replaces the reminders that the device will show.
 void planNotifications();
 
 }  // namespace tarnhold::LocalPush

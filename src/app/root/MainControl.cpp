@@ -44,7 +44,7 @@
 namespace tarnhold {
 namespace {
 
-// Whose private preferences count; nobody's before a login.
+// The account whose private preferences count; none before a login.
 std::string presentAccount() {
     const Ref<HttpClient> client = HttpClient::instance();
     return client->is_online() ? client->server_url() + "." + std::to_string(client->client_id()) : std::string();

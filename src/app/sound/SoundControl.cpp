@@ -138,7 +138,7 @@ std::string lastSegment(const std::string& path) {
     return path.substr(path.rfind('/') + 1);
 }
 
-// None while it can't be loaded; the next call tries again.
+// Returns none while it can't be loaded; the next call tries again.
 Shared<SoundSet> prepareSet(const std::string& name) {
     Shared<SoundSet>& set = state().prepared[name];
     if (set || name.empty()) return set;

@@ -42,7 +42,7 @@ class ServerEnum : public InheritableEnum {
 public:
     static const Members& members();
     static ServerEnum None() { return {-1, *m_EnumType()}; }
-    // None when nothing matches.
+    // Returns none when nothing matches.
     static ServerEnum from(int value);
     static ServerEnum from(std::string_view name);
 

@@ -10,7 +10,7 @@ namespace tarnhold {
 
 // One line of a catalogue: version,file,revision,hash,flag[,asset:asset]
 struct AssetVersionData {
-    // None for an empty line; a FormatError for one that isn't like the above.
+    // Returns none for an empty line, and throws a FormatError for one that isn't like the above.
     static std::optional<AssetVersionData> GetData(std::string_view line);
 
     int version = 0;

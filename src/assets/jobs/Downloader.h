@@ -5,7 +5,7 @@
 namespace tarnhold {
 namespace RTS {
 
-// Fetches the app's update package. Whoever hands the file on to the installer removes it before the next download,
+// Fetches the app's update package. After handing the file on to the installer, remove it before the next download,
 // which would go on at its end.
 class Downloader : public FileJob {
 public:

@@ -130,7 +130,7 @@ public:
     void ClearIngameAssets() { withdraw(SaveFlag::Ingame); }
     void ClearGlobalAssets() { withdraw(SaveFlag::Global); }
     void ClearCacheAssets() { withdraw(SaveFlag::Caching); }
-    // Who waits for a bundle that these drop is never answered.
+    // Callers that wait for a bundle that these drop are never answered.
     void ClearAssets();
     void ClearAssets(const Names& list_using_bundles);
     void Clear();
@@ -159,7 +159,7 @@ private:
     void tryLater(const Shared<DownloadData>& data);
     engine::Routine DownloadAssetbundle(Shared<DownloadData> data);
     void takeArrived(DownloadData& data, engine::Ref<engine::Archive> archive);
-    // None for one that has lost its archive, and the second also for an outdated one, which is unloaded.
+    // Returns none for one that has lost its archive, and the second also for an outdated one, which is unloaded.
     Shared<AssetbundleData> loadedBundle(const std::string& bundle_name);
     Shared<AssetbundleData> currentBundle(const std::string& bundle_name);
 

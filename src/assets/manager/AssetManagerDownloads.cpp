@@ -116,7 +116,7 @@ void AssetManager::restartQueue() {
     _queue_routine = engine::start(this, GetNextDownload());
 }
 
-// None when all that are left wait for their next try.
+// Returns none when all that are left wait for their next try.
 Shared<DownloadData> AssetManager::takeDueDownload() {
     for (auto* queue : {&m_listBundlesToDownloadFirst, &m_listBundlesToDownload, &m_listBundlesToDownloadLate}) {
         if (queue == &m_listBundlesToDownloadLate && m_bPauseLateQueue) break;
@@ -150,7 +150,7 @@ engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
     const engine::Ref<engine::Archive> archive = request.open();
     if (archive && data->referenceCount > 0) data->callbackProgress(data->bundleName, 1);
     const bool wanted = m_activatedDownloadData == data && data->referenceCount > 0;
-    // It is over before anybody is answered, who may ask for this bundle again.
+    // It is over before any caller is answered, since that one may ask for this bundle again.
     if (m_activatedDownloadData == data) m_activatedDownloadData = nullptr;
     restartQueue();
     if (wanted && archive)

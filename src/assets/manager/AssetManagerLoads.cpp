@@ -207,7 +207,7 @@ engine::Routine AssetManager::loadSceneOf(Shared<ProcessData> data) {
     if (!loadedBundle(data->bundleName)) destroy(scene);
 }
 
-// Who still waits gets none, unless the bundle is on its way again.
+// Callers that still wait get none, unless the bundle is on its way again.
 void AssetManager::endLoad(const Shared<ProcessData>& data) {
     if (data->IsExistDelegate() && pendingDownload(data->bundleName)) return;
     forget(data);

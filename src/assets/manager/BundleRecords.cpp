@@ -82,7 +82,7 @@ void ProcessData::ClearBundle() {
     assetBundle = nullptr;
 }
 
-// One at a time, so that who is cancelled meanwhile isn't called; who comes meanwhile waits for his own turn.
+// One at a time: callers that are cancelled meanwhile aren't called, and those that join wait for their own turn.
 template <class Fits>
 void ProcessData::answer(const Shared<engine::Asset>& asset, Fits fits) {
     const auto due = [&, last = _last_number](const CallbackData& data) { return data.number <= last && fits(data); };

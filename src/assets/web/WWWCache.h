@@ -18,7 +18,7 @@ public:
     // Whole or not at all. Without isOverlap, a file that is there makes it fail.
     static bool SaveCache(std::string_view fileName, std::string_view bytes, bool isOverlap);
     static bool IsExistFile(std::string_view fileName);
-    // None when it can't be read.
+    // Returns none when it can't be read.
     static std::optional<std::string> LoadCache(std::string_view fileName);
     // The same, a little in each frame.
     static engine::Routine LoadCacheAsync(std::string fileName, CacheCallback cacheCallback);

@@ -21,14 +21,14 @@ struct WWWObject {
 
     // There is a request, and it has no error.
     bool succeeded() const { return www && www->error().empty(); }
-    // None unless a texture was asked for and the body is one. Held, it outlives the request.
+    // Returns none unless a texture was asked for and the body is one. Held, it outlives the request.
     Shared<engine::Texture> Texture();
-    // The same for who can wait: a worker reads a picture that is new, one that is known comes at once.
+    // The same for callers that can wait: a worker reads a picture that is new, one that is known comes at once.
     static void whenRead(const Shared<WWWObject>& object,
                          std::function<void(const Shared<engine::Texture>& texture)> callback);
 
-    // None until the load begins, and again after the callback unless isMemory. A request ends with the
-    // last one who holds it.
+    // None until the load begins, and again after the callback unless isMemory. A request ends with its last
+    // holder.
     Shared<engine::HttpRequest> www;
     std::string wwwPath;     // absolute, or below the base path
     std::string privateKey;  // its name in memory and on disk

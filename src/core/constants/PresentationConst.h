@@ -288,7 +288,7 @@ enum RenderTexture_Hero_UI : int {
     RenderTexture_Hero_UI_ChangeHero = 12
 };
 
-// Who shows an emoticon
+// Where an emoticon appears
 
 enum emoticon_ui_index : int {
     emoticon_ui_index_deck_select = 0,

@@ -77,7 +77,7 @@ private:
             _finished.add(std::move(job));
         }
     }
-    // None when the thread shall end.
+    // Returns none when the thread shall end.
     Shared<AsyncJob> waitForJob() {
         std::unique_lock guard(_lock);
         _wake.wait(guard, [&] { return _stopped || !_jobs.empty(); });

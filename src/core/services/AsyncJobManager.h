@@ -25,7 +25,7 @@ class AsyncJobManager {
 public:
     // Once at start-up, with the number of threads of group 0.
     static void InitSingleton(int main_async_job_thread_count);
-    // None once the process is ending: a long job may stop its work then.
+    // Returns none once the process is ending: a long job may stop its work then.
     static Ptr<AsyncJobManager> instance();
 
     static void DoAsyncJob(Shared<AsyncJob> job) { DoAsyncJob(0, std::move(job)); }

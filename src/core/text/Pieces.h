@@ -27,7 +27,7 @@ inline std::string fileStem(std::string_view path) {
     return std::string(path.substr(0, path.rfind('.')));
 }
 
-// A decimal number with an optional sign and blanks around it. None for anything else, and for one that T can't hold.
+// A decimal number with an optional sign and blanks around it. Returns none for anything else, or if T can't hold it.
 template <class T = int>
 std::optional<T> decimalIn(std::string_view text) {
     text = trimmed(text);

@@ -22,7 +22,7 @@ std::u16string toUtf16(std::string_view text);
 std::string fromUtf16(std::u16string_view units);
 std::size_t utf16Length(std::string_view text);
 
-// None unless the whole text is a decimal number of 64 bits.
+// Returns none unless the whole text is a decimal number of 64 bits.
 std::optional<std::int64_t> parseLong(std::string_view text);
 
 }  // namespace tarnhold

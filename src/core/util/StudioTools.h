@@ -170,7 +170,7 @@ void CopyTo(const T& thisValue, T& targetValue) {
 
 inline constexpr int c_KEY_SIZE = 24;
 std::string GetKey(std::string_view device_id);
-// The key argument, 8 characters, is the initialisation vector. None on a cryptographic error.
+// The key argument, 8 characters, is the initialisation vector. Returns none on a cryptographic error.
 std::optional<std::string> EncryptTextToMemory(std::string_view text, std::string_view key, std::string_view device_id);
 std::optional<std::string> DecryptTextFromMemory(std::string_view data, std::string_view key,
                                                  std::string_view device_id);

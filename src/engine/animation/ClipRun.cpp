@@ -240,7 +240,7 @@ void ClipRun::restore() const {
 }
 
 void ClipRun::send(const ClipCue& cue) const {
-    const Shared<const AnimationClip> kept = clip;  // whoever hears it may end this run
+    const Shared<const AnimationClip> kept = clip;  // a listener may end this run
     if (cue.only.id() == 0) {
         const std::size_t dot = cue.operation.find('.');
         const Ref<Node> hears = dot == std::string::npos ? _below : nodeOf(cue.operation.substr(0, dot));

@@ -16,7 +16,7 @@ void Motions::join(Motion& motion) {
 
 void Motions::frame(double seconds) {
     const std::size_t count = _members.size();
-    // Who joins meanwhile takes up its first state, or the picture would show it at rest for one frame.
+    // New members take up its first state at once, or the picture would show them at rest for one frame.
     for (std::size_t i = 0; i < _members.size(); ++i) {
         Motion* const motion = _members[i].get();
         if (motion && motion->active()) guard(*motion, "advance", [&] { motion->advance(i < count ? seconds : 0); });

@@ -24,7 +24,7 @@ private:
 // and answered with none.
 class Archive final : public Object {
 public:
-    // None while one of that name is open.
+    // Returns none while one of that name is open.
     static Ref<Archive> open(const std::string& name, ArchiveContent content);
     static std::vector<std::string> openNames();
     // Every handle to it reads as none from now on. Its templates end with it or stay with those who hold them.
@@ -32,7 +32,7 @@ public:
 
     const std::string& name() const { return _name; }
     bool contains(const std::string& asset_name) const;
-    // None for a missing name or another kind.
+    // Returns none for a missing name or another kind.
     Shared<Asset> load(const std::string& asset_name, AssetKind kind);
     template <class T>
     Loaded<T> load(const std::string& asset_name) {
@@ -41,7 +41,7 @@ public:
     ArchiveLoad loadLater(const std::string& asset_name, AssetKind kind, int priority = 0);
 
     std::vector<std::string> sceneNames() const;
-    // Adds it to the running scene, as one node; destroying that unloads it. None for an unknown name.
+    // Adds it to the running scene, as one node; destroying that unloads it. Returns none for an unknown name.
     Ref<Node> loadScene(const std::string& scene_name);
 
 private:

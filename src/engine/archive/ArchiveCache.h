@@ -45,8 +45,8 @@ public:
 
     bool done() const;  // never in the frame that made it
     float progress() const { return _cached ? 1 : _request.progress(); }
-    // Once it is done: opens the archive, and keeps a download in the cache. None after an error, which is also an
-    // answer that is no archive, and an archive that is open already.
+    // Once it is done: opens the archive, and keeps a download in the cache. Returns none after an error, which is also
+    // an answer that is no archive, and an archive that is open already.
     Ref<Archive> open();
     const std::string& error() const { return _error; }
 

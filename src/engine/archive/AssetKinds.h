@@ -9,7 +9,7 @@
 #include "engine/objects/HandlerList.h"
 #include "engine/objects/Node.h"
 
-// What archives and the package's resources hold, and how a caller takes it as the class that he wants.
+// What archives and the package's resources hold, and how callers take it as the class that they want.
 
 namespace tarnhold::engine {
 
@@ -51,7 +51,7 @@ struct ShaderAsset : Asset {
 // Sprites that are loaded together.
 class SpriteAtlas : public Asset {
 public:
-    // None for a name that it doesn't hold.
+    // Returns none for a name that it doesn't hold.
     Shared<Sprite> GetSprite(const std::string& sprite_name) const { return sprites.get(sprite_name); }
 
     OrderedMap<std::string, Shared<Sprite>> sprites;
@@ -111,7 +111,7 @@ consteval AssetKind kindOf() {
     return std::is_same_v<T, Asset> ? AssetKind::any : AssetKind::data;
 }
 
-// None stays none; an asset of another class is an InvalidCast.
+// None stays none; an asset of another class throws an InvalidCast.
 template <class T>
 Loaded<T> takeAs(const Shared<Asset>& asset) {
     if (!asset) return {};
@@ -132,7 +132,7 @@ Loaded<T> takeAs(const Shared<Asset>& asset) {
 }
 
 // What ships in the package itself: templates/<name>.json, assets/<name>.json (data), <name>.txt, <name>.png, or a
-// clip by its name. None when there is none.
+// clip by its name. Returns none when there is none.
 Shared<Asset> resource(const std::string& name, AssetKind kind);
 template <class T>
 Loaded<T> resource(const std::string& name) {

@@ -21,7 +21,7 @@ struct Drawing {
 };
 
 // An .svg below pictures/, an alias of a .json file there, or either with ":gold" for another colour in place of blue.
-// None for an unknown name; an alias that leads nowhere is a FormatError.
+// Returns none for an unknown name, and throws a FormatError for an alias that leads nowhere.
 std::optional<Drawing> findDrawing(const std::string& name);
 
 // Of the .svg files, and of the aliases; sorted.

@@ -108,7 +108,7 @@ struct RoutineWait {
 
 struct Routine::promise_type {
     promise_type() = default;
-    // A component's own operation never goes on once the component is destroyed, whoever its host is.
+    // A component's own operation never goes on once the component is destroyed, whatever its host is.
     template <class C, class... A>
         requires std::derived_from<std::remove_cv_t<C>, Component>
     explicit promise_type(C& object, A&&...) : object(const_cast<std::remove_cv_t<C>*>(&object)), has_object(true) {}

@@ -25,7 +25,7 @@ RoutineWait::RoutineWait(Until wait)
 
 namespace {
 
-// Skips the operations of components that are gone; who waited for them goes on.
+// Skips the operations of components that are gone; routines that waited for them go on.
 Routine::Frame living(Routine::Frame frame) {
     while (frame && frame.promise().has_object && !frame.promise().object) frame = frame.promise().waiting;
     return frame;
@@ -68,7 +68,7 @@ void Routine::promise_type::unhandled_exception() {
 
 std::coroutine_handle<> Routine::promise_type::Finish::await_suspend(Frame frame) noexcept {
     RoutineTask& task = *frame.promise().task;
-    // Who waited for the one that has stopped them all was stopped in its wait.
+    // The routine that waited for the one that has stopped them all was stopped in its wait.
     if (!task.over) task.innermost = living(frame.promise().waiting);
     if (!task.over && task.innermost) return task.innermost;
     task.over = true;

@@ -21,7 +21,7 @@ struct Free {
     void operator()(auto* object) const { free(object); }
 };
 
-// One call on its way through the library, whoever drives it.
+// One call on its way through the library, whichever thread drives it.
 class Transfer {
 public:
     Transfer(const HttpCall& call, HttpChunk take)

@@ -10,8 +10,8 @@
 
 namespace tarnhold::engine {
 
-// Who wants to hear of something, in the order in which they came. Handlers may add and remove others, and
-// destroy whom they like, while the list is walked.
+// Handlers of one event, called in the order in which they were added. They may add and remove others, and
+// destroy any object, while the list is walked.
 template <class... Args>
 class HandlerList {
 public:
@@ -31,7 +31,7 @@ public:
     void clear() { _entries.clear(); }
     bool empty() const { return _entries.empty(); }
 
-    // Who is removed or destroyed during the walk isn't called any more.
+    // Handlers that are removed or destroyed during the walk aren't called any more.
     void operator()(Args... args) {
         std::erase_if(_entries, [](const Entry& entry) { return entry.isGone(); });
         for (const Entry& entry : std::vector(_entries)) {

@@ -46,7 +46,7 @@ public:
     void setSiblingIndex(int index);
     void moveFirst() { setSiblingIndex(0); }
     void moveLast();
-    // A node below this one by the names on the way: "board/title". None when there is none.
+    // A node below this one by the names on the way: "board/title". Returns none when there is none.
     Ref<Node> find(std::string_view path) const;
 
     // Relative to the parent: x right, y up, z away from the viewer. What concerns the world is computed on
@@ -90,14 +90,14 @@ public:
     // Bottom left, top left, top right, bottom right.
     std::array<Float3, 4> localCorners() const;
     std::array<Float3, 4> worldCorners() const;
-    // For layouts. Whoever else moves a node away from 0 takes it out of the flow of its parent for good.
+    // For layouts. Any other move of a node away from 0 takes it out of the flow of its parent for good.
     void putInto(Float2 local);
     bool flows() const { return _flows; }
     void stay() { _flows = false; }
     // What covers the corners in the world.
     Rect worldRect() const;
 
-    // None when the component has destroyed itself at once.
+    // Returns none when the component has destroyed itself at once.
     template <class T>
     Ref<T> add() {
         return Ref<T>(static_cast<T*>(&make(componentType<T>())));
@@ -181,7 +181,7 @@ private:
     bool _flows = true;
 };
 
-// At once: the callbacks run and all handles read as none. None and what is gone already are no error.
+// At once: the callbacks run and all handles read as none. It is no error to pass none, or a node that is gone already.
 void destroy(Ref<Node> node);
 void destroy(Ref<Component> component);
 

@@ -46,7 +46,7 @@ private:
     std::vector<Component*> _joined;
 };
 
-// The tree of nodes, who is called in each frame, and what was destroyed in this one.
+// The tree of nodes, the components that are called in each frame, and what was destroyed in this one.
 class Scene {
 public:
     Scene();

@@ -32,7 +32,7 @@ struct Drawn {
 // in the tree. Renderers enter it singly, a canvas as one block that is sorted inside. Graphics outside of any canvas
 // are a block of the layer UI. One node can be left out, with all below it.
 std::vector<Drawn> drawList(const Node& top, const Node* without = nullptr);
-// hits(), in the list of a scene that hasn't changed since, for who asks about many points.
+// hits(), in the list of a scene that hasn't changed since, for callers that ask about many points.
 std::vector<Hit> hitsIn(const std::vector<Drawn>& picture, Float2 screen);
 
 }  // namespace tarnhold::engine

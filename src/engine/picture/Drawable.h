@@ -70,7 +70,7 @@ public:
     std::vector<Shared<Material>> materials;  // shared with others; a slot may be empty
     bool masked = true;                       // its mask interaction: without it, the masks above don't clip it
 
-    // The material of a slot as a copy of its own, from the first call on. None for an empty slot.
+    // The material of a slot as a copy of its own, from the first call on. Returns none for an empty slot.
     Shared<Material> ownMaterial(std::size_t slot = 0);
     // Values for this renderer alone, over those of its materials.
     MaterialValues block() const;

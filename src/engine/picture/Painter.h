@@ -44,7 +44,7 @@ private:
     Float2 toPixels(Float2 point) const;
 
     const Drawn* _drawn = nullptr;
-    // Who showed which texture in this picture, and in the one before.
+    // The drawables that showed a texture in this picture, and in the one before.
     using Shown = std::pair<const Drawable*, const Texture*>;
     std::vector<Shown> _shown, _shown_before;
     View _view;

@@ -49,7 +49,7 @@ public:
     int width = 0, height = 0;
     std::vector<std::uint32_t> pixels;
     bool colorless = false;  // white, only its alpha differs
-    // Whoever has written pixels counts it up, so that the picture takes them over.
+    // Count this up after writing pixels, so that the picture takes them over.
     int revision = 0;
     void upload() { ++revision; }
 

@@ -14,7 +14,7 @@ void setRecordMembers(const std::string& path, const JsonValue::Map& members, co
 // reported as for scenes.
 bool readDataAsset(const std::string& name, const ClassInfo& type, void* record);
 
-// A record with fields that ships as a file of its own. None for an unknown name.
+// A record with fields that ships as a file of its own. Returns none for an unknown name.
 template <class T>
 Shared<T> findDataAsset(const std::string& name) {
     auto asset = makeShared<T>();

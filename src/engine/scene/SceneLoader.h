@@ -36,7 +36,7 @@ Ref<T> makeScreen(Ref<Node> parent = {}) {
 
 // The hidden node below which templates wait.
 Ref<Node> templateHolder();
-// The node of data/templates/<name>.json: hidden, to be copied. None when there is no such file.
+// The node of data/templates/<name>.json: hidden, to be copied. Returns none when there is no such file.
 Ref<Node> findTemplate(const std::string& name);
 // From the members of such a file that comes from elsewhere, inactive.
 Ref<Node> buildTemplate(const std::string& source, const JsonValue::Map& members, Ref<Node> parent);

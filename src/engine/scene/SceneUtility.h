@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-// Parts of a scene, which are nodes or components. None is no error.
+// Parts of a scene, which are nodes or components. It is no error to pass none.
 inline void setShown(engine::Ref<engine::Node> node, bool shown) {
     if (node) node->setActive(shown);
 }

@@ -46,7 +46,7 @@ enum class Readers { all, own_user };
 void write(const std::string& path, std::string_view bytes);
 void append(const std::string& path, std::string_view bytes);
 void createNew(const std::string& path);  // also an error when it is there
-// Whoever reads the path sees the old content or the new one, also after a crash.
+// Readers of the path see the old content or the new one, also after a crash.
 void replace(const std::string& path, std::string_view bytes, Readers readers = Readers::all);
 void createFolder(const std::string& path);
 // A missing file is no error.

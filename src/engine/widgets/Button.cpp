@@ -166,7 +166,7 @@ void Slider::pointerDown(const Pointer& pointer) {
     follow(pointer);
 }
 
-// Who scrolls the list around it didn't mean the slider.
+// A player who scrolls the list around it doesn't mean the slider.
 void Slider::pointerDrag(const Pointer& pointer) {
     if (pointer.scrolls)
         set(_before);

@@ -24,7 +24,8 @@ public:
     // For built-in widgets: that drawing, or a round rectangle in a package without it.
     void dress(const std::string& frame, Color plain, float radius);
 
-    int sprite_requests = 0;  // counted by who loads its sprite, so that a late one can be told from the newest
+    int sprite_requests =
+        0;  // counted by the code that loads its sprite, so that a late one can be told from the newest
 
     void draw(Brush& brush) override;
 

@@ -120,7 +120,7 @@ void InputField::show() {
     shown->text =
         empty ? (placeholder_key.empty() ? placeholder : translated(placeholder_key)) : visible + (_caret ? "|" : "");
     if (!selected() || several_lines) return;
-    // whoever writes sees the end of a long line
+    // while writing, one sees the end of a long line
     while (!visible.empty() && shown->preferredWidth() > shown->node()->size().x) {
         do visible.erase(0, 1);
         while (!visible.empty() && (visible[0] & 0xC0) == 0x80);

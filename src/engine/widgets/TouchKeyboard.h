@@ -18,7 +18,7 @@ struct KeyboardRequest {
 };
 
 // The keyboard of a phone. Here it is a line at the foot of the screen, which the machine's own keyboard writes into.
-// Whoever opened it looks at it until it is done.
+// The code that opened it looks at it until it is done.
 class TouchKeyboard {
 public:
     enum class Status { open, done, cancelled };

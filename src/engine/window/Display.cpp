@@ -69,7 +69,7 @@ public:
         if (_renderer) SDL_DestroyRenderer(_renderer);  // with its textures
     }
 
-    // Whoever names a renderer in SDL_RENDER_DRIVER gets it, whatever it is.
+    // A renderer that is named in SDL_RENDER_DRIVER is used, whatever it is.
     bool isWorthUsing() const {
         SDL_RendererInfo info;
         if (!_renderer || SDL_GetRendererInfo(_renderer, &info) != 0) return false;

@@ -20,7 +20,7 @@ public:
 
     std::string makeLocalPath(std::string_view file_name) const;
 
-    // None when the tables don't count.
+    // Returns none when the tables don't count.
     std::optional<int> revision() const;
     // The file of all tables; none when it can't be read.
     std::optional<std::string> tables() const;

@@ -62,7 +62,7 @@ struct RefChallengeModeAccTimeReward : RefDataItem {
 
     static constexpr int seasonKey(int year, int seq) { return year * 1000 + seq; }
     int season() const { return seasonKey(season_year, season_seq); }
-    // Whose rewards a season has, out of those in the table: its own, or else those of the one before it. 0: none.
+    // The season whose rewards count, out of those in the table: this one, or else the one before it. 0: none.
     static int seasonThatPays(const std::vector<int>& seasons, int season);
 };
 

@@ -161,7 +161,7 @@ TEST_F(BuildingsTest, AwakenedHeroLivesOffHisDamage) {
     kind(artifact, "LogicArousalHero", Const::ActorType_Artifact, {100, 0.5f});
     start();
     LogicHero& hero = *match->brain(0).SpawnHero(cells(0, 0), IntFloat::fromInt(75));
-    match->step();  // the card follows him
+    match->step();  // the card follows the hero
     LogicActor& gift = match->spawn(artifact, 0, cells(0, 0));
     EXPECT_EQ(match->brain(0).getHeroCard()->max_hp(), IntFloat::fromInt(250));
     EXPECT_EQ(hero.getHpMax(), IntFloat::fromInt(250));

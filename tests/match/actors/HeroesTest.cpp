@@ -1,4 +1,4 @@
-// Every hero has a skill of his own.
+// Every hero has a skill of its own.
 
 #include "match/actors/combat/LogicProjectileManager.h"
 #include "match/actors/kinds/heroes/LogicHero_Elaine.h"
@@ -18,7 +18,7 @@ using support::TinyTables;
 
 class HeroesTest : public support::ActorsTest {
 protected:
-    // Member 0's hero: 1000 hit points, 100 attack power. The parameters are those of his skill.
+    // Member 0's hero: 1000 hit points, 100 attack power. The parameters are those of its skill.
     RefActor& heroKind(int id, const char* logic_actor, std::initializer_list<float> skill_params) {
         hero_id = id;
         RefActor& row = kind(id, logic_actor, Const::ActorType_Hero, {0});

@@ -108,7 +108,7 @@ TEST_F(SpellsTest, PlagueTicks) {
     }
 }
 
-// Barkhan throws damage back at those who strike him, not at a spell.
+// Barkhan throws damage back at its attackers, not at a spell.
 TEST_F(SpellsTest, NothingEndsAPlagueEarly) {
     spellKind("LogicSpell_Plague", {1});
     kind(Const::ActorID_Coop_Barkhan, "LogicChallengeBoss", Const::ActorType_Character, {1, 1, 1, 20}).move_speed = {};

@@ -1,4 +1,4 @@
-// Whom an actor attacks.
+// Which target an actor attacks.
 
 #include <gtest/gtest.h>
 
@@ -25,7 +25,7 @@ struct TargetsTest : testing::Test {
         kind(wall, "LogicDefenseTower", Const::ActorType_Building, 0).domination_type =
             Const::DominationType_SmallTower;
     }
-    // Whoever is deployed so slowly only stands and sees.
+    // An actor that is deployed so slowly only stands and sees.
     RefActor& kind(int id, const char* logic_actor, int type, int attack_power) {
         RefActor& row = battle.tables.actor(id, logic_actor, type, 0, 100, attack_power);
         row.deploy_time = 1000;

@@ -62,7 +62,7 @@ TEST_P(BothSeats, ADraggedCardLandsOnTheCellUnderTheFinger) {
     const int team = player->getPlayerTeamType();
     const IntVector2 cell = team == 0 ? IntVector2(8, 6) : IntVector2(16, 38);
     const Float2 point = onScreen(player, cell);
-    // From both seats that is to the left of his castle.
+    // From both seats that is to the left of the own castle.
     EXPECT_LT(point.x, engine::screenSize().x / 2);
     EXPECT_LT(point.y, engine::screenSize().y / 2);
 

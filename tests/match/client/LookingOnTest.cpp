@@ -61,7 +61,7 @@ struct LookingOn : OnScreen {
         request(HttpClient::Guild_Match_Raid_Refresh);
     }
 
-    // The guild has what he had reached when he left.
+    // The guild has the points that the player had reached when they left.
     void expectRaidPoints(Client client) {
         const auto summary = client->getLogicMatchRoom()->GetMatchLog_Summery(client->getPlayerMemberID());
         EXPECT_GT(summary->total_damage, 0);
@@ -71,7 +71,7 @@ struct LookingOn : OnScreen {
         });
     }
 
-    // Who plays alone may be far ahead of what the server has read.
+    // A player who is alone may be far ahead of what the server has read.
     bool serverHearsOf(std::int64_t match_id, int frame) {
         int heard = 0;
         for (int tries = 0; tries < 6000 && heard < frame; ++tries) {
@@ -101,7 +101,7 @@ struct LookingOn : OnScreen {
         hub.game_data()->gold = marked_gold;
         ASSERT_TRUE(reaches(viewer, StateType::noop));
         EXPECT_EQ(hashOf(viewer), played);
-        EXPECT_EQ(results, 1 + ++viewers);  // a watcher may have had his before the player
+        EXPECT_EQ(results, 1 + ++viewers);  // a spectator may have had theirs before the player
         EXPECT_EQ(hub.game_data()->gold, marked_gold);
         EXPECT_EQ(TimeScaleControl::product(), 1);
         viewer->delete_();

@@ -53,7 +53,7 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     const int points = hub.league()->cur_point;
     ASSERT_NO_FATAL_FAILURE(meet());
     script(player);
-    // His first link came first; every later one is his. The second time he misses more than he is shown afterwards.
+    // The first link of all is the player's, and so is every later one. The second time they miss more than they see later.
     int link = 0;
     for (const auto& [frame, missed] : {std::pair(2, 30), {250, 150}}) {
         runTo(player, frame);
@@ -67,8 +67,8 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
         ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
     }
 
-    // The match ends while he is away, so no frames come behind those that he has missed. The server waits for him only
-    // 50 of its frames.
+    // The match ends while the player is away, so no frames come behind those that they have missed. The server waits
+    // for them only 50 of its frames.
     battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 0.1; });
     road.cut(link);
     ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
@@ -93,7 +93,7 @@ TEST_F(RankedMatch, WhoseSurrenderWasLostWithTheLinkCanGiveUpAgain) {
 TEST_F(RankedMatch, ALinkLostBehindTheReportStillBringsTheResult) {
     ASSERT_NO_FATAL_FAILURE(meet());
     runTo(player, 20);
-    // The server waits for the other's report, who stands still: 50 of its frames.
+    // The server waits for the report of the other, who stands still: 50 of its frames.
     opponent->setEnabled(false);
     battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 0.1; });
     player->getPlayEventMaker()->sendSurrender();
@@ -146,7 +146,7 @@ TEST_F(RankedMatch, IsLostByWhoWasTheFirstToLeave) {
     }
 }
 
-// The other client plays on meanwhile, and wins or loses without him.
+// The other client plays on meanwhile, and wins or loses without the player.
 TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
     for (const bool in_time : {true, false}) {
         SCOPED_TRACE(in_time);

@@ -288,7 +288,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
 struct TwoOnScreen : OnScreen {
     TwoOnScreen() { loginAsNewPlayer(); }
 
-    // The one who comes first has team 0. The opponent's rewards would go to the player's data, so he leaves before.
+    // The one who comes first has team 0. The opponent leaves early: their rewards would go to the player's data.
     void meet(bool player_first = true) {
         const Session own = session();
         waitForPlayers();
@@ -296,7 +296,7 @@ struct TwoOnScreen : OnScreen {
             become(is_player ? own : other);
             Client& client = is_player ? player : opponent;
             client = factory().create1v1(hero);
-            // He is new to the game.
+            // The opponent is new to the game.
             if (!is_player) client->getCreateParam().put(MatchClientConst::Param::render_fog_both_sight, true);
             ASSERT_TRUE(reaches(client, is_player == player_first ? StateType::wait_match : StateType::login));
         }

@@ -52,7 +52,7 @@ TEST_F(LogicBattleRuneParamTest, OptionsOfAGroupAddUpWhereverTheyAreWorn) {
     const LogicBattleRuneParam runes(state);
     EXPECT_EQ(runes.hero_attack_power(), IntFloat(0.15));
     EXPECT_EQ(runes.GetHeroRuneParam(1003)->sum_param1, 3);
-    EXPECT_FALSE(runes.GetHeroRuneParam(1006));             // this hero has no group of his own
+    EXPECT_FALSE(runes.GetHeroRuneParam(1006));             // this hero has no group of its own
     EXPECT_EQ(runes.camp_population_add(), IntFloat::two);  // three pieces reach the first step
     // Two options of the same limit: a tenth each, but no more than two seconds each.
     EXPECT_EQ(runes.attack_tower_build_time(IntFloat::fromInt(10)), IntFloat::fromInt(-2));

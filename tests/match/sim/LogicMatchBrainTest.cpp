@@ -200,7 +200,7 @@ TEST_F(LogicMatchBrainTest, TheArmyMarchesOnTheCastleStepByStep) {
     EXPECT_EQ(ahead, Vector2::fromInts(100, -300 + 6 * 40));  // a sight range of six cells
     EXPECT_GT(brain.getAttackMoveDestination(unit, {IntFloat::zero, castle_y}).y, castle_y - IntFloat::fromInt(200));
 
-    // Who has turned to the castle doesn't turn away when others push it back.
+    // A unit that has turned to the castle doesn't turn away when others push it back.
     const Vector2 beside(IntFloat::fromInt(300), castle_y - IntFloat::fromInt(30));
     unit.setDestination(brain.getAttackMoveDestination(unit, beside));
     const Vector2 pushed = beside - Vector2::fromInts(0, 40);

@@ -29,7 +29,7 @@ protected:
     TinyTables tables;
 };
 
-// Every second one member tries the next thing that he could do.
+// Every second one member tries the next possible command.
 void command(TinyMatch& match) {
     const int turn = match.room().getFrame() / 10;
     const int id = turn % 2;

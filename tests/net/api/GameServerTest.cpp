@@ -225,7 +225,7 @@ TEST_F(GameServerTest, AGuildLivesOnWhenItsHeadWithdraws) {
 }
 
 struct MatchStartTest : GameServerTest {
-    // Who fights with what, in a match that one player asks for.
+    // The members and their decks, in a match that one player asks for.
     std::vector<Shared<MatchStartMember>> begin(int match_type) {
         const auto first_stage = makeShared<MsgPackMessage>();
         for (const char* name : {"chapter_id", "stage_id"}) first_stage->put(name, 1);
@@ -260,7 +260,7 @@ TEST_F(MatchStartTest, AMatchBeginsWithThePlayersOwnCards) {
     ASSERT_EQ(members.size(), 2);
     EXPECT_EQ(members[0]->client_id, HttpClient::instance()->client_id());
     EXPECT_EQ(members[0]->array_deck.at(0)->ref_id, 1000);
-    EXPECT_GT(members[1]->array_deck.size(), 10);  // his opponent has some, too
+    EXPECT_GT(members[1]->array_deck.size(), 10);  // the opponent has some, too
 
     const int random_hero = 0;
     servers.run([&] { servers.game().player(members[0]->client_id)->game().set("hero", random_hero); });

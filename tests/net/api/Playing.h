@@ -10,7 +10,7 @@
 
 namespace tarnhold {
 
-// A player who is logged in, and knows only what the game server's answers tell him.
+// A player who is logged in, and knows only what the game server's answers say.
 struct Playing : GameApi {
     using Clock = server::Clock;
     using Rows = std::vector<JsonObject>;
@@ -108,7 +108,7 @@ struct Playing : GameApi {
         return sets.empty() ? JsonObject() : sets[0];
     }
 
-    MsgPackMessage welcome;  // the answer to his login
+    MsgPackMessage welcome;  // the answer to the login
 };
 
 }  // namespace tarnhold

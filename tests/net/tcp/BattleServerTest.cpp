@@ -46,7 +46,7 @@ protected:
     std::vector<std::string> complaints;  // expected ones
 };
 
-// Who finds nobody soon plays an AI.
+// Players who find nobody soon play an AI.
 struct LonelyBattleServer : BattleServer {
     LonelyBattleServer() : BattleServer(40) {}
 };
@@ -63,7 +63,7 @@ TEST_F(BattleServer, BothPlayersHearAllCommandsInOneOrder) {
     for (Player* player : players) player->start();
     for (Player* player : players) player->await(TcpMessageID::MatchReadyAck);
 
-    // A command in each frame. However far a player lags behind the server, he follows until the last is confirmed.
+    // A command in each frame. However far a player lags behind the server, they follow until the last is confirmed.
     const auto behind = [](const Player* player) { return player->history.size() < 2 * frames; };
     for (int frame = 0; frame < 10 * frames && std::ranges::any_of(players, behind); ++frame) {
         for (Player* player : players) {
@@ -112,7 +112,7 @@ TEST_F(BattleServer, PlayersComeBackAndEndTogether) {
     }
 }
 
-// His match goes on to the command that ends it.
+// The reporter's match goes on to the command that ends it.
 TEST_F(BattleServer, WhoReportsAnEndToWhichNobodyElseComesHasGivenUp) {
     const support::LogLines log;
     Player liar(world, 501), second(world, 502);

@@ -11,7 +11,7 @@ namespace {
 
 using support::CoopMatch, support::CoopTables;
 
-// A player with his own copy of the match.
+// A player with their own copy of the match.
 class Client : public support::Player {
 public:
     using Player::Player;

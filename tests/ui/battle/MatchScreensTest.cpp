@@ -266,7 +266,7 @@ TEST_F(MatchScreensJourney, APracticeStageThatStandsStillForItsTipsCatchesUpAfte
     waitFor("the lost link", [&] { return match.client()->getStateType() != running; }, 60);
     const auto goesOn = [&] {
         const int state = match.client()->getStateType();
-        // With nothing to catch up with, no box covers the tips, and he closes them himself.
+        // With nothing to catch up with, no box covers the tips, and the player closes them.
         if (state == StateType::windup_reconnect && !UIWaitSync::isShown())
             Match::hand().battle_ai_helper->HideHelper();
         return state == running;

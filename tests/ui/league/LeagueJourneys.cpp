@@ -182,7 +182,7 @@ TEST_F(League, TheRoadPaysEachMilestoneOnce) {
         wait(2);
         closeWhatOpens();
     }
-    tapMilestone(1200);  // beyond his points
+    tapMilestone(1200);  // beyond the player's points
     quit();
     enterLobby();
     for (const int point : {20, 50, 250, 400}) EXPECT_TRUE(isTaken(point)) << point;
@@ -249,7 +249,7 @@ TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
     for (int pulls = 0; pulls < 12 && list->totalCount == 20; ++pulls) drag(list->node(), {0, 300});
     EXPECT_EQ(list->totalCount, 37);
 
-    // The last season's answer comes when he has gone back to this one.
+    // The last season's answer comes when the player has gone back to this one.
     network().next(robot::WatchedNetwork::Mishap::stalls);
     for (int switches = 0; switches < 2; ++switches) touch(ranking()->tr_btn_prev_season);
     network().release();
@@ -348,7 +348,7 @@ TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {
     tapText("LOG_STATISTICS");
     const auto graphs = all<UIBattleStatistics_LineGraph>(UIBattleStatistics::instance());
     ASSERT_EQ(graphs.size(), 2);
-    EXPECT_GT(graphs[1]->gauge_my->fill_amount, 0);  // he has spent mana
+    EXPECT_GT(graphs[1]->gauge_my->fill_amount, 0);  // the player has spent mana
     back();
 
     tapText("LOG_REPLAY");

@@ -28,7 +28,7 @@ struct Settings : support::Journey {
 
     void linkAs(const std::string& name) {
         tap(UIOption2::instance()->btn_connect);
-        if (!StandInPanel::shown()) return;  // it knows him already
+        if (!StandInPanel::shown()) return;  // it knows the player already
         StandInPanel::shown()->input_name->set(name);
         tap(StandInPanel::shown()->btn_yes);
     }

@@ -90,7 +90,7 @@ struct WayIntoAMatch : support::Journey {
         match.surrender();
         leaveResult();
     }
-    // He plays on until a castle falls or the time is up.
+    // The player fights on until a castle falls or the time is up.
     void fightOut(Match match) {
         servers().run([this] { servers().battle().settings().frame_seconds = 0.003; });
         match.playOn(1200);
@@ -135,7 +135,7 @@ struct WayIntoAMatch : support::Journey {
         servers().run([&] { id = servers().game().playerNamed("Ysolde")->user_id; });
         return id;
     }
-    // The room stays open for its host, but not for long: its time passes slowly until he is back.
+    // The room stays open for its host, but not for long: its time passes slowly until the host is back.
     void goOnAsGuest(robot::OtherPlayer::Manner host_manner = robot::OtherPlayer::Manner::idle) {
         const int host = HttpClient::instance()->client_id();
         const robot::MatchPace slow(*this, 0.5);

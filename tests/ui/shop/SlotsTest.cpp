@@ -31,7 +31,7 @@ struct ShopSlots : Shop {
     Ref<T> make(const std::string& name) {
         return make(engine::findTemplate(name)->get<T>());
     }
-    // None may be cut off.
+    // The texts, of which none may be cut off.
     std::vector<std::string> textsOf(Ref<Component> view) {
         settle();
         std::vector<std::string> words;

@@ -42,7 +42,7 @@ struct Tutorial : support::Journey {
         back();
         wait(10);
     }
-    // He taps about, waits, and leaves the game: it goes on where he was.
+    // The pupil taps about, waits, and leaves the game, which goes on at the same step.
     void strayAndStartAgain() {
         const int main_step = Director::instance()->cur_main_step_index();
         stray();
@@ -72,7 +72,7 @@ TEST_F(Tutorial, LeadsANewPlayerToHisFirstRankedMatch) {
     pupil.followUntil(Director::first_chest, 10);
     strayAndStartAgain();
     pupil.followUntil("the lock", UITargetLock::isShown);
-    UIMainBattle3::instance()->OnBtnSelectHero();  // his tap came a moment before the lock
+    UIMainBattle3::instance()->OnBtnSelectHero();  // the tap came a moment before the lock
     waitFor("his freedom", [] { return !UITargetLock::isShown(); });
     back();
     waitFor("the lock", UITargetLock::isShown);

@@ -122,7 +122,7 @@ TEST_F(GuildLife, TwoPlayersFoundJoinChatDonateAndBanish) {
     hub.refreshGuildMessageShowChat();
     EXPECT_EQ(badges(), std::pair(0, 0));
 
-    // The client knows the limit that the server holds him to.
+    // The client knows the limit that the server sets.
     const int limit = client.GetSupportRarityCount(1);
     ASSERT_GT(limit, 0);
     for (int given = 0; given <= limit; ++given)

@@ -14,7 +14,7 @@ namespace tarnhold {
 namespace {
 
 // Avoidance counts what differs by 316 units a second as infinitely far. On larger cells that comes into sight,
-// and who stands a few cells in front of a long wall may freeze.
+// and a walker a few cells in front of a long wall may freeze.
 constexpr int cell = 28, columns = 25, rows = 45;
 constexpr int half_width = cell * columns / 2, half_height = cell * rows / 2;
 

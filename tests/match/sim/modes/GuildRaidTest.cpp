@@ -45,7 +45,7 @@ TEST_F(GuildRaidTest, WavesBossesAndSpellsComeInTheirTimeUntilTheCastleFalls) {
     EXPECT_EQ(boss_levels, std::vector{4});
     EXPECT_EQ(warnings, 1);
     EXPECT_EQ(countOf(plague), 1);
-    EXPECT_EQ(player.getMana(), IntFloat::fromInt(44));  // his income ended after forty seconds
+    EXPECT_EQ(player.getMana(), IntFloat::fromInt(44));  // the income ended after forty seconds
     EXPECT_LT(room().remain_support_time(), 0);
 
     LogicActor& raider = match.spawn(TinyTables::fighter, 0, {});

@@ -20,7 +20,7 @@ class SingleModeTest : public testing::Test, protected support::PracticeStage {
 protected:
     LogicMatchBrain_SingleMode_AI& opponent() { return dynamic_cast<LogicMatchBrain_SingleMode_AI&>(match->brain(1)); }
     int countOf(int ref_id) { return match->room().getField().getActorCountByRefID(1, ref_id); }
-    // All units of the opponent. His buildings stand.
+    // All units of the opponent. The buildings stand.
     void strikeDown() {
         const auto actors = match->room().getField().getActorList(1);
         for (LogicActor* actor : actors)

@@ -36,7 +36,7 @@ TEST_F(EventsTest, EachDayOnWhichHeComesOpensOneReward) {
     EXPECT_TRUE(ask(HttpClient::AttendanceRewards, newcomer, 2).succeeded());
     EXPECT_EQ(ask(HttpClient::AttendanceRewards, newcomer, 3).error_code(), NOT_YET);
 
-    comeOnNextDays(9);  // the board waits for him
+    comeOnNextDays(9);  // the board waits
     for (int step = 3; step <= 7; ++step) EXPECT_TRUE(ask(HttpClient::AttendanceRewards, newcomer, step).succeeded());
     comeOnNextDays(1);
     EXPECT_EQ(rowsWith("/user/attendance", "attend_id", newcomer).at(0).getInteger("status"), 1);

@@ -139,7 +139,7 @@ TEST_F(Guilds, WhoWithdrawsLeavesNothingBehind) {
     EXPECT_EQ(column(guildRows(bob, "/guild/cardsupport/request"), "user_id"), Numbers{0});
     EXPECT_TRUE(ask(Client::Guild_Join_Ack, cat.user_id, cat.user_id, true).get("is_not_match").get<bool>());
 
-    // The last member takes the guild with him, and the requests to it.
+    // The last member takes the guild along, and the requests to it.
     const Session dan = becomeNewPlayer();
     EXPECT_GT(dan.user_id, cat.user_id);
     as(dan, Client::Guild_Join_Req, 1);
@@ -161,7 +161,7 @@ TEST_F(Guilds, CardsGoFromMemberToMember) {
     for (const Session& who : {ann, bob}) set(who, "/user/game", "castle_level", 2);
     EXPECT_EQ(wish(), ok);
     EXPECT_EQ(wish(), NOT_YET);
-    EXPECT_TRUE(donate(1).failed());  // he has no copy
+    EXPECT_TRUE(donate(1).failed());  // Bob has no copy
     give(GameConst::RewardType::card, 20, card);
     EXPECT_EQ(donate(2).error_code(), INVALID_CONDITION);
 
@@ -172,7 +172,7 @@ TEST_F(Guilds, CardsGoFromMemberToMember) {
     EXPECT_EQ(column(synced(last, "/guild/cardsupport/request"), "response_card_amount"), Numbers{5});
     EXPECT_EQ(column(synced(last, "/guild/member/statistics"), "cardsupport_point"), (Numbers{0, 5}));
     EXPECT_EQ(donate(1).error_code(), REACH_TO_LIMIT);
-    as(ann, Client::Guild_Info_Statistics, 1);  // his client takes only the guild's rows of this answer
+    as(ann, Client::Guild_Info_Statistics, 1);  // the client takes only the guild's rows of this answer
     EXPECT_EQ(column(synced(ask(Client::Guild_Chat_Recv, 0, DateTime()), "/user/card"), "count"), Numbers{5});
     EXPECT_EQ(notifications(ann).size(), 5);
 
@@ -246,7 +246,7 @@ TEST_F(Raid, OpensIsClearedAndPaysOnce) {
     EXPECT_EQ(result(ann, Client::Guild_Match_Raid_ClearReward), NOT_YET);
     EXPECT_EQ(fight(1, 299'000), ok);
     EXPECT_EQ(fight(1, 1), ALREADY_COMPLETED);
-    EXPECT_EQ(result(ann, Client::Guild_Match_Raid_DailyPay), INVALID_CONDITION);  // he has a ticket left
+    EXPECT_EQ(result(ann, Client::Guild_Match_Raid_DailyPay), INVALID_CONDITION);  // a ticket is left
     EXPECT_EQ(fight(2, 300'000), ok);
     EXPECT_EQ(fight(3, 300'000), REACH_TO_LIMIT);
     const JsonObject bought = synced(ask(Client::Guild_Match_Raid_DailyPay), "/user/guild/match/raid").at(0);
@@ -263,7 +263,7 @@ TEST_F(Raid, OpensIsClearedAndPaysOnce) {
 }
 
 TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {
-    for (const int wrong : {deck[0], 1000, 999'999}) {  // twice, a hero, none of his
+    for (const int wrong : {deck[0], 1000, 999'999}) {  // twice, a hero, one that isn't owned
         std::vector<int> cards = deck;
         cards.back() = wrong;
         EXPECT_EQ(result(ann, Client::Guild_Match_Raid_Deck_Save, 1, cards), INVALID_PARAM) << wrong;

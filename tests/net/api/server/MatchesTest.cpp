@@ -298,7 +298,7 @@ TEST_F(Matches, AResultIsToldHoweverOftenOthersAreSaved) {
     }));
 }
 
-// All that he owns wouldn't fit into a message.
+// All that the player owns wouldn't fit into a message.
 TEST_F(Matches, ALateResultBringsWhatWasMissedAndNoMore) {
     become(ann);
     arrange([](server::Dealing& dealing) {
@@ -490,7 +490,7 @@ struct SimulatedMatches : Matches {
         const Shared<MatchLog> log = replayOf(ann);
         Members members;
         for (const auto& player : log->members) {
-            EXPECT_GT(player->event_list.size(), 1);  // he has played; how much depends on the network's delays
+            EXPECT_GT(player->event_list.size(), 1);  // everybody has played; how much depends on the network's delays
             const JsonObject json(row.getString("member_" + std::to_string(members.size())));
             members.push_back(
                 makeShared<MatchStartMember>(MatchStartMember{.client_id = json.getInteger("user_id"),

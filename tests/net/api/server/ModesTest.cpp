@@ -45,9 +45,9 @@ struct ModesTest : Playing {
         return cards;
     }
 
-    int map_id = 0;  // of the last match that he has played
+    int map_id = 0;  // of the last match that was played
 
-    // Wins the match that he was granted, all the way through the battle server.
+    // Wins the match that was granted, all the way through the battle server.
     void winAlone(const MsgPackMessage& match, int frames) {
         TcpClientBare link;
         std::set<int> heard;

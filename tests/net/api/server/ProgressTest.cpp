@@ -54,7 +54,7 @@ TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStayHis) {
     EXPECT_EQ(league.getInteger("cur_season_max_point"), 120);
 
     play(PlayedMatch::won);
-    give(Type::buff, 1, 2);  // no league is lost; and he has no second guard
+    give(Type::buff, 1, 2);  // no league is lost; and there is no second guard
     EXPECT_EQ(play(PlayedMatch::lost).point(), 100);
 }
 

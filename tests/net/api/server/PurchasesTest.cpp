@@ -8,7 +8,7 @@ using namespace NetConst::ErrorCode;
 namespace Product = GameConst::Purchase::ProductType;
 
 struct PurchasesTest : Shopping {
-    // What the check before a purchase says: 0 he may, 1 he has had enough, or the code of its refusal.
+    // What the check before a purchase says: 0 allowed, 1 bought as often as allowed, or the code of its refusal.
     int check(const std::string& product) {
         const auto answer = ask(HttpClient::Shop_CheckPrePurchase, "tarnhold." + product);
         return resultOf(answer) == ok ? answer.get("check_result").get(-1) : resultOf(answer);

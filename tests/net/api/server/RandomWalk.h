@@ -170,7 +170,7 @@ struct RandomWalk : virtual Playing {
         players = {session(), becomeNewPlayer(), becomeNewPlayer()};
     }
 
-    // One request of this player, and whatever may happen to him before it. Answers its name and whether it was granted.
+    // One request of this player, after whatever else may happen. Answers its name and whether it was granted.
     std::pair<std::string, bool> stepOf(const Session& who) {
         namespace Type = GameConst::RewardType;
         become(who);

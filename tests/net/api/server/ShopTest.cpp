@@ -177,7 +177,7 @@ TEST_F(ShopTest, PacksAreDrawnForRubiesAndTheirNumberIsRewarded) {
     EXPECT_EQ(resultOf(ask(HttpClient::CardPackGacha_ACC_Buy_Reward_Receive, 3, 10)), NOT_YET);
     EXPECT_EQ(resultOf(ask(HttpClient::CardPackGacha_ACC_Buy_Reward_Receive, 3, 9)), INVALID_PARAM);
 
-    // Of five levels of the discount, his league points let two apply.
+    // Of five levels of the discount, the player's league points let two apply.
     setLeague("cur_point", 250);
     arrange([](server::Dealing& dealing) {
         dealing.player.rows.add("/user/skill", 11, server::rowOf({{"slot_id", 11}, {"ref_id", 11}, {"level", 5}}));
