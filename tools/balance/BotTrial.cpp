@@ -2,17 +2,23 @@
 
 #include <map>
 
+#include "balance/Names.h"
+#include "balance/Plans.h"
 #include "balance/Processes.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
 #include "core/base/Log.h"
 #include "core/math/Random.h"
 #include "core/time/FrameTime.h"
+#include "match/actors/core/LogicActor.h"
 #include "match/ai/graph/LogicAINodeLogic.h"
 #include "match/ai/module/Choices.h"
 #include "match/ai/module/LogicAIManager.h"
+#include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "refdata/lobby/RefLeague.h"
+#include "refdata/store/RefDataManager.h"
 
 namespace tarnhold::balance {
 namespace {
@@ -40,26 +46,40 @@ private:
     int _longest = 0;
 };
 
+bool isIdle(const LogicMatchRoom& room) {
+    const LogicMatchBrain& bot = room.getBrain(1);
+    return bot.getManaRatio() > 0.95f &&
+           std::ranges::any_of(room.getField().getActorList(0), [&](const LogicActor* actor) {
+               return (actor->isCharacter() || actor->isHero()) && actor->canPick() &&
+                      actor->isFogRevealed(bot.getTeamType());
+           });
+}
+
 }  // namespace
 
-BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Bot& bot, int seed,
-                         const std::function<void(const LogicMatchRoom&)>& watch) {
-    constexpr int level = 9, league_maps[] = {10, 11, 500};
-    PrivateRandom random(seed / 2);
+BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Rival& rival, const Plan* plan, int seed,
+                         const Watch& watch) {
+    const int league = rival.league;
+    PrivateRandom random(seed);
     Random::seed(seed);
-    const Deck decks[] = {randomDeck(random), randomDeck(random)};
-    const Deck &own = decks[seed % 2], &its = decks[1 - seed % 2];
-    const HeadlessMatch match(seed, league_maps[seed / 2 % std::size(league_maps)], {own.begin(), own.end()},
-                              {its.begin(), its.end()}, level, withBot({}, files, bot));
+    const Deck drawn = randomDeck(random, league);
+    const std::vector<int> deck =
+        plan ? plan->deck(randomHero(random, league)) : std::vector(drawn.begin(), drawn.end());
+    const auto& maps = RefDataManager::GetRefData<RefLeague>(league)->map_list;
+    const HeadlessMatch match(seed, maps[seed % maps.size()]->map_id, deck, botsDeck(random, league), league,
+                              withBot({}, files, rival.bot));
     LogicMatchRoom& room = *match.room;
     const LogicMatchBrain& brain = room.getBrain(1);
-    ScriptedPlayer player(room, 0, random.Next());
+    const int seed_of_player = random.Next();
+    const auto player =
+        plan ? plan->player(room, 0, seed_of_player) : std::make_unique<ScriptedPlayer>(room, 0, seed_of_player);
     StallWatch stalls;
     BotResult result;
     for (room.startGame(); room.getMatchStatus() == LogicMatchConst::RoomStatus::start;) {
-        player.act();
+        player->act();
         stepWithBots(room, [&] { stalls.look(*brain.getAIModule()); });
         result.mines = std::max(result.mines, static_cast<int>(brain.getMineActorList().size()));
+        if (room.getFrame() % FrameTime::per_second == 0) result.idle += isIdle(room);
         if (watch) watch(room);
     }
     result.winner = room.getWinnerTeamType();
@@ -71,32 +91,57 @@ BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Bot& bot, in
     return result;
 }
 
-bool tryBots(const Shared<bots::BotFiles>& files, const std::vector<Bot>& bots, int matches, int first_seed) {
+bool tryBots(const Shared<bots::BotFiles>& files, int matches, int first_seed, const std::vector<std::string>& names,
+             const Watch& watch) {
     struct Trial : BotResult {
+        int opponent = 0;
         int errors = 0;
     };
+    const auto rivals = namedOnes(std::vector<Rival>{{{"novice"}, 1},
+                                                     {{"regular"}, 3},
+                                                     {{"regular"}, 5},
+                                                     {{"veteran"}, 6},
+                                                     {{"veteran"}, 9},
+                                                     {{"training", 0}, 1},
+                                                     {{"training", 1}, 1},
+                                                     {{"training", 2}, 1},
+                                                     {{Bot::built_in}, 9}},
+                                  names, [](const Rival& rival) { return rival.bot.profile; });
+    std::vector<std::pair<std::string, const Plan*>> opponents{{"scripted", nullptr}};
+    for (const Plan& plan : plans()) opponents.push_back({plan.name, &plan});
+    opponents = namedOnes(opponents, names, [](const auto& opponent) { return opponent.first; });
+
     int errors = 0;
     setLogSink([&](LogLevel level, std::string_view text) {
         if (level != LogLevel::error) return;
         if (errors++ == 0) std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
     });
     bool flawless = true;
-    std::printf("bot       difficulty  wins  seconds  tier  mines  cards  mana a second  errors  stalls\n");
-    for (const Bot& bot : bots) {
-        const auto trials = playInProcesses(matches, [&](int i) {
+    std::printf("bot       income  league");
+    for (const auto& [name, plan] : opponents) std::printf("  %11s", name.c_str());
+    std::printf("  seconds  tier  mines  cards  mana a second  idle  errors  stalls\n");
+    for (const Rival& rival : rivals) {
+        const int count = static_cast<int>(opponents.size());
+        const auto trials = playInProcesses(matches * count, [&](int i) {
             errors = 0;
-            return Trial{playAgainstBot(files, bot, first_seed + i), errors};
+            return Trial{playAgainstBot(files, rival, opponents[i % count].second, first_seed + i / count, watch),
+                         i % count, errors};
         });
         const auto mean = [&](auto value) {
             return ai::sumOf(trials, [&](const Trial& t) { return static_cast<double>(std::invoke(value, t)); }) /
-                   matches;
+                   std::ssize(trials);
         };
         const int logged = ai::sumOf(trials, [](const Trial& t) { return t.errors; });
         const int stalled = ai::sumOf(trials, [](const Trial& t) { return int{t.longest_stall > stall_seconds}; });
-        std::printf("%-9s %10d  %3.0f%%  %7.0f  %4.1f  %5.1f  %5.1f  %13.1f  %6d  %6d\n", bot.profile.c_str(),
-                    bot.difficulty, mean([](const Trial& t) { return t.winner < 0 ? 50 : 100 * t.winner; }),
-                    mean(&Trial::seconds), mean(&Trial::tier), mean(&Trial::mines), mean(&Trial::cards),
-                    mean(&Trial::mana_spent) / mean(&Trial::seconds), logged, stalled);
+        std::printf("%-9s %6d  %6d", rival.bot.profile.c_str(), rival.bot.difficulty, rival.league);
+        for (int opponent = 0; opponent < count; ++opponent)
+            std::printf("  %10.0f%%", count * mean([&](const Trial& t) {
+                                          return t.opponent != opponent ? 0 : t.winner < 0 ? 50 : 100 * t.winner;
+                                      }));
+        std::printf("  %7.0f  %4.1f  %5.1f  %5.1f  %13.1f  %4.1f  %6d  %6d\n", mean(&Trial::seconds),
+                    mean(&Trial::tier), mean(&Trial::mines), mean(&Trial::cards),
+                    mean(&Trial::mana_spent) / mean(&Trial::seconds), mean(&Trial::idle), logged, stalled);
+        std::fflush(stdout);
         flawless = flawless && logged == 0 && stalled == 0;
     }
     setLogSink({});

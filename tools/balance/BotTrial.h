@@ -6,19 +6,32 @@
 
 namespace tarnhold::balance {
 
+struct Plan;
+
+// A bot, with the cards and levels that the game deals it in that league.
+struct Rival {
+    Bot bot;
+    int league = 1;
+};
+
+using Watch = std::function<void(const LogicMatchRoom&)>;
+
 struct BotResult {
     int winner = -1;  // the bot is team 1
     int seconds = 0;
     int tier = 0, mines = 0, cards = 0;  // the most that the bot had
     float mana_spent = 0;
+    int idle = 0;           // seconds with a full purse and an enemy in sight
     int longest_stall = 0;  // seconds for which one of its graphs stood on one node
 };
 
-// A match against the scripted player, with equal levels. Seeds 2n and 2n + 1 have the same map and swapped decks.
-BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Bot& bot, int seed,
-                         const std::function<void(const LogicMatchRoom&)>& watch = {});
+// A match against a player with that plan, or else against the scripted player. Both have cards of the same league.
+BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Rival& rival, const Plan* plan, int seed,
+                         const Watch& watch = {});
 
-// Prints a line for each bot; whether there was neither an error nor a stall.
-bool tryBots(const Shared<bots::BotFiles>& files, const std::vector<Bot>& bots, int matches, int first_seed);
+// Prints for each bot the share of matches that it wins against the scripted player and each plan. Only those of these
+// names play, if there are any. Whether there was neither an error nor a stall.
+bool tryBots(const Shared<bots::BotFiles>& files, int matches, int first_seed, const std::vector<std::string>& names,
+             const Watch& watch = {});
 
 }  // namespace tarnhold::balance

@@ -27,7 +27,6 @@ namespace {
 
 namespace FogLayer = LogicMatchConst::FogLayer;
 
-constexpr int frames_between_thoughts = 5;
 constexpr int home_rows = 15;  // an enemy so near to the keep is fought at once
 
 // Spells for the own side; all others strike the enemy.
@@ -38,34 +37,48 @@ bool helpsFriends(int ref_id) {
 }  // namespace
 
 ScriptedPlayer::ScriptedPlayer(LogicMatchRoom& room, int member_id, int seed)
-    : _room(room), _brain(room.getBrain(member_id)), _random(seed), _wave_mana(40) {}
+    : _room(room), _brain(room.getBrain(member_id)), _random(seed) {}
 
 void ScriptedPlayer::act() {
-    if (_brain.getFrame() % frames_between_thoughts != _brain.getMemberID()) return;
+    if (_brain.getFrame() % _frames_between_thoughts != _brain.getMemberID()) return;
     useHero();
     castSpells();
     if (nearestThreat() || !grow()) fight();
 }
 
-// One step of growth; true while mana is saved for it.
-bool ScriptedPlayer::grow() {
-    const int seconds = _brain.getFrame() / FrameTime::per_second;
-    const int units = static_cast<int>(unitCards().size());
-    const int mines = _brain.getMineCount() + _brain.getEnchancedMineCount();
-    const auto& deck = _brain.getCardDeck();
-    const int cards = deck.getUnlockedCount() + deck.getUnlockingCount();
+int ScriptedPlayer::seconds() const {
+    return _brain.getFrame() / FrameTime::per_second;
+}
 
+int ScriptedPlayer::cardCount() const {
+    return _brain.getCardDeck().getUnlockedCount() + _brain.getCardDeck().getUnlockingCount();
+}
+
+int ScriptedPlayer::mineCount() const {
+    return _brain.getMineCount() + _brain.getEnchancedMineCount();
+}
+
+bool ScriptedPlayer::isUpgrading() const {
+    return _brain.checkUpgradeTownHall() == GameConst::CheckUpgradeTownHallResult::is_upgrading;
+}
+
+bool ScriptedPlayer::isCrowded() const {
+    const auto& deck = _brain.getCardDeck();
+    return deck.getPopulationMax() - deck.getPopulation() < IntFloat::fromInt(5);
+}
+
+bool ScriptedPlayer::grow() {
+    const int seconds = this->seconds(), mines = mineCount(), cards = cardCount();
     if (cards < 1 || (cards < 2 && seconds > 20)) return unlockNextCard();
-    if (units == 0) return false;
+    if (unitCards().empty()) return false;
     if (mines < std::min(1 + seconds / 25, 4) && (buildMine() || (mines > 1 && buildCamp()))) return true;
-    if (_brain.getTier() < 3 && seconds > 45 * _brain.getTier() &&
-        _brain.checkUpgradeTownHall() != GameConst::CheckUpgradeTownHallResult::is_upgrading) {
+    if (_brain.getTier() < 3 && seconds > 45 * _brain.getTier() && !isUpgrading()) {
         if (cards < _brain.getTier() + 1) return unlockNextCard();
         if (_brain.getPlayEventMaker().upgradeTownHall() == 0) return true;
         return _brain.getMana().toInt() * 2 > _brain.getTierUpgradeCost(_brain.getTier() + 1);
     }
     if (cards < std::min(2 + seconds / 35, 6) && unlockNextCard()) return true;
-    if (deck.getPopulationMax() - deck.getPopulation() < IntFloat::fromInt(5) && buildCamp()) return true;
+    if (isCrowded() && buildCamp()) return true;
     if (seconds > 40 && buildTower()) return true;
     return false;
 }
@@ -149,6 +162,10 @@ std::vector<ScriptedPlayer::Card> ScriptedPlayer::unitCards() const {
     return cards;
 }
 
+int ScriptedPlayer::nextWaveMana() {
+    return _random.Next(40, 80 + 50 * _brain.getTier());
+}
+
 // Defends at once; marches when there is mana for a wave.
 void ScriptedPlayer::fight() {
     const auto threat = nearestThreat();
@@ -156,7 +173,7 @@ void ScriptedPlayer::fight() {
     if (!threat && mana < _wave_mana) return;
     if (!threat) {
         _lane = _random.Next(3, 22);
-        _wave_mana = _random.Next(40, 80 + 50 * _brain.getTier());
+        _wave_mana = nextWaveMana();
     }
     const IntVector2 target = threat ? cellOf(*threat) : IntVector2(_lane, _brain.getMemberID() == 0 ? 44 : 0);
 

@@ -16,21 +16,41 @@ namespace tarnhold::balance {
 class ScriptedPlayer {
 public:
     ScriptedPlayer(LogicMatchRoom& room, int member_id, int seed);
+    virtual ~ScriptedPlayer() = default;
 
     // Call it before each frame.
     void act();
 
-private:
-    using Card = Shared<LogicMatchCard>;
+protected:
+    // One step of growth; true while mana is saved for it.
+    virtual bool grow();
+    // How much to save before the wave after this one.
+    virtual int nextWaveMana();
 
-    bool grow();
-    void fight();
-    void castSpells();
-    void useHero();
+    int seconds() const;
+    // Unlocked, or about to be.
+    int cardCount() const;
+    int mineCount() const;
+    bool isUpgrading() const;
+    bool isCrowded() const;
 
     bool unlockNextCard();
     bool buildMine();
     bool buildCamp();
+
+    LogicMatchRoom& _room;
+    LogicMatchBrain& _brain;
+    PrivateRandom _random;
+    int _frames_between_thoughts = 5;
+    int _wave_mana = 40;  // saved before the next wave
+
+private:
+    using Card = Shared<LogicMatchCard>;
+
+    void fight();
+    void castSpells();
+    void useHero();
+
     bool buildTower();
     // The best free place for a building by that score; none when it can stand nowhere.
     std::optional<IntVector2> placeFor(const LogicMatchCard& card, const std::function<int(IntVector2)>& score) const;
@@ -48,10 +68,6 @@ private:
     std::optional<Vector2> crowd(int team, double radius, double hp, bool wounded) const;
     std::vector<Card> unitCards() const;
 
-    LogicMatchRoom& _room;
-    LogicMatchBrain& _brain;
-    PrivateRandom _random;
-    int _wave_mana;  // saved before the next wave
     int _lane = 12;  // column of the current wave
 };
 

@@ -3,8 +3,11 @@
 #include <cstdio>
 #include <cstdlib>
 #include <map>
+#include <numeric>
 
 #include "balance/BotTrial.h"
+#include "balance/Names.h"
+#include "balance/Plans.h"
 #include "balance/Processes.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
@@ -27,7 +30,11 @@
 //
 // balance DATA rules [BATTLES [FIRST_NUMBER]]: battles of every mode, in which nothing may go wrong.
 //
-// balance DATA bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]: bots play against the scripted player.
+// balance DATA bots [MATCHES [FIRST_SEED [NAME...]]]: bots play against the scripted player and each plan, or only those
+// of these names.
+//
+// balance DATA plans [MATCHES [FIRST_SEED [NAME...]]]: plans that grow, and other soldiers, play against the plan that
+// stays at the first tier.
 
 namespace tarnhold::balance {
 namespace {
@@ -143,6 +150,10 @@ int numberAt(const std::vector<std::string>& arguments, std::size_t place, int o
     return place < arguments.size() ? std::atoi(arguments[place].c_str()) : otherwise;
 }
 
+std::vector<std::string> namesFrom(const std::vector<std::string>& arguments) {
+    return {arguments.begin() + std::min<std::ptrdiff_t>(4, std::ssize(arguments)), arguments.end()};
+}
+
 int weighCards(const std::vector<std::string>& arguments) {
     const int matches = numberAt(arguments, 1, 200), seed = numberAt(arguments, 2, 1);
     show(matches == 1 ? std::vector{play(seed, true)}
@@ -152,15 +163,43 @@ int weighCards(const std::vector<std::string>& arguments) {
 
 int weighBots(const std::vector<std::string>& arguments) {
     const auto files = makeShared<bots::BotFiles>(arguments[0]);
-    const int matches = numberAt(arguments, 2, 200), seed = numberAt(arguments, 3, 2);
-    std::vector<Bot> bots{{"novice"},      {"regular"},        {"veteran"},        {"training", 0},   {"training", 1},
-                          {"training", 2}, {Bot::built_in, 0}, {Bot::built_in, 1}, {Bot::built_in, 2}};
-    if (arguments.size() > 4) bots = {{arguments[4], numberAt(arguments, 5, Bot::earns_like_a_player)}};
-    if (matches == 1)
-        playAgainstBot(files, bots.front(), seed, [](const LogicMatchRoom& room) {
-            if (room.getFrame() % 150 == 0) tell(room);
+    const int matches = numberAt(arguments, 2, 50), seed = numberAt(arguments, 3, 1);
+    const auto tellSometimes = [](const LogicMatchRoom& room) {
+        if (room.getFrame() % 150 == 0) tell(room);
+    };
+    return tryBots(files, matches, seed, namesFrom(arguments), matches == 1 ? tellSometimes : Watch()) ? 0 : 1;
+}
+
+// Whether the first side wins, or half a win. Both have the same hero.
+double playPlans(const Plan& first, const Plan& second, int seed) {
+    constexpr int level = 7;
+    PrivateRandom random(seed);
+    Random::seed(seed);
+    const int hero = randomHero(random, top_league);
+    HeadlessMatch match(seed, maps[seed % std::size(maps)], first.deck(hero), second.deck(hero), level);
+    const auto blue = first.player(*match.room, 0, random.Next()), red = second.player(*match.room, 1, random.Next());
+    for (match.room->startGame(); match.room->getMatchStatus() == LogicMatchConst::RoomStatus::start;) {
+        blue->act();
+        red->act();
+        match.room->doStep();
+    }
+    const int winner = match.room->getWinnerTeamType();
+    return winner < 0 ? 0.5 : winner == 0;
+}
+
+int weighPlans(const std::vector<std::string>& arguments) {
+    const int matches = numberAt(arguments, 2, 100), seed = numberAt(arguments, 3, 1);
+    const Plan& mass = *std::ranges::find(plans(), "mass", &Plan::name);
+    std::printf(" wins against \"mass\"\n");
+    for (const Plan& rival : namedOnes(rivalsOfMass(), namesFrom(arguments), &Plan::name)) {
+        const auto wins = playInProcesses(matches, [&](int i) {
+            return i % 2 == 0 ? playPlans(rival, mass, seed + i / 2) : 1 - playPlans(mass, rival, seed + i / 2);
         });
-    return tryBots(files, bots, matches, seed) ? 0 : 1;
+        std::printf("%4.0f%%  %s\n", 100 * std::accumulate(wins.begin(), wins.end(), 0.0) / matches,
+                    rival.name.c_str());
+        std::fflush(stdout);
+    }
+    return 0;
 }
 
 int tryRules(const std::vector<std::string>& arguments) {
@@ -185,7 +224,8 @@ int main(int count, char** arguments) {
         std::fprintf(stderr,
                      "usage: balance DATA_FOLDER [MATCHES [FIRST_SEED]]\n"
                      "       balance DATA_FOLDER rules [BATTLES [FIRST_NUMBER]]\n"
-                     "       balance DATA_FOLDER bots [MATCHES [FIRST_SEED [PROFILE [DIFFICULTY]]]]\n");
+                     "       balance DATA_FOLDER bots [MATCHES [FIRST_SEED [NAME...]]]\n"
+                     "       balance DATA_FOLDER plans [MATCHES [FIRST_SEED [NAME...]]]\n");
         return 2;
     }
     setLogSink([](LogLevel level, std::string_view text) {
@@ -196,6 +236,7 @@ int main(int count, char** arguments) {
         const std::vector<std::string> words(arguments + 1, arguments + count);
         const std::string what = count > 2 ? words[1] : "";
         return what == "bots"    ? balance::weighBots(words)
+               : what == "plans" ? balance::weighPlans(words)
                : what == "rules" ? balance::tryRules(words)
                                  : balance::weighCards(words);
     } catch (const std::exception& error) {

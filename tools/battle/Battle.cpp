@@ -107,13 +107,14 @@ Battle battleOf(const Options& options, PrivateRandom& random) {
     return battle;
 }
 
-void addBot(Battle& battle, const std::string& profile, const std::string& data_folder) {
+void addBot(Battle& battle, const Options& options, PrivateRandom& random, const std::string& data_folder) {
     if (battle.against_script) throw UsageError("Bots play ranked battles only.");
     try {
-        battle.mode = balance::withBot(battle.mode, makeShared<bots::BotFiles>(data_folder), {profile});
+        battle.mode = balance::withBot(battle.mode, makeShared<bots::BotFiles>(data_folder), {options.bot});
     } catch (const KeyError& unknown) {
         throw UsageError(unknown.what());
     }
+    if (options.decks[1].empty()) battle.decks[1] = balance::botsDeck(random);
     battle.against_script = true;
 }
 

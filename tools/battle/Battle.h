@@ -19,8 +19,9 @@ struct Battle {
 
 // Throws UsageError for what the design tables don't have.
 Battle battleOf(const Options& options, PrivateRandom& random);
-// Lets that bot play the red side; a UsageError when there is none, or the mode has its own opponent.
-void addBot(Battle& battle, const std::string& profile, const std::string& data_folder);
+// Lets the chosen bot play the red side, with the cards that the game deals it; a UsageError when there is none, or the
+// mode has its own opponent.
+void addBot(Battle& battle, const Options& options, PrivateRandom& random, const std::string& data_folder);
 // The mode of a kept battle; the stage counts in practice only.
 balance::MatchMode modeOf(int match_type, int stage);
 

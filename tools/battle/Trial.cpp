@@ -57,7 +57,10 @@ Battle drawBattle(int number, PrivateRandom& random, const std::string& data_fol
     options.match_type = modes[at];
     options.stage = 1 + turn % static_cast<int>(allRows<RefSingleMode>().size());
     Battle battle = battleOf(options, random);
-    if (at == std::ssize(modes) - 1) addBot(battle, bots[turn % std::ssize(bots)], data_folder);
+    if (at == std::ssize(modes) - 1) {
+        options.bot = bots[turn % std::ssize(bots)];
+        addBot(battle, options, random, data_folder);
+    }
 
     Runes runes[2];
     for (const int side : {0, 1}) runes[side] = randomRunes(battle.decks[side].at(0), random);

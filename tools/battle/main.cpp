@@ -57,7 +57,7 @@ void playNew(const Options& options) {
     PrivateRandom random(options.seed);
     Random::seed(options.seed);  // where units land exactly
     Battle battle = battleOf(options, random);
-    if (!options.bot.empty()) addBot(battle, options.bot, support::sourceFile("data"));
+    if (!options.bot.empty()) addBot(battle, options, random, support::sourceFile("data"));
     balance::HeadlessMatch match(options.seed, battle.map, battle.decks[0], battle.decks[1], card_level, battle.mode);
     Players players;
     for (int side = 0; side < (battle.against_script ? 1 : 2); ++side)

@@ -140,18 +140,18 @@ TEST_F(BotMatchTest, AComputerPartnerReachesLaterWavesThanAnIdleOne) {
 }
 
 TEST_F(BotMatchTest, TheLadderGrowsHarderAndNoGraphStalls) {
-    const auto winsOf = [&](const Bot& who) {
+    const auto winsOf = [&](const balance::Rival& who) {
         int wins = 0;
         for (int seed = 2; seed < 14; ++seed) {
-            const balance::BotResult result = balance::playAgainstBot(files, who, seed);
+            const balance::BotResult result = balance::playAgainstBot(files, who, nullptr, seed);
             EXPECT_LE(result.longest_stall, 30);
             wins += result.winner == 1;
         }
         return wins;
     };
-    const int novice = winsOf({files->profileOfLeague(1).name});
+    const int novice = winsOf({{files->profileOfLeague(1).name}, 1});
     EXPECT_LT(novice, 6);
-    EXPECT_GT(winsOf({files->profileOfLeague(10).name}), novice);
+    EXPECT_GT(winsOf({{files->profileOfLeague(10).name}, 10}), novice);
 }
 
 }  // namespace

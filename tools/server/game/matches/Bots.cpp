@@ -1,4 +1,5 @@
 // The bots that take a place in a match.
+#include "bots/Cards.h"
 #include "core/constants/Const.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefAiCardPick.h"
@@ -25,8 +26,8 @@ bool isScripted(const AIPlace& place) {
 
 // A partner's hand moves on only when it is played, so a bot gets nothing that has to wait for its moment.
 bool canPlay(const GameServer& server, const AIPlace& place, const RefActor& card) {
-    if (card.type == Const::ActorType_Character) return server.find<RefAiCardPick>(card.id);
-    return !isCoopPlace(place) && card.id >= Const::ActorID_Spell_BladeWind && card.id <= Const::ActorID_Spell_Poison;
+    return bots::canPlay(card, server.find<RefAiCardPick>(card.id)) &&
+           (!isCoopPlace(place) || card.type != Const::ActorType_Spell);
 }
 
 template <class T>
