@@ -239,7 +239,7 @@ void grant(Dealing& dealing, const Reward& promised) {
         case Type::unpack_card_pack:
             return each([&] { openPack(dealing, id, dealing.player.league()); });
         case Type::card_by_rarity:
-            return each([&] { drawFromPack(dealing, id, dealing.player.league()); });
+            return drawCards(dealing, static_cast<int>(reward.amount), dealing.player.league(), id);
         case Type::card_ticket:
             return each([&] { openTicket(dealing, id); });
         case Type::rune_box:

@@ -85,22 +85,27 @@ void openPackAs(Dealing& dealing, int pack, int league, int named, float rate) {
                         rowOf({{"card_pack_ref_id", named}, {"array_reward_data_set", content}}));
 }
 
+void drawCards(Dealing& dealing, int copies, int league, int rarity, int tier, int role) {
+    std::map<int, int> cards;
+    for (int stacks = std::min(copies, stacks_of_a_rarity); stacks > 0; --stacks) {
+        cards[drawCard(dealing.server, league, rarity, tier, role)] += copies / stacks;
+        copies -= copies / stacks;
+    }
+    for (const auto& [card, count] : cards) grant(dealing, {Type::card, card, count});
+}
+
 void drawFromPack(Dealing& dealing, int pack_id, int league, float rate) {
     GameServer& server = dealing.server;
     const auto& pack = server.row<RefCardPack>(pack_id);
     const auto& result = resultOf(server, pack_id, league);
     grant(dealing, {Type::gold, 0, server.luck.Next(result.gold_min, result.gold_max + 1)});
-    if (pack_id == tutorial_pack) grant(dealing, {Type::card, Const::ActorID_Archer, 2});
+    const int archers = pack_id == tutorial_pack ? 2 : 0;  // among its common cards
+    grant(dealing, {Type::card, Const::ActorID_Archer, archers});
     int rarity = 0;
     for (const float share : {result.Normal(), result.Rare(), result.Unique(), result.Legend(), result.Hero()}) {
         ++rarity;
-        int left = static_cast<int>(share * rate + server.luck.NextDouble());
-        std::map<int, int> cards;
-        for (int stacks = std::min(left, stacks_of_a_rarity); stacks > 0; --stacks) {
-            cards[drawCard(server, league, rarity, pack.tier_type, pack.role_type)] += left / stacks;
-            left -= left / stacks;
-        }
-        for (const auto& [card, copies] : cards) grant(dealing, {Type::card, card, copies});
+        const int copies = static_cast<int>(share * rate + server.luck.NextDouble());
+        drawCards(dealing, rarity == 1 ? copies - archers : copies, league, rarity, pack.tier_type, pack.role_type);
     }
 }
 

@@ -17,6 +17,8 @@ void openPack(Dealing& dealing, int pack, int league, float rate = 1);
 void openPackAs(Dealing& dealing, int pack, int league, int named, float rate = 1);
 // The same without a box around it.
 void drawFromPack(Dealing& dealing, int pack, int league, float rate = 1);
+// So many of one rarity. Tier and role 0 are any.
+void drawCards(Dealing& dealing, int copies, int league, int rarity, int tier = 0, int role = 0);
 void openTicket(Dealing& dealing, int ticket);
 void openRuneBox(Dealing& dealing, int box, int league);
 int drawRuneRarity(GameServer& server, int league);

@@ -133,40 +133,40 @@ bool hasAllSteps(const GameServer& server, const SyncRow& row) {
 }
 
 template <const StarterPackage& starter>
-void sellStarter(Dealing& dealing, int) {
+void sellStarter(Dealing& dealing, int, bool paid) {
     SyncRow& row = dealing.player.rows.row(starter.path);
     if (row.integer("status") == starter.sold_out) throw Refusal(REACH_TO_LIMIT);
-    requireOnSale(dealing, row, starter.end);
+    if (!paid) requireOnSale(dealing, row, starter.end);
     row.set("status", starter.sold_out);
 }
 
-void sellCommon(Dealing& dealing, int id) {
+void sellCommon(Dealing& dealing, int id, bool paid) {
     SyncRow& row = askedRow(dealing.player, common_packages, id);
     countSale(row, "package_sales_count", dealing.server.row<RefCommonPackage>(id).sales_count);
-    requireOnSale(dealing, row, "package_sales_remain_time_tick");
+    if (!paid) requireOnSale(dealing, row, "package_sales_remain_time_tick");
 }
 
-void sellSequelStep(Dealing& dealing, int id) {
+void sellSequelStep(Dealing& dealing, int id, bool paid) {
     const auto& step = stepThatSells<RefEventSequalPackageProduct>(dealing.server, id);
     SyncRow& row = askedRow(dealing.player, sequel_packages, step.package_id);
     requireNextStep(row, step.product_sequence);
-    requireOnSale(dealing, row, "sales_time_remain_tick");
+    if (!paid) requireOnSale(dealing, row, "sales_time_remain_tick");
     row.add("product_sequence", 1);
 }
 
 // The count is that of the step on offer; the step is done when it is sold out.
-void sellSeasonalStep(Dealing& dealing, int id) {
+void sellSeasonalStep(Dealing& dealing, int id, bool paid) {
     const auto& step = stepThatSells<RefSeasonalPackage>(dealing.server, id);
     SyncRow& row = askedRow(dealing.player, seasonal_packages, step.package_id);
     requireNextStep(row, step.product_sequence);
-    requireOnSale(dealing, row, "package_sales_remain_time_tick");
+    if (!paid) requireOnSale(dealing, row, "package_sales_remain_time_tick");
     countSale(row, "package_sales_count", step.sales_count);
     if (row.integer("package_sales_count") < step.sales_count) return;
     row.add("product_sequence", 1);
     if (!hasAllSteps<RefSeasonalPackage>(dealing.server, row)) row.set("package_sales_count", 0);
 }
 
-void sellSeasonProduct(Dealing& dealing, int id) {
+void sellSeasonProduct(Dealing& dealing, int id, bool) {
     requireReached(dealing.player, dealing.server.setting<RefShopConfig>(hash31("season_package_league_id")));
     SyncRow& row = askedRow(dealing.player, season_products, id);
     countSale(row, "purchase_count", row.integer("max_purchase_count"));
@@ -199,7 +199,7 @@ void payOutMemberships(Dealing& dealing) {
 }
 
 // One that runs gets longer.
-void sellMembership(Dealing& dealing, int id) {
+void sellMembership(Dealing& dealing, int id, bool) {
     SyncRow* row = dealing.player.rows.find(memberships, id);
     if (row) payOutMembership(dealing, id, *row);  // it may have run out meanwhile
     if (!row || row->integer("expired") != 0) {
@@ -216,7 +216,7 @@ void sellMembership(Dealing& dealing, int id) {
 struct ShopPackage {
     int product_type;
     int shop_type;
-    void (*sell)(Dealing&, int shop_id);
+    void (*sell)(Dealing&, int shop_id, bool paid);
 };
 constexpr ShopPackage shop_packages[] = {
     {Product::SeasonPackage, Const::ShopItemType_SeasonPackage, sellSeasonProduct},
@@ -299,7 +299,7 @@ void takeFreeSeasonPackage(GameCall& call) {
 
 }  // namespace
 
-void deliverPackage(Dealing& dealing, int product_type, int ref_id) {
+void deliverPackage(Dealing& dealing, int product_type, int ref_id, bool paid) {
     if (product_type == Product::LeaguePackage) return deliverLeaguePackage(dealing, ref_id);
     if (product_type == Product::ScheduledPackage) return deliverScheduledPackage(dealing, ref_id);
     if (product_type == Product::BattlePass) return deliverPremiumPass(dealing, ref_id);
@@ -307,7 +307,7 @@ void deliverPackage(Dealing& dealing, int product_type, int ref_id) {
     const auto kind = std::ranges::find(shop_packages, product_type, &ShopPackage::product_type);
     if (kind == std::end(shop_packages) || kind->shop_type != dealing.server.row<RefShop>(ref_id).type)
         throw Refusal(INVALID_PARAM);
-    kind->sell(dealing, ref_id);
+    kind->sell(dealing, ref_id, paid);
     for (const auto& [id, item] : dealing.server.rows<RefShop>())
         if (item->parent_id == ref_id) grant(dealing, {item->type, item->ref_id, item->amount});
 }

@@ -119,10 +119,10 @@ const RefPurchaseInfo& productOf(const GameServer& server, const std::string& ke
     throw Refusal(INVALID_PARAM, "no such product");
 }
 
-void deliver(Dealing& dealing, const RefPurchaseInfo& product) {
+void deliver(Dealing& dealing, const RefPurchaseInfo& product, bool paid) {
     requireReached(dealing.player, product.need_league_ref_id, product.need_castle_level);
     if (product.product_type != GameConst::Purchase::ProductType::Normal)
-        return deliverPackage(dealing, product.product_type, product.product_ref_id);
+        return deliverPackage(dealing, product.product_type, product.product_ref_id, paid);
     const RefShop& pack = dealing.server.row<RefShop>(product.product_ref_id);
     grant(dealing, {.type = RewardType::cash, .amount = pack.amount, .bought = true});
     grant(dealing, {RewardType::cash, 0, takeRubyBonus(dealing, pack)});
@@ -142,7 +142,7 @@ struct Trial {
 void checkPurchase(GameCall& call) {
     Trial trial{call.server, call.player};
     try {
-        deliver(trial.dealing, productOf(call.server, call.request.text("purchase_key")));
+        deliver(trial.dealing, productOf(call.server, call.request.text("purchase_key")), false);
         call.answer.put("check_result", 0);
     } catch (const Refusal& refusal) {
         if (refusal.error_code != REACH_TO_LIMIT) throw;
@@ -156,7 +156,7 @@ void purchase(GameCall& call) {
     const RefPurchaseInfo& product = productOf(call.server, call.request.text("purchase_key"), &store);
     if (receipt.empty()) throw Refusal(INVALID_PARAM, "no receipt");
     if (used_receipts.contains(receipt)) throw Refusal(ALREADY_COMPLETED);
-    deliver(call, product);
+    deliver(call, product, true);
     countPayment(call, product.price);
     if (SyncRow* slot = call.player.rows.find(receipt_slots, product.id))
         for (const char* flag : {"callback", "recv"}) slot->set(flag, true);

@@ -56,8 +56,8 @@ void grantAll(Dealing& dealing, const std::predicate<const T&> auto& fits) {
     if (!any) throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
 }
 
-// Hands over a package that is paid for, by its GameConst::Purchase::ProductType. Refuses one that isn't offered to
-// the player, with REACH_TO_LIMIT when they have had all that they may.
-void deliverPackage(Dealing& dealing, int product_type, int ref_id);
+// Hands over a package, by its GameConst::Purchase::ProductType. Refuses one that isn't offered to the player, with
+// REACH_TO_LIMIT when they have had all that they may. One that is paid for arrives after the end of its sale, too.
+void deliverPackage(Dealing& dealing, int product_type, int ref_id, bool paid = false);
 
 }  // namespace tarnhold::server
