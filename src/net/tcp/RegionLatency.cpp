@@ -50,8 +50,9 @@ void RegionLatency::Latency::saveData() const {
 }
 
 bool RegionLatency::Latency::check_n_startPing(DateTime now) {
-    if (now < next_check_time) return false;
-    next_check_time = inMinutes(60);
+    const DateTime latest = inMinutes(60);
+    if (now < next_check_time && next_check_time <= latest) return false;  // later only once the clock was set back
+    next_check_time = latest;
     return true;
 }
 

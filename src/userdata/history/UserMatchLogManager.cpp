@@ -57,7 +57,8 @@ void UserMatchLogManager::queryMatchLog(int user_id, std::int64_t, std::function
     const auto cache = getCache(_server_id, user_id);
     const DateTime now = DateTime::utcNow();
     const bool is_own = user_id == HttpClient::instance()->client_id();
-    if (now - cache->last_query_time() < (is_own ? own_history_interval : other_history_interval))
+    const TimeSpan age = now - cache->last_query_time();  // below 0 once the clock was set back
+    if (age >= TimeSpan() && age < (is_own ? own_history_interval : other_history_interval))
         return callback(cache->log_list());
 
     HttpClient::QueryMatchLog(user_id, cache->last_log_time(), logs_per_query, [=](const MsgPackMessage& answer) {

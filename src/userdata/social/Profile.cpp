@@ -17,7 +17,8 @@ Shared<T> firstWith(const RowList<T>& rows, auto column, int value) {
 }  // namespace
 
 bool Profile::is_too_old() const {
-    return (DateTime::utcNow() - make_time).totalMinutes() > 5;
+    const double minutes = (DateTime::utcNow() - make_time).totalMinutes();
+    return minutes > 5 || minutes < 0;  // the clock may have been set back
 }
 
 void Profile::UpdatePrevSeasonData(const Shared<Profile_PrevSeason>& prev_season) {

@@ -5,6 +5,7 @@
 #include "core/text/LowerCase.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/matches/MatchLogs.h"
+#include "server/game/social/Profiles.h"
 
 namespace tarnhold::server {
 
@@ -87,16 +88,13 @@ JsonObject gameDataOf(GameCall& call, Player& player) {
                   {"name", player.game().text("name")},
                   {"guild_name", guild ? guild->self().text("name") : ""},
                   {"cc", player.game().text("user_cc")},
-                  {"passed_time_from_last_activity", call.now() - player.last_seen},
+                  {"passed_time_from_last_activity", call.now() - lastSeen(call.server, player)},
                   {"shard_data", tableOf({shardOf(player)})}});
 }
 
 JsonObject statusOf(GameCall& call, Player& player) {
     namespace Status = GameConst::Status;
-    const bool fights = std::ranges::any_of(call.server.battle->rooms(), [&](const auto& entry) {
-        return entry.second.running() &&
-               std::ranges::count(entry.second.record().members, player.user_id, &MatchRecord::Member::client_id);
-    });
+    const bool fights = isInMatch(call.server, player);
     const bool online = call.now() - player.last_seen <= online_time;
     return rowOf({{"user_id", player.user_id},
                   {"status", fights   ? Status::in_match

@@ -6,6 +6,7 @@
 
 #include "core/constants/GameConst.h"
 #include "refdata/lobby/RefLeague.h"
+#include "server/battle/BattleServer.h"
 #include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
@@ -59,6 +60,7 @@ void showProfile(GameCall& call) {
         {"list_skin_slot", "/user/skin/skin_slot"},
     };
     Player& player = askedPlayer(call);
+    player.rows.row("/user/system").set("latest_login", lastSeen(call.server, player));
     JsonObject profile = rowOf({{"league_id", player.league()},
                                 {"cur_league_rank", player.rows.row("/user/league/rank").integer("rank")},
                                 {"player_icon_possessions", player.rows.table("/user/honor/player/icon").size()},
@@ -128,6 +130,17 @@ void showRanking(GameCall& call) {
 }
 
 }  // namespace
+
+bool isInMatch(const GameServer& server, const Player& player) {
+    return std::ranges::any_of(server.battle->rooms(), [&](const auto& entry) {
+        return entry.second.running() &&
+               std::ranges::count(entry.second.record().members, player.user_id, &MatchRecord::Member::client_id);
+    });
+}
+
+std::int64_t lastSeen(const GameServer& server, const Player& player) {
+    return isInMatch(server, player) ? server.clock.now() : player.last_seen;
+}
 
 int streakOf(Player& player, int match_type) {
     const SyncRow* results = player.notes.find("/wins", match_type);
