@@ -4,6 +4,7 @@
 #include "net/wire/MsgPackMessageExtention.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "userdata/UserDataManager.h"
@@ -12,9 +13,13 @@
 namespace tarnhold {
 namespace {
 
+// After a swift answer, a button may have its next price already.
 AnswerCallback awaited(Ref<Component> screen, AnswerSteps steps) {
     if (!steps.refused) steps.refused = tellFailure;
-    return inBackground(screen, std::move(steps));
+    return [take = inBackground(screen, std::move(steps))](const MsgPackMessage& answer) {
+        DoubleTapShield::raise();
+        take(answer);
+    };
 }
 
 bool isToldCentrally(int error_code) {

@@ -147,6 +147,14 @@ TEST_F(HttpClientTest, OutdatedTablesAreLoadedAndTheRequestsGoOutAgain) {
     EXPECT_TRUE(ask(HttpClient::Mail_Query).succeeded());  // nobody else had the fourth answer
 }
 
+TEST_F(HttpClientTest, APriceThatMayHaveChangedIsNotPaidUnasked) {
+    answerNext(REFDATA_REVISION_MISMATCH);
+    HttpClient::ShopBuy(1, 11, heard());
+    EXPECT_TRUE(world.waitFor([&] { return !reloads.empty(); }));
+    endReload(true);
+    EXPECT_EQ(codes, std::vector<int>{REFDATA_REVISION_MISMATCH});
+}
+
 TEST_F(HttpClientTest, AsksForTheServersStatusWhenItCantBeReached) {
     loginWithoutNumbers();
     ServerConfig::current = ServerConfig::createTest("test", servers.game().address());

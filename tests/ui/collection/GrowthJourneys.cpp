@@ -77,7 +77,8 @@ TEST_F(Growth, AResearchIsLearnedAndReset) {
     refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
     tap(research->btn_upgrade);
     EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::INVALID_CONDITION)));
-    tap(research->btn_upgrade);
+    for (int taps = 0; taps < 2; ++taps) touch(research->btn_upgrade->node());  // a double tap buys one level
+    settle();
     EXPECT_EQ(research->txt_current_skill_value->text, "1.02");
     EXPECT_LT(userData().coin()->skill_point, points);
 

@@ -17,7 +17,10 @@ struct Popups : FrameworkTest {
     std::function<void()> note(std::string word) {
         return [this, word] { done += word; };
     }
-    void tapButton(std::size_t index) { world.tap(UIPopupRoot::newest()->buttons[index]->node()); }
+    void tapButton(std::size_t index) {
+        world.step(0.31);  // or it would be the second tap of a double tap
+        world.tap(UIPopupRoot::newest()->buttons[index]->node());
+    }
     void confirm() { tapButton(2); }
     void refuse() { tapButton(1); }
 
@@ -31,6 +34,14 @@ struct Popups : FrameworkTest {
         return can_pay;
     }
 };
+
+TEST_F(Popups, ADoubleTapAnswersOneBox) {
+    for (const char* name : {"behind", "front"}) UIPopupRoot::SpawnYesNo("?", note(name));
+    for (int taps = 0; taps < 2; ++taps) world.tap(UIPopupRoot::newest()->buttons[2]->node());
+    EXPECT_EQ(done, "front");
+    confirm();
+    EXPECT_EQ(done, "frontbehind");
+}
 
 TEST_F(Popups, EachAnswerRunsItsOwnActionAfterTheBoxIsGone) {
     using enum PopupLayout;

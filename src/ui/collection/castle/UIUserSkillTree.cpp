@@ -229,9 +229,16 @@ void UIUserSkillTree::onUpgraded() {
     SoundControl::PlayUISound(
         _current_skill_item->skill_data->isMaxLevel() ? Const::UISounc_Research_Master : Const::UISounc_Research_Done,
         10);
+    UIMatchCardPackInfo::instance()->ResetSkillData();
+    start(this, celebrate());
+}
+
+// The button shows the next level's price by now, which nobody has read yet.
+Routine UIUserSkillTree::celebrate() {
+    const UIScreenLock::Hold lock;
     setShown(tr_effect_outline, true);
     fire(ani_upgrade, "upgrade");
-    UIMatchCardPackInfo::instance()->ResetSkillData();
+    co_await Seconds{ani_upgrade->nextLength()};
 }
 
 void UIUserSkillTree::OnBtnReset() {

@@ -105,6 +105,7 @@ private:
     void showCondition(const SkillData& skill);
     void showUpgradeButton(const SkillData& skill);
     void onUpgraded();
+    Routine celebrate();
     void sendReset();
     void toggleTooltip(std::string_view key, Ref<Node> target, Float2 pivot);
     void leave();
