@@ -62,7 +62,16 @@ std::string shop::storePrice(const Row<RefPurchaseInfo>& product) {
 }
 
 std::string shop::priceOf(const RefShop& item, const Row<RefPurchaseInfo>& product) {
-    return item.price_type == Const::ShopPriceType_Cash ? storePrice(product) : grouped(item.price);
+    if (item.price_type == Const::ShopPriceType_Cash) return storePrice(product);
+    return item.price == 0 ? uiText("SHOP_COMBO_FREE") : grouped(item.price);
+}
+
+std::string shop::purchaseQuestion(std::string name, int amount, int payment_type, double price) {
+    if (amount > 1) name += " " + times(amount);
+    const std::string money = payment_type == Reward::guild_token ? uiText("GUILD_TOKEN_NAME")
+                                                                  : StringManager::GetRewardString(payment_type, 0);
+    const std::string cost = price == 0 ? uiText("SHOP_COMBO_FREE") : money + ": " + grouped(price);
+    return uiText("ITEM_BUY_ALARM_DESC", formatText("{0} ({1})", name, cost));
 }
 
 void shop::showUnlessEmpty(Ref<Text> label, std::string text) {
@@ -175,7 +184,7 @@ void shop::buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& 
     const auto bought = [rewards](const MsgPackMessage& answer) {
         userData().card_summery()->Update();
         start(UIMain::instance(), [rewards, granted = rewardsOf(answer)]() -> Routine {
-            co_await present(rewards, granted, Opening::once_per_kind);
+            co_await present(rewards, granted);
             refreshWhenShown();
         });
     };
@@ -191,14 +200,13 @@ void shop::prepareForPurchase() {
     UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
 }
 
-Routine shop::present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, Opening opening,
-                      bool greets_new_cards) {
+Routine shop::present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, bool greets_new_cards) {
     std::vector<int> to_open;
     std::optional<UIAccount::Hold> counters(std::in_place);
     for (const UIRewardRoot::MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
         if (opensAsPack(type)) {
-            if (opening == Opening::once_per_reward || std::ranges::count(to_open, type) == 0) to_open.push_back(type);
+            if (std::ranges::count(to_open, type) == 0) to_open.push_back(type);
             continue;
         }
         if (type == Reward::emoticon) continue;

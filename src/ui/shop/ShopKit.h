@@ -68,6 +68,8 @@ inline bool isRandomCardPack(const RefCardPack& pack) {
 std::string storePrice(const Row<RefPurchaseInfo>& product);
 // The store's where the row is sold for money, else the number.
 std::string priceOf(const RefShop& item, const Row<RefPurchaseInfo>& product);
+// "Buy Ogre x5 (Rubies: 100)?"
+std::string purchaseQuestion(std::string name, int amount, int payment_type, double price);
 
 // ---- widgets, all of which may be missing
 void showUnlessEmpty(Ref<Text> label, std::string text);
@@ -104,10 +106,9 @@ void buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& starts
 // ---- showing what was bought
 // Before the merge: account bar, opening show and level-up view note what the player had.
 void prepareForPurchase();
-enum class Opening { once_per_kind, once_per_reward };
-// The rewards fly in turn, then the lock drops and the packs open, then the account bar follows the player again.
-Routine present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, Opening opening,
-                bool greets_new_cards = false);
+// The rewards fly in turn, then the lock drops and the packs open, those of a kind in one show; then the account bar
+// follows the player again.
+Routine present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, bool greets_new_cards = false);
 std::vector<UIRewardRoot::MoveInfo> flightsOf(const PooledRows<UIItem>& items);
 // One that is bent at random and has yet to start; none where nothing can fly.
 Ref<UIMoveToObj> makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest = 0.8f);

@@ -148,7 +148,10 @@ TEST_F(Offers, TheFirstPurchaseBringsItsRewardOnce) {
     confirm();
     watchRewards();
 
+    openTab(LobbyTab::battle);
+    EXPECT_TRUE(UIEventPanel::hasFirstPaymentGift());
     tapTwice(openReward()->node());
+    EXPECT_FALSE(UIEventPanel::hasFirstPaymentGift());
     watchRewards();
     EXPECT_EQ(rowsIn(userData().event_manager()->event_iap_first).at(0)->received, 1);
     EXPECT_FALSE(UIEventPackage::isShown());

@@ -4,6 +4,7 @@
 #include "ui/collection/pack_info/UIShopCardPackInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/lobby/main/LobbyTab.h"
+#include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
 #include "ui/shop/daily/UICashShop_DailyItem.h"
 #include "ui/shop/daily/UIShopDailyItemSlotUnlock.h"
@@ -163,6 +164,7 @@ TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
         const std::string price = slot->_txt_price->text;
         const std::int64_t had = gold() + rubies();
         tap(slot->_btn_buy);
+        EXPECT_NE(UIPopupRoot::newest()->txt_desc->text.find(price), std::string::npos);
         confirm();
         watchRewards();
         EXPECT_EQ(grouped(had - gold() - rubies()), price);
@@ -177,6 +179,8 @@ TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
     tap(gift()->_btn_buy);
     watchRewards();
     EXPECT_TRUE(gift()->is_sold_out());
+    EXPECT_TRUE(UIMenu_Button_Shop::instance()->tr_free_product->active());  // there is a free chest, too
+    EXPECT_FALSE(UINewCashShop::instance()->tr_noti_daily_free_product_remain->active());
     EXPECT_EQ(picture->worldPosition(), place_of_picture);
     buyCard();
 
@@ -189,6 +193,7 @@ TEST_F(Shop, TheDailyPageSellsWhatItShowsAlsoOnTheNextDay) {
     pass(TimeSpan::fromSeconds(24 * 3600));
     wait(3);
     closeGreetings();
+    EXPECT_TRUE(UINewCashShop::instance()->tr_noti_daily_free_product_remain->active());
     openPage(UINewCashShop::page_special);
     EXPECT_FALSE(gift()->is_sold_out());
     buyCard();

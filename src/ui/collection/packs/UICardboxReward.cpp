@@ -130,11 +130,24 @@ void UICardboxReward::Setup(int gacha_id) {
     setShown(txt_empty, _list_item.empty());
     showAll(std::array{txt_acc_count->node(), gauge_acc_count->node()}, !_list_item.empty());
     txt_acc_count->text = formatText("({0}/{1})", purchasesOf(gacha_id), highest);
-    gauge_acc_count->setRange(0, last);
-    gauge_acc_count->set(purchasesOf(gacha_id));
+    gauge_acc_count->setRange(0, static_cast<float>(_list_item.size()));
+    gauge_acc_count->set(marksReached(purchasesOf(gacha_id)));
     for (int i = 0; i < _list_item.size(); ++i)
         _lsit_milestoneItem.add(milestoneItem_source, milestone_root)
             ->Setup(i + 1, _list_item.size(), _list_item.at(i)->acc_buy());
+}
+
+// With the share of the way to the next one: the marks stand evenly apart, whatever their numbers.
+float UICardboxReward::marksReached(int purchases) const {
+    int reached = 0, before = 0;
+    for (const auto& row : _list_item) {
+        if (purchases < row->acc_buy())
+            return static_cast<float>(reached) +
+                   static_cast<float>(purchases - before) / static_cast<float>(row->acc_buy() - before);
+        before = row->acc_buy();
+        ++reached;
+    }
+    return static_cast<float>(reached);
 }
 
 void UICardboxReward::clear() {

@@ -73,6 +73,7 @@ public:
 
 private:
     void Setup(int gacha_id);
+    float marksReached(int purchases) const;
     void clear();
 
     PooledRows<UICardboxReward_Item> _list_item;

@@ -107,7 +107,15 @@ bool UIEventPanel::CheckFirstPaymentReward() {
     item_first_payment_reward->Setup(schedule);
     const auto own = findRow(userData().event_manager()->event_iap_first, events::ofEvent(schedule->event_id));
     if (own) item_first_payment_reward->setFinished(own->received == 1);
+    item_first_payment_reward->RefreshNoti();
     return true;
+}
+
+bool UIEventPanel::hasFirstPaymentGift() {
+    const auto schedule = events::runningSchedule<RefEventIAPFirstSchedule>();
+    const auto own =
+        schedule ? findRow(userData().event_manager()->event_iap_first, events::ofEvent(schedule->event_id)) : nullptr;
+    return own && own->complete != 0 && own->received != 1;
 }
 
 bool UIEventPanel::CheckAccPaymentReward() {

@@ -30,6 +30,7 @@ public:
 
     // Each sets up its own entry, and answers whether that is shown.
     bool CheckFirstPaymentReward();
+    static bool hasFirstPaymentGift();
     bool CheckAccPaymentReward();
     bool CheckBeginnerPackage();
     bool CheckLeaguePackage();

@@ -143,6 +143,7 @@ void UIEventPanel_Item::Setup(const Row<RefEventIAPFirstSchedule>& schedule) {
     Init();
     showPeriod(schedule->event_begin, schedule->event_end);
     _event.open = [schedule] { UIEventPackage::instance()->ShowPaymentReward(schedule); };
+    _event.has_notice = UIEventPanel::hasFirstPaymentGift;
 }
 
 void UIEventPanel_Item::Setup(const Row<RefEventIAPACCSchedule>& schedule) {

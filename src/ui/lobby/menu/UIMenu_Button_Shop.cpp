@@ -7,6 +7,7 @@
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/menu/PackageOffers.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
+#include "ui/shop/packs/PackOffer.h"
 #include "ui/shop/store/UINewCashShop.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/rewards/UserBuffManager_Client.h"
@@ -43,6 +44,7 @@ void UIMenu_Button_Shop::onFrame() {
 
 void UIMenu_Button_Shop::UpdateState() {
     if (tr_noti->active()) setShown(tr_event_shop, false);
+    RefreshFreeProductRemain();  // with a new day, or once the free chest has come again
 }
 
 void UIMenu_Button_Shop::ConfirmEventShop() {
@@ -78,16 +80,16 @@ void UIMenu_Button_Shop::CheckEventBuff() {
 // ---- what is free or on offer
 
 void UIMenu_Button_Shop::RefreshFreeProductRemain() {
-    const bool remains = isRemainFreeProduct();
-    setShown(tr_free_product, remains);
-    UINewCashShop::instance()->RefreshFreeProductRemain(remains);
+    const bool ware = isRemainFreeWare(), chest = PackOffer::isFreeOneReady();
+    setShown(tr_free_product, ware || chest || isRemainFreeItemInLegendPackage());
+    UINewCashShop::instance()->RefreshFreeProductRemain(ware, chest);
 }
 
-bool UIMenu_Button_Shop::isRemainFreeProduct() {
+bool UIMenu_Button_Shop::isRemainFreeWare() {
     int open_slots = UICashShop_DailyCorner::cfg_daily_slot_open_count();
     for (const auto& [id, slot] : userData().premidum_shop_manager()->user_shop_daily_product_slot)
         if (open_slots-- > 0 && !slot->sold_out && slot->payment_amount == 0) return true;
-    return isRemainFreeItemInLegendPackage();
+    return false;
 }
 
 bool UIMenu_Button_Shop::isRemainFreeItemInLegendPackage() {

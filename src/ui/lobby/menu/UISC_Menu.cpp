@@ -27,7 +27,8 @@ void UISC_MenuItem::set_enable_select(bool enabled) {
 
 void UISC_MenuItem::RefreshNotice() {
     if (menuType == SCMenuType::Mail) set_has_notice(!UserMailManager::instance()->mail_list().empty());
-    if (menuType == SCMenuType::Event) set_has_notice(UIEventReward2::instance()->getAttendanceNoticeState());
+    if (menuType == SCMenuType::Event)
+        set_has_notice(UIEventReward2::instance()->getAttendanceNoticeState() || UIEventPanel::hasFirstPaymentGift());
     MainBattleShorCut::RefreshNotice();
 }
 

@@ -70,7 +70,7 @@ void UICashShop_DailyItem::OnBtnBuyItem() {
         else if (is_pack)
             UIShopCardPackInfo::instance()->Show(_ware, buy);
         else
-            UIPopupRoot::SpawnYesNo(uiText("ITEM_BUY_ALARM_DESC", uiText("DAILY_SHOP_ITEM_TITLE")), buy);
+            UIPopupRoot::SpawnYesNo(question(), buy);
     });
 }
 

@@ -101,6 +101,14 @@ bool WareSlot::canPayOrTell() const {
     return is_free() || shop::canPayOrTell(_ware->payment_type, _ware->payment_amount);
 }
 
+std::string WareSlot::question() const {
+    const int type = _ware->reward_type;
+    return shop::purchaseQuestion(type == Reward::emoticon ? uiText("SHOP_EMOTICON_BUY_TITLE")
+                                  : type == Reward::skin   ? StringManager::GetSkinName(_ware->reward_ref_id)
+                                                           : StringManager::GetRewardString(type, _ware->reward_ref_id),
+                                  _ware->reward_amount, _ware->payment_type, _ware->payment_amount);
+}
+
 WareSlot::Terms WareSlot::termsOf(const WareRow& ware) {
     return {ware.slot_id,     ware.payment_type,  ware.payment_amount,
             ware.reward_type, ware.reward_ref_id, ware.reward_amount};

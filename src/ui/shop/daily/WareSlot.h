@@ -41,6 +41,7 @@ protected:
     void showReward(Ref<Node> emoticon_parent, int preset);
     void showSoldOut(bool sold_out);
     bool canPayOrTell() const;
+    std::string question() const;
     // The request, for as long as the slot's row is the offer that it shows now. The server replaces wares in place,
     // also while the player is being asked.
     std::function<void()> whileUnchanged(std::function<void()> request);

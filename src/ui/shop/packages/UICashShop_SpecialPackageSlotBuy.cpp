@@ -68,7 +68,7 @@ Routine UICashShop_SpecialPackageSlot::ShowPackageItemObtainEffect(Ref<UIPopup> 
     }
     UIScreenLock::Hide();
     if (ui_popup) co_await Until{[ui_popup] { return !ui_popup; }, 0.1};
-    co_await shop::present(rewards, reward_data, shop::Opening::once_per_kind, true);
+    co_await shop::present(rewards, reward_data, true);
 
     shop::refreshWhenShown();
     if (UIEventPackage::isShown() && _delivering) {  // not one that was opened since

@@ -111,8 +111,9 @@ void UIEventPackage::ShowPackageConfirmBuy(int nProductTYPE, const Shared<UserSh
     if (item->price_type == Const::ShopPriceType_Ruby) {
         if (!callback_result) return UIStepupPackage::instance()->ShowSeasonalPackage(nProductTYPE, row, step);
         if (!shop::canPayOrTell(Reward::cash, item->price)) return;
-        return shop::afterSessionCheck(this, [callback_result] {
-            UIPopupRoot::SpawnYesNo(uiText("ITEM_BUY_ALARM_DESC", uiText("DAILY_SHOP_ITEM_TITLE")), callback_result);
+        return shop::afterSessionCheck(this, [item, callback_result] {
+            const std::string name = StringManager::GetPacakgeName(item->id);
+            UIPopupRoot::SpawnYesNo(shop::purchaseQuestion(name, 1, Reward::cash, item->price), callback_result);
         });
     }
     if (item->price_type != Const::ShopPriceType_Cash) return;
@@ -251,7 +252,7 @@ void UIEventPackage::OnBtnGetPaymentReward() {
 }
 
 Routine UIEventPackage::ShowPackageItemObtainEffect(RewardSet reward_set) {
-    co_await shop::present(shop::flightsOf(_list_reward_items), reward_set, shop::Opening::once_per_reward);
+    co_await shop::present(shop::flightsOf(_list_reward_items), reward_set);
     UIEventPanel::instance()->CheckFirstPaymentReward();
     OnBtnClose();
 }

@@ -132,7 +132,7 @@ void UIStepupPackage::OnBtnGet() {
 }
 
 Routine UIStepupPackage::presentBonus(RewardSet rewards) {
-    co_await shop::present(shop::flightsOf(listBonusItems), rewards, shop::Opening::once_per_reward);
+    co_await shop::present(shop::flightsOf(listBonusItems), rewards);
     Hide();
     shop::refreshWhenShown();
 }

@@ -31,6 +31,12 @@ PackOffer::PackOffer(const Row<RefCardPackGacha>& offered, bool by_best_league) 
     price = toInt32(std::ceil(exact));
 }
 
+bool PackOffer::isFreeOneReady() {
+    const auto gacha = firstRow<RefCardPackGacha>([](const auto& each) { return each.view_seq != -1 && isFree(each); });
+    const auto row = userData().card_pack();
+    return gacha && row && row->free_gacha_remain_time() <= TimeSpan() && PackOffer(gacha, false).isForSale();
+}
+
 TimeSpan PackOffer::wait() const {
     return isFree(*gacha) ? std::max(TimeSpan(), userData().card_pack()->free_gacha_remain_time()) : TimeSpan();
 }

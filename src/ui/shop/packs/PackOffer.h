@@ -19,6 +19,8 @@ struct PackOffer {
     PackOffer(const Row<RefCardPackGacha>& offered, bool by_best_league);
 
     bool isForSale() const { return pack && payment; }
+    // Whether the shop has a chest that costs nothing now.
+    static bool isFreeOneReady();
     // Until the free one is free again.
     TimeSpan wait() const;
     void showPrice(Ref<Image> icon, Ref<Text> amount) const;

@@ -32,7 +32,7 @@ void UINewCashShop::TabButton::ResetScroll() const {
 
 void UINewCashShop::InitSingleton() {
     UIWindow::InitSingleton();
-    RefreshFreeProductRemain(false);
+    RefreshFreeProductRemain(false, false);
 }
 
 void UINewCashShop::InitUserData() {

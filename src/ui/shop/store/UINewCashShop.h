@@ -49,7 +49,7 @@ public:
     Ref<UICashShop_DailyCorner> daily_shop_corner;
 
     Ref<Image> move_template_wrapper;
-    Ref<Node> trTouchBlock, tr_noti_daily_free_product_remain, tr_icon_notice;
+    Ref<Node> trTouchBlock, tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice;
     // For the flying icons of all its slots: what one doesn't set stays from the one before.
     UIMoveToObj::MovetoParam move_param;
 
@@ -62,7 +62,10 @@ public:
     void RefreshState();
     // The offers have changed behind it: it waits until nothing is being bought.
     void OnOffersChanged();
-    void RefreshFreeProductRemain(bool remain) { tr_noti_daily_free_product_remain->setActive(remain); }
+    void RefreshFreeProductRemain(bool ware, bool chest) {
+        tr_noti_daily_free_product_remain->setActive(ware);
+        tr_noti_free_chest->setActive(chest);
+    }
     void RefreshFreeItemRemain();
     void onFrame() override;
 
@@ -120,7 +123,7 @@ public:
            item_package_legendStarter, item_package_seasonal_krakan, item_package_seasonal_legend,
            item_package_seasonal_saint, item_package_seasonal_legend_stepup, item_hero_slot, txt_no_package,
            items_membership_box, cardpack_banner, daily_shop_corner, move_template_wrapper, trTouchBlock,
-           tr_noti_daily_free_product_remain, tr_icon_notice)
+           tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice)
     BUTTONS(UINewCashShop, OnBtnSubMenu, OnBtnVip)
 
 private:
