@@ -88,6 +88,7 @@ int nextCutline(int points, bool left) {
 void edit(Ref<InputField> field, int limit, Ref<Node> keep_visible, std::function<void(const std::string&)> changed) {
     if (engine::TouchKeyboard::supported) {
         engine::KeyboardRequest request;
+        request.text = field->get();
         request.limit = limit;
         request.placeholder = "\"\"";
         return ScreenKeyboardManager::Show([](const std::string&) {}, request, keep_visible, std::move(changed));
@@ -113,8 +114,7 @@ void prepareIfRewarded(const MsgPackMessage& answer) {
 }
 
 void flyReward(const MsgPackMessage& answer, int type, int ref_id, int amount, Ref<Node> from) {
-    UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
-    UIRewardRoot::Show({type, ref_id, amount, from}, 0, 1.5f, true);
+    UIRewardRoot::Show({type, ref_id, amount, from}, 0, 1.5f, true, {.rewards = rewardsOf(answer)});
 }
 
 }  // namespace guilds

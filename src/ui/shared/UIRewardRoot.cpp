@@ -134,14 +134,10 @@ UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from, bo
     if (from->size().x > 0 && from->size().y > 0) sizedelta = from->size();
 }
 
-void UIRewardRoot::SetupAction(Action end, Action start, Action middle) {
-    instance()->_next_actions = {std::move(end), std::move(start), std::move(middle)};
-}
-
-void UIRewardRoot::Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock) {
+void UIRewardRoot::Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock, Extras extras) {
     UIRewardRoot& root = *instance();
-    const RewardSet rewards = std::exchange(root.reward_info, nullptr);
-    root._flights.push_back({info, std::exchange(root._next_actions, {}), end_delay, move_speed, with_screenlock});
+    const RewardSet rewards = extras.rewards;
+    root._flights.push_back({info, std::move(extras), end_delay, move_speed, with_screenlock});
     if (!root._running) root._runner = start(&root, root.run());
 
     using namespace GameConst::RewardType;
@@ -149,10 +145,9 @@ void UIRewardRoot::Show(const MoveInfo& info, float end_delay, float move_speed,
         showPacks(info.reward_type, rewards, {});
 }
 
-Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock) {
+Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards) {
     const auto over = std::make_shared<bool>(false);
-    SetupAction([over] { *over = true; });
-    Show(info, end_delay, move_speed, with_screenlock);
+    Show(info, end_delay, move_speed, with_screenlock, {.rewards = rewards, .end = [over] { *over = true; }});
     co_await Until{[over] { return *over; }};
 }
 
@@ -181,8 +176,6 @@ void UIRewardRoot::reset() {
     stopAll(this);
     node()->destroyChildren();
     _flights.clear();
-    _next_actions = {};
-    reward_info = nullptr;
     reward_card_product = _running = _counters_moved = false;
 }
 
@@ -196,7 +189,7 @@ Routine UIRewardRoot::run() {
         // Gold and rubies release the counters by landing there.
         _counters_moved |= isMoney(flight.info.reward_type);
         if (_flights.empty() && !std::exchange(_counters_moved, false)) UIAccount::instance()->SetUnlockUpdate();
-        runAction(flight.actions.end);
+        runAction(flight.extras.end);
     }
     _running = false;
 }
@@ -205,7 +198,7 @@ Routine UIRewardRoot::play(Flight flight) {
     using namespace GameConst::RewardType;
     std::optional<UIScreenLock::Hold> lock;
     if (flight.with_screenlock) lock.emplace();
-    runAction(flight.actions.start);
+    runAction(flight.extras.start);
 
     MoveInfo& info = flight.info;
     const int count = iconCount(info);
@@ -224,7 +217,7 @@ Routine UIRewardRoot::play(Flight flight) {
         if (index % 2 == 0) co_await Seconds{0.1};
     }
     co_await Until{[&] { return flying.empty() || !flying.front(); }};
-    runAction(flight.actions.middle);
+    runAction(flight.extras.middle);
     co_await Until{[&] { return flying.empty() || !flying.back(); }};
     destroy(icon);
 

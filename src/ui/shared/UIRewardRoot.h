@@ -38,20 +38,20 @@ public:
         std::string callback_name;
     };
 
-    // These two hold for the next flight only. With a reward set, a pack or a random card opens by itself.
-    static void SetupAction(Action end, Action start = {}, Action middle = {});
-    static void SetupRewardInfo(RewardSet rewards) { instance()->reward_info = std::move(rewards); }
-    static void Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock);
+    struct Extras {
+        RewardSet rewards = {};  // with it, a pack or a random card opens by itself
+        Action end = {}, start = {}, middle = {};
+    };
+    static void Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock, Extras extras);
 
     // For routines: ends when the flight has.
-    static Routine fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock);
+    static Routine fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards = {});
     // For routines: the rewards fly in turn, without a lock; emoticons don't. Then tickets, packs and random cards
     // open, in the order in which their kinds first came.
     static Routine present(std::vector<MoveInfo> rewards, RewardSet reward_set);
     // For routines: opens those of one reward type, and ends when the player is through with them.
     static Routine openPacks(int reward_type, RewardSet reward_set);
 
-    RewardSet reward_info;
     bool reward_card_product = false;  // a card is in the air
 
     static bool isFlying() { return instance()->_runner.running(); }
@@ -59,12 +59,9 @@ public:
     void reset() override;
 
 private:
-    struct Actions {
-        Action end, start, middle;
-    };
     struct Flight {
         MoveInfo info;
-        Actions actions;
+        Extras extras;
         float end_delay, move_speed;
         bool with_screenlock;
     };
@@ -73,7 +70,6 @@ private:
     Routine play(Flight flight);
     Ref<Node> makeIcon(const MoveInfo& info);
 
-    Actions _next_actions;
     std::deque<Flight> _flights;
     engine::RoutineHandle _runner;
     bool _running = false;

@@ -19,8 +19,7 @@ struct RewardFlights : support::Journey {
     // From a node that is gone before the flight begins.
     static void send(int reward_type, int amount, bool with_lock, UIRewardRoot::Action end, int ref_id = 0) {
         const Ref<Node> from = Node::make("from");
-        UIRewardRoot::SetupAction(std::move(end));
-        UIRewardRoot::Show(UIRewardRoot::MoveInfo(reward_type, ref_id, amount, from), 0.1f, 1, with_lock);
+        UIRewardRoot::Show({reward_type, ref_id, amount, from}, 0.1f, 1, with_lock, {.end = std::move(end)});
         destroy(from);
     }
 

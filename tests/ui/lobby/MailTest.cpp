@@ -1,12 +1,16 @@
+#include "refdata/battle/RefActor.h"
+#include "refdata/store/RefDataManager.h"
 #include "server/game/GameServer.h"
 #include "server/game/player/Mail.h"
 #include "support/Journey.h"
+#include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINewMailDetail.h"
 #include "ui/lobby/mail/UINewMailItem.h"
 #include "ui/lobby/mail/UINewMailResultBatchClaim.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMenu.h"
 #include "ui/shared/UIItem.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/player/UserGameData.h"
@@ -65,6 +69,22 @@ TEST_F(Mailbox, EachClaimOfAllShowsItsOwnSum) {
         back();
         EXPECT_FALSE(UINewMail::isShown());
     }
+}
+
+TEST_F(Mailbox, TheAccountBarGoesOnWhenTheMailboxIsTakenAwayBehindANewCard) {
+    using namespace GameConst::RewardType;
+    enterLobby();
+    const auto unknown = firstRow<RefActor>(
+        [](const RefActor& actor) { return actor.rarity == 1 && actor.tier == 3 && !userData().FindCard(actor.id); });
+    ASSERT_TRUE(unknown);
+    openWith({{card, unknown->id, 1}, {gold, 0, 100}});
+    tapText("MAIL_CLAIM_ALL");
+    waitFor<UINewCardInfo>();
+    EXPECT_TRUE(UIAccount::instance()->IsLockUpdate());
+    UIMenu::instance()->OnBtnMenu(LobbyTab::social);  // as when a guild banishes
+    settle();
+    EXPECT_FALSE(UIAccount::instance()->IsLockUpdate());
+    EXPECT_EQ(UIAccount::instance()->gold->text, grouped(userData().game_data()->gold));
 }
 
 }  // namespace

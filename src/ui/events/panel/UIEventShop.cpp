@@ -159,10 +159,9 @@ void UIEventShopItem::buy() {
         shop->PlaySellAnimation();
         shop->Setup();
         events::restartEffect(effect_ani);
-        UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
         UIRewardRoot::Show({ref_shop_product->reward_type, ref_shop_product->reward_ref_id,
                             ref_shop_product->reward_amount, icon_honor->node()},
-                           0, 1, true);
+                           0, 1, true, {.rewards = rewardsOf(answer)});
         EndEvent();
     };
     HttpClient::ShopBuy(GameConst::Purchase::ProductType::EventCoinShop, product.key,

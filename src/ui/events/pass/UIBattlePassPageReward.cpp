@@ -157,10 +157,9 @@ void UIBattlePassPageReward::jump(int button) {
 
 void UIBattlePassPageReward::productGetReward(Ref<UIBattlePassItemReward> item_reward,
                                               const MsgPackMessage& result_ack) {
-    UIRewardRoot::SetupAction(whileAlive(this, [this, row = item_reward->owner_item()] {
-        row && row->user_reward() ? row->refreshAll() : refreshPage();
-    }));
-    item_reward->letFly(result_ack, 1);
+    item_reward->letFly(result_ack, 1, whileAlive(this, [this, row = item_reward->owner_item()] {
+                            row && row->user_reward() ? row->refreshAll() : refreshPage();
+                        }));
 }
 
 void UIBattlePassPageReward::OnBtnRewardAll() {

@@ -248,9 +248,9 @@ void UISocial_ChatItem_Supprot::showDonation(const MsgPackMessage& answer, int c
                                   toInt32(std::ceil(multiplier * static_cast<float>(terms->reward_amount))),
                                   icon_card->node());
     reward.sizedelta = {40, 40};
-    UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
-    UIRewardRoot::SetupAction(EndEvent, whileAlive(this, [this] { StartEvent(); }));
-    UIRewardRoot::Show(reward, 1, 1.5f, true);
+    UIRewardRoot::Show(
+        reward, 1, 1.5f, true,
+        {.rewards = rewardsOf(answer), .end = EndEvent, .start = whileAlive(this, [this] { StartEvent(); })});
     for (const auto& sparks : eff_supportApply) {
         setShown(sparks, true);
         sparks->play();

@@ -140,14 +140,14 @@ void MilestonePageRewardItem::SetupReward() {
 
 void MilestonePageRewardItem::CallGetReward(int index, const MilestoneRewardInfo& info) {
     const auto fly = [this, index, reward = info.milestoneRewardList.at(index)](const MsgPackMessage& answer) {
-        UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
-        flyReward(reward, rewardItems.at(index)->img_cur_reward()->node());
+        flyReward(reward, rewardItems.at(index)->img_cur_reward()->node(), rewardsOf(answer));
     };
     HttpClient::CompleteMilestone_byLeague(leaguePoint, index,
                                            underLock(this, {.before_merge = prepareForRewards, .then = fly}));
 }
 
-void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node> icon) {
+void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node> icon,
+                                        Shared<RewardDataSetForClient> rewards) {
     // Cards fly to the menu, which the road has put away.
     const bool is_card = MilestoneRewardView::isCard(reward);
     if (is_card) {
@@ -158,12 +158,13 @@ void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node>
     fire(animator, "get");
     eff_ring->setWorldPosition(icon->worldPosition());
     SetupState(true);
-    UIRewardRoot::SetupAction([is_card, ring = eff_ring] {
+    const auto end = [is_card, ring = eff_ring] {
         UIAccount::instance()->SetUnlockUpdate();
         setShown(ring, false);
         if (is_card && UILeagueMilestones::isShown()) UIMenu::instance()->Hide(UIScreenLock::Hide);
-    });
-    UIRewardRoot::Show({reward.rewardType, reward.ref_id, reward.rewardAmount, icon}, is_card ? 2 : 1, 1, false);
+    };
+    UIRewardRoot::Show({reward.rewardType, reward.ref_id, reward.rewardAmount, icon}, is_card ? 2 : 1, 1, false,
+                       {.rewards = std::move(rewards), .end = end});
 }
 
 float MilestonePageReward::CalcPageHeight(const MilestonePageInfo& pageInfo) const {

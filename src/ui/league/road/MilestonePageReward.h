@@ -14,6 +14,7 @@ class MilestoneRewardItem;
 struct MilestonePageInfo;
 struct MilestoneReward;
 struct MilestoneRewardInfo;
+struct RewardDataSetForClient;
 
 // The row of one milestone.
 class MilestonePageRewardContainBase : public Component {
@@ -85,7 +86,7 @@ public:
 private:
     void SetupReward();
     void CallGetReward(int index, const MilestoneRewardInfo& info);
-    void flyReward(const MilestoneReward& reward, Ref<Node> icon);
+    void flyReward(const MilestoneReward& reward, Ref<Node> icon, Shared<RewardDataSetForClient> rewards);
 };
 
 // The milestones between two leagues, the lowest at the bottom.

@@ -193,18 +193,17 @@ Ref<UINewMailItem> UINewMailList::FindMailItem(int slot_id) const {
 }
 
 void UINewMailList::OnBtnClaimAll() {
-    HttpClient::Mail_Claim_All(
-        underLock(this, {.before_merge = [] { UIAccount::instance()->LockUpdate(true); },
-                         .then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
+    // The account bar shows what has come once the player has seen it, or once the mailbox is taken away.
+    const auto frozen = std::make_shared<UIAccount::Freeze>();
+    HttpClient::Mail_Claim_All(underLock(
+        this, {.then = [this, frozen](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer), frozen); }}));
 }
 
-void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards) {
+void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards, std::shared_ptr<void> frozen) {
     ClearItems();
     const Ref<UINewMail> mailbox = UINewMail::instance();
-    if (rewards && mailbox->SetupResultBatchClaim(*rewards))
-        return mailbox->ShowBatchResult(whileAlive(this, [this] { ClaimAllPostJob(); }));
-    UIAccount::instance()->LockUpdate(false);
-    ClaimAllPostJob();
+    if (!rewards || !mailbox->SetupResultBatchClaim(*rewards)) return ClaimAllPostJob();
+    mailbox->ShowBatchResult(whileAlive(this, [this, frozen] { ClaimAllPostJob(); }));
 }
 
 void UINewMailList::ClaimAllPostJob() {

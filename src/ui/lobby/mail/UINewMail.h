@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "core/base/OrderedMap.h"
@@ -52,7 +53,7 @@ public:
     BUTTONS(UINewMailList, OnBtnClaimAll)
 
 private:
-    void showClaimed(const Shared<RewardDataSetForClient>& rewards);
+    void showClaimed(const Shared<RewardDataSetForClient>& rewards, std::shared_ptr<void> frozen);
 
     PooledRows<UINewMailItem> list_mail_items;
     std::vector<Ref<UINewMailItem>> list_mail_remove_targets;

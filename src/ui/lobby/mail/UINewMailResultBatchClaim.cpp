@@ -5,7 +5,6 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/framework/Kit.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/events/EventManager.h"
@@ -115,8 +114,7 @@ void UINewMailResultBatchClaim::OnBtnClose() {
 // Also when the mailbox is taken away under it.
 void UINewMailResultBatchClaim::onDisabled() {
     const auto callback = std::exchange(_end_callback, {});
-    if (!callback || !UIAccount::instance()) return;
-    UIAccount::instance()->LockUpdate(false);
+    if (!callback) return;
     if (node()->active())
         node()->setActive(false);
     else

@@ -75,7 +75,7 @@ void UIAccount::onEnabled() {
 
 void UIAccount::onFrame() {
     const auto& game = userData().game_data();
-    if (_lock_update || !game || std::exchange(_game_data_revision, game->revision) == game->revision) return;
+    if (IsLockUpdate() || !game || std::exchange(_game_data_revision, game->revision) == game->revision) return;
     UpdateGameInfo();
 }
 

@@ -54,7 +54,20 @@ public:
     void SetUnlockUpdate() { LockUpdate(false); }
     // Before an answer with rewards is merged: locks, and notes from where to count.
     void LockUpdate_SaveValue();
-    bool IsLockUpdate() const { return _lock_update; }
+    bool IsLockUpdate() const { return _lock_update || _freezes > 0; }
+    // Keeps its figures as they are while one lives: for callbacks and routines, which may end with their screen.
+    class Freeze {
+    public:
+        Freeze() : _bar(instance()) { ++_bar->_freezes; }
+        Freeze(const Freeze&) = delete;
+        Freeze& operator=(const Freeze&) = delete;
+        ~Freeze() {
+            if (_bar) --_bar->_freezes;
+        }
+
+    private:
+        Ref<UIAccount> _bar;
+    };
     // For routines that let several rewards fly in turn: while one lives, an unlock waits for it.
     class Hold {
     public:
@@ -140,7 +153,7 @@ private:
     Counter _gold{true}, _ruby{false};
     int _obtain_increase_vip_point = 0;
     bool _lock_update = false;
-    int _holds = 0;
+    int _holds = 0, _freezes = 0;
     bool _unlocks_after_holds = false;
     double _next_stop_effect = 0;  // game time
     engine::RoutineHandle _unlocking;

@@ -131,9 +131,8 @@ void UINewQuest::productGetQuestReward(const UserQuest& quest, Ref<Image> icon,
         UIAccount::instance()->SetUnlockUpdate();
         return UIBattlePass2::instance()->check_N_ProductGetPoint();
     }
-    UIRewardRoot::SetupRewardInfo(rewards);
-    UIRewardRoot::SetupAction(whileAlive(this, [this] { Refresh(); }));
-    UIRewardRoot::Show({quest.reward_type, quest.reward_ref_id, quest.reward_amount, icon->node()}, 0, 1, true);
+    UIRewardRoot::Show({quest.reward_type, quest.reward_ref_id, quest.reward_amount, icon->node()}, 0, 1, true,
+                       {.rewards = rewards, .end = whileAlive(this, [this] { Refresh(); })});
 }
 
 }  // namespace tarnhold

@@ -221,13 +221,12 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
         UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
     const auto show = [=](const MsgPackMessage& answer) {
-        UIRewardRoot::SetupRewardInfo(rewardsOf(answer));
-        UIRewardRoot::SetupAction(whileAlive(item, [item] {
+        const auto refresh = whileAlive(item, [item] {
             item->RefreshState();
             item->SetAniTrigger(true);
-        }));
-        UIRewardRoot::Show(UIRewardRoot::MoveInfo(type, ref_id, amount, item->img_reward->node(), false, true), 0, 1,
-                           true);
+        });
+        UIRewardRoot::Show({type, ref_id, amount, item->img_reward->node()}, 0, 1, true,
+                           {.rewards = rewardsOf(answer), .end = refresh});
     };
     HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(
         row.season_acc_play_time, underLockAndIndicator(item, {.before_merge = prepare, .then = show}));

@@ -71,7 +71,7 @@ void UICashShop_GuildItem::confirm(const std::function<void()>& buy) const {
             return UIShopCardPackInfo::instance()->Show(_ware, buy);
         case Reward::gold:
         case Reward::cash:
-            UIPopupRoot::SpawnYesNo(uiText("ITEM_BUY_ALARM_DESC", uiText("SHOP_WEEKLY_DEAL_TITLE")), buy);
+            UIPopupRoot::SpawnYesNo(question(), buy);
     }
 }
 
@@ -93,8 +93,8 @@ void UICashShop_GuildItem::BuyItemRequest() {
 Routine UICashShop_GuildItem::ShowPackageItemObtainEffect(UserShopGuildProductSlot bought, Ref<Node> from,
                                                           RewardSet rewards) {
     const UIScreenLock::Hold lock;
-    UIRewardRoot::SetupRewardInfo(rewards);
-    co_await UIRewardRoot::fly({bought.reward_type, bought.reward_ref_id, bought.reward_amount, from}, 1, 1, false);
+    co_await UIRewardRoot::fly({bought.reward_type, bought.reward_ref_id, bought.reward_amount, from}, 1, 1, false,
+                               rewards);
 }
 
 }  // namespace tarnhold
