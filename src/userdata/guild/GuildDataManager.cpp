@@ -95,6 +95,7 @@ void GuildDataManager::initData() {
 void GuildDataManager::LeaveGuild() {
     user_guild->UnregisterGuild();
     ResetGuildData();
+    UpdateRevision();  // what was asked for before is out of date
 }
 
 Shared<GuildMember> GuildDataManager::GetGuildMember(int user_id) const {

@@ -11,8 +11,13 @@ void ScreenKeyboardManager::Show(TextCallback done, const engine::KeyboardReques
     const Ref<ScreenKeyboardManager> manager = instance();
     manager->onFrame();  // one that has ended in this frame is answered first
     if (TouchKeyboard::isOpen()) return;
-    manager->_writing = {TouchKeyboard::open(request), request.text, std::move(done),
-                         std::move(changed),           target,       target ? target->anchoredPosition() : Float2()};
+    manager->_writing = {.keyboard = TouchKeyboard::open(request),
+                         .begun_with = request.text,
+                         .text = request.text,
+                         .done = std::move(done),
+                         .changed = std::move(changed),
+                         .target = target,
+                         .target_position = target ? target->anchoredPosition() : Float2()};
     if (target) manager->lift();
 }
 
@@ -25,6 +30,8 @@ void ScreenKeyboardManager::onFrame() {
     }
     if (keyboard->status == TouchKeyboard::Status::open || keyboard != _writing.keyboard) return;
     const Writing ended = finish();
+    if (ended.changed && keyboard->status == TouchKeyboard::Status::cancelled && ended.text != ended.begun_with)
+        ended.changed(ended.begun_with);
     if (ended.done && keyboard->status == TouchKeyboard::Status::done) ended.done(ended.text);
 }
 

@@ -17,7 +17,8 @@ public:
 
     static Ref<ScreenKeyboardManager> instance() { return Instance(); }
 
-    // Nothing while a keyboard is open. The target is kept above the keyboard; `done` doesn't come when it is cancelled.
+    // Nothing while a keyboard is open. The target is kept above the keyboard. When it is cancelled, `changed` gets the
+    // first text back, and `done` doesn't come.
     static void Show(TextCallback done, const engine::KeyboardRequest& request, Ref<Node> target = {},
                      TextCallback changed = {});
 
@@ -27,7 +28,7 @@ public:
 private:
     struct Writing {
         Shared<engine::TouchKeyboard> keyboard;
-        std::string text;
+        std::string begun_with, text;
         TextCallback done, changed;
         Ref<Node> target;
         Float2 target_position;

@@ -117,10 +117,24 @@ void UIGuild_Info::OnBtnMembers() {
 
 void UIGuild_Info::OnBtnJoined() {
     if (!_view_guild_data) return;
-    if (guilds::isMember())
+    const bool own = guilds::own().user_guild->guild_id == _view_guild_data->guild->guild_id;
+    if (!guilds::isMember()) {
+        if (CheckJoined()) Call_JoinReq();
+    } else if (own && _modify_mode) {
         CallChangeSetting();
-    else if (CheckJoined())
-        Call_JoinReq();
+    } else {  // they have been let in meanwhile
+        OnBtnClose();
+        enterGuild();
+    }
+}
+
+void UIGuild_Info::onOwnGuildChanged() {
+    const auto isRead = [this] { return isShown() && _my_guild && !_modify_mode; };
+    if (!isRead()) return;
+    guilds::client().GetGuildData(guilds::own().user_guild->guild_id,
+                                  whileAlive(this, [this, isRead](const Shared<GuildDataManager>& guild) {
+                                      if (guild && isRead()) Setup(guild);
+                                  }));
 }
 
 // ---- joining

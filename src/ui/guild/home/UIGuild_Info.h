@@ -26,6 +26,8 @@ public:
     using GuildSheet::Show;
     void Show(int guild_id, std::function<void()> complete_action, bool bModify);
     void Setup(const Shared<GuildDataManager>& guild_data);
+    // Shows its news, unless the player edits it or looks at another guild.
+    void onOwnGuildChanged();
     void SetCC(const Row<RefCountryName>& refCountryName);
 
     void OnBtnJoined();

@@ -124,11 +124,7 @@ void UIMenu_Button_Social::UpdateChatSucceeded() {
     user.refreshGuildMessage();
     if (user.getGuildMessageGuildInfoChangeState()) {
         user.setGuildMessageGuildInfoChangeState(false);
-        if (UIGuild_Info::isShown())
-            user.guild_data_manager_client()->GetGuildData(ownGuildRow().guild_id,
-                                                           [](const Shared<GuildDataManager>& guild) {
-                                                               if (guild) UIGuild_Info::instance()->Setup(guild);
-                                                           });
+        UIGuild_Info::instance()->onOwnGuildChanged();
     }
     if (user.getGuildMessageUpdateState()) refreshGuildScreens();
     CheckChatNoti();
