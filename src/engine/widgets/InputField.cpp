@@ -68,23 +68,31 @@ void InputField::select() {
     if (usable() && !read_only) input().setFocus(this);
 }
 
+void InputField::selectAll() {
+    select();
+    _marked = selected();
+    show();
+}
+
 bool InputField::selected() const {
     return input().focus().get() == this;
 }
 
 void InputField::pointerClick(const Pointer& pointer) {
-    if (pointer.interactable) select();
+    if (!pointer.interactable) return;
+    _marked = false;
+    select();
 }
 
 void InputField::write(const std::string& typed) {
-    if (usable() && !read_only) set(accepted(text, typed));
+    if (usable() && !read_only) set(accepted(std::exchange(_marked, false) ? "" : text, typed));
 }
 
 void InputField::takeKeys() {
     if (keyPressed("Backspace") && !text.empty() && usable() && !read_only) {
         std::u16string units = toUtf16(text);
         const bool pair = units.size() > 1 && (units.back() & 0xFC00) == 0xDC00;
-        units.resize(units.size() - (pair ? 2 : 1));
+        units.resize(std::exchange(_marked, false) ? 0 : units.size() - (pair ? 2 : 1));
         set(fromUtf16(units));
     }
     if (!keyPressed("Return")) return;
@@ -95,6 +103,7 @@ void InputField::takeKeys() {
 }
 
 void InputField::endWriting() {
+    _marked = false;
     show();
     ended(text);
 }
@@ -116,7 +125,7 @@ void InputField::show() {
         visible.clear();
         for (std::size_t i = utf16Length(text); i > 0; --i) visible += "\xE2\x80\xA2";
     }
-    shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : Color();
+    shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : _marked ? Color{0.55f, 0.8f, 1, 1} : Color();
     shown->text =
         empty ? (placeholder_key.empty() ? placeholder : translated(placeholder_key)) : visible + (_caret ? "|" : "");
     if (!selected() || several_lines) return;

@@ -31,6 +31,8 @@ public:
     void setSilently(const std::string& written);
     // From now on the keyboard writes here.
     void select();
+    // The same, with its text marked: the next letter takes the place of all of it.
+    void selectAll();
     bool selected() const;
 
     // For the keyboard.
@@ -51,7 +53,7 @@ private:
     void show();
 
     std::string text;
-    bool _caret = false;
+    bool _caret = false, _marked = false;
 };
 
 }  // namespace tarnhold::engine

@@ -61,6 +61,8 @@ bool hasReachedLeagueOf(const RefActor& actor);
 int bestLeagueId();
 int currentHero();
 int winsOf(int hero_id);
+// The name of a hero's skill, and below it what it does.
+std::string heroSkillText(int hero_id);
 Shared<UserHonorHeroEdge> heroEdgeOf(int hero_id);
 // The first frame for a hero who has earned none.
 Row<RefHonorHeroEdge> heroFrameOf(int hero_id);

@@ -77,12 +77,17 @@ void EmoticonManager_Client::LoadEmoticionInfos() {
 }
 
 void EmoticonManager_Client::LoadDeckInfo() {
+    _deck_revision = 0;
     const std::string stored = LocalPref::getStringPrivate(Const::PrefID_New_Emoticon_Id, "");
-    if (stored.empty()) return;
+    if (stored.empty()) {  // none was chosen yet
+        const auto owned = aquried_array();
+        for (std::size_t slot = 0; slot < std::min(owned.size(), deck_slot_ids.size()); ++slot)
+            deck_slot_ids[slot] = owned[slot]->emoticon_id();
+        return;
+    }
     const std::vector<std::string> parts = piecesOf(stored, ',');
     for (std::size_t slot = 0; slot < std::min(parts.size(), deck_slot_ids.size()); ++slot)
         deck_slot_ids[slot] = decimalIn(parts[slot]).value_or(0);
-    _deck_revision = 0;
 }
 
 void EmoticonManager_Client::CheckAndUpdateAquired() {

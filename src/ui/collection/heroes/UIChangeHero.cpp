@@ -27,7 +27,7 @@ void UIChangeHero_Item::Setup(const Row<RefActor>& actor) {
     ref_actor = actor;
     card_item = userData().FindCard(actor->id);
     const bool lent = !card_item && screen->CheckActiveEarlyaccess(actor->id);
-    possesion = card_item || actor->id == 0 || lent;
+    possesion = card_item || lent;
     if (lent) {
         screen->tr_early_noti->setParent(node());
         screen->tr_early_noti->setPosition({});
@@ -64,10 +64,8 @@ void UIChangeHero::InitUserData() {
             id != 0 && RefActor::IsHero(id) && !userData().FindCard(id))
             list_earlyaccess_hero.insert(id);
 
-    const auto random_hero = makeShared<RefActor>();
-    random_hero->icon = random_hero_icon;
-    list_hero_list = {random_hero};
-    list_prev_hero_list = {0};
+    list_hero_list.clear();
+    list_prev_hero_list.clear();
     for (const auto& [id, actor] : allRows<RefActor>()) {
         const bool owned = userData().FindCard(id) != nullptr;
         if (owned) list_prev_hero_list.insert(id);
@@ -93,11 +91,10 @@ void UIChangeHero::Show() {
     if (const auto item = findNewHero()) start(UIMain::instance(), announce(item));
 }
 
-// The random hero, those that are lent, the player's own with the favourites first, and the rest.
+// Those that are lent, the player's own with their favourites first, and the rest.
 bool UIChangeHero::comesBefore(const RefActor& x, const RefActor& y) const {
     const auto rankOf = [this](const RefActor& hero) {
         const auto card = userData().FindCard(hero.id);
-        if (hero.id == 0) return std::pair(0, 0);
         if (!card && CheckActiveEarlyaccess(hero.id)) return std::pair(1, 0);
         return std::pair(!card ? 4 : card->book_mark() ? 2 : 3, hero.sort_index);
     };
@@ -139,11 +136,9 @@ Ref<PopupAnimation> UIChangeHero::select_effect_ani() const {
 
 void UIChangeHero::RefreshPortrait() {
     const int id = current_select_hero->ref_actor->id;
-    const auto skin = id != 0 ? wornSkin(id) : nullptr;
-    const bool has_model =
-        id != 0 && hero_skin->Setup(id, skin ? skin->skin_id() : 0, Const::RenderTexture_Hero_UI_ChangeHero);
+    const auto skin = wornSkin(id);
+    const bool has_model = hero_skin->Setup(id, skin ? skin->skin_id() : 0, Const::RenderTexture_Hero_UI_ChangeHero);
     setShown(tr_hero_image, has_model);
-    setShown(tr_random_image, !has_model);
     img_hero_bg->sprite = img_hero_bg_front->sprite;
     fire(ani_in_hero, "move");
     if (has_model) hero_skin->PlaySkinAni(Const::PuppetAnimation_Trigger_Select);
@@ -154,13 +149,14 @@ void UIChangeHero::RefreshPortrait() {
 void UIChangeHero::RefreshInfo() {
     const RefActor& hero = *current_select_hero->ref_actor;
     const auto& card = current_select_hero->card_item;
-    const bool random = hero.id == 0, lent = list_earlyaccess_hero.contains(hero.id);
+    const bool lent = list_earlyaccess_hero.contains(hero.id);
     setShown(tr_early_desc, lent);
     setShown(txt_level, card && !lent);
     if (card) txt_level->text = card->str_growth_level();
     IconData::GetSprite(hero.skill_icon, shownIfFound(icon_skill));
-    txt_hero_name->text = random ? uiText("BATTLE_HERONAME_RANDOM") : StringManager::GetName(hero.id);
-    const int wins = winsOf(random ? -1 : hero.id);
+    txt_hero_name->text = StringManager::GetName(hero.id);
+    txt_skill->text = heroSkillText(hero.id);
+    const int wins = winsOf(hero.id);
     txt_win_count->text = wins == 0 ? "-" : uiText("PROFILE_BATTLE_RESULT_WIN", wins);
 }
 

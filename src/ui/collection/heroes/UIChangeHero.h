@@ -32,14 +32,14 @@ public:
     BUTTONS(UIChangeHero_Item, OnBtnThis)
 };
 
-// The player chooses among all heroes, lent ones and a random one.
+// The player chooses among all heroes and those lent to them.
 class UIChangeHero : public UIWindow<UIChangeHero> {
 public:
     Ref<UIBlurredBackground> background;
-    Ref<Node> tr_hero_image, tr_random_image, tr_new_hero, tr_early_noti, tr_early_desc, tr_new_noti;
+    Ref<Node> tr_hero_image, tr_new_hero, tr_early_noti, tr_early_desc, tr_new_noti;
     std::array<Ref<Node>, 2> tr_item_root;
     Ref<Image> icon_skill, img_hero_bg, img_hero_bg_front, img_new_hero_effect, img_new_hero_effect_gray;
-    Ref<Text> txt_win_count, txt_level, txt_hero_name, txt_new_hero;
+    Ref<Text> txt_win_count, txt_level, txt_hero_name, txt_skill, txt_new_hero;
     Ref<Node> ps_change_effect, new_hero_tooltip;
     Ref<UIChangeHero_Item> hero_item_source;
     Ref<UISelectedHeroEffect> select_effect;
@@ -70,11 +70,11 @@ public:
     void onFrame() override;
     void onDisabled() override;
 
-    FIELDS(UIChangeHero, background, tr_hero_image, tr_random_image, tr_new_hero, tr_early_noti, tr_early_desc,
-           tr_new_noti, tr_item_root, icon_skill, img_hero_bg, img_hero_bg_front, img_new_hero_effect,
-           img_new_hero_effect_gray, txt_win_count, txt_level, txt_hero_name, txt_new_hero, ps_change_effect,
-           new_hero_tooltip, hero_item_source, select_effect, portrait_back_ani, ani_in_hero, hero_skin,
-           replace_fade_time, hero_button_start_delay)
+    FIELDS(UIChangeHero, background, tr_hero_image, tr_new_hero, tr_early_noti, tr_early_desc, tr_new_noti,
+           tr_item_root, icon_skill, img_hero_bg, img_hero_bg_front, img_new_hero_effect, img_new_hero_effect_gray,
+           txt_win_count, txt_level, txt_hero_name, txt_skill, txt_new_hero, ps_change_effect, new_hero_tooltip,
+           hero_item_source, select_effect, portrait_back_ani, ani_in_hero, hero_skin, replace_fade_time,
+           hero_button_start_delay)
     BUTTONS(UIChangeHero, OnBtnConfirm, OnBtnClose, OnBtnDownSkillTooltip)
     CALLS(UIChangeHero, OnAnimationProcess)
     CUES("announce: 4")

@@ -147,7 +147,7 @@ void UISelectHero_Pve::showDescription() {
     txt_hero_name->text = card ? card->name() : any_hero ? uiText("BATTLE_HERONAME_RANDOM") : "";
     IconData::GetSprite(card ? card->ref_data()->skill_icon : "", shownIfFound(img_hero_skill));
     if (!card) return;
-    setText(txt_desc, std::string(29, '*'));
+    txt_desc->text = heroSkillText(card->ref_id);
     txt_wincount->text = numberText(winsOf(card->ref_id));
     txt_level->text = numberText(card->card_growth_level());
 }

@@ -47,7 +47,7 @@ void UIBattleRewardBoxItem::setState(BoxState state) {
 
 void UIBattleRewardBoxItem::OnChangeState() {
     const bool unlocking = _box_state == BoxState::in_release;
-    setShown(empty_desc, false);
+    setShown(empty_desc, is_empty());
     btn->interactable = !is_empty();
     setShown(icon, !is_empty());
     setShown(root_locked_ui, is_ready());

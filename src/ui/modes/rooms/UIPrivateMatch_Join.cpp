@@ -35,13 +35,13 @@ void UIPrivateMatch_Join::Show() {
 
 void UIPrivateMatch_Join::Show(const Shared<CardItem>& hero_card) {
     _hero_card = hero_card;
-    input_code->set("");
     open(false);
     modes::showHero(hero_card, img_hero, hero_edge);
 }
 
 void UIPrivateMatch_Join::open(bool with_selector) {
     background->SnapScreen();
+    input_code->set("");
     setShown(HeroSelector, with_selector);
     setShown(img_hero, !with_selector);
     btn_close->interactable = btn_enter->interactable = true;

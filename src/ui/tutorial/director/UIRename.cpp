@@ -63,7 +63,7 @@ void UIRename::Show(const std::string& init_name, bool bTutorial, std::function<
     background->SnapScreen();
     canvas_group->interactable = true;
     setShown(node(), true);
-    input_field->select();
+    input_field->selectAll();
     setPhase(bTutorial ? phase_tutorial : userData().game_data()->rename_count < 1 ? phase_common : phase_free);
     hide_callback = std::move(on_hidden);
 }
