@@ -108,6 +108,7 @@ void ProfileBattleLogItem_1v1::OnBtnReplay() {
     setInteractable(btn_replay, false);
     fetchReplay(_user_match_log, [log = _user_match_log, owner = _owner_id](bool readable) {
         if (!readable || !UIProfile::isShown()) return;
+        TurnOnManager::StackClear();  // the replay leads back to the lobby, not to what the profile covers
         MatchClientFactory::getSingleton()->createReplay(log, owner);
         UIProfile::instance()->HideNLockAni();
     });

@@ -52,12 +52,9 @@ void ProfileEditPageNameTag::ShowPage() {
 
 void ProfileEditPageNameTag::HidePage() {
     ProfileEidtPageBase::HidePage();
-    if (_change_name_tag == _current_name_tag) return;
-    HttpClient::Honor_NameTag_Change(_change_name_tag, inBackground(this, {.then = [this] {
-                                                                        UIProfile::instance()->RefreshUserData();
-                                                                        _current_name_tag = _change_name_tag =
-                                                                            userData().game_data()->name_tag;
-                                                                    }}));
+    if (std::exchange(_current_name_tag, _change_name_tag) == _change_name_tag) return;
+    const auto refresh = [] { UIProfile::instance()->RefreshUserData(); };
+    HttpClient::Honor_NameTag_Change(_change_name_tag, inBackground(this, {.refused = tellFailure, .then = refresh}));
 }
 
 void ProfileEditPageNameTag::OnBtnClick(ProfileNameTagItem& item) {
@@ -101,14 +98,13 @@ void ProfileEditPageProfileIcon::ShowPage() {
 
 void ProfileEditPageProfileIcon::HidePage() {
     ProfileEidtPageBase::HidePage();
-    if (_change_player_icon == _current_player_icon) return;
-    HttpClient::Honor_Icon_Change(_change_player_icon, inBackground(this, {.then = [this] {
-                                                                        UIProfile::instance()->RefreshUserData();
-                                                                        UIAccount::instance()->UpdatePlayerIcon();
-                                                                        _current_player_icon = _change_player_icon =
-                                                                            userData().game_data()->player_icon;
-                                                                        refreshOwnMemberRow();
-                                                                    }}));
+    if (std::exchange(_current_player_icon, _change_player_icon) == _change_player_icon) return;
+    const auto refresh = [] {
+        UIProfile::instance()->RefreshUserData();
+        UIAccount::instance()->UpdatePlayerIcon();
+        refreshOwnMemberRow();
+    };
+    HttpClient::Honor_Icon_Change(_change_player_icon, inBackground(this, {.refused = tellFailure, .then = refresh}));
 }
 
 void ProfileEditPageProfileIcon::OnBtnClick(ProfileIconItem& icon_item) {
@@ -194,9 +190,9 @@ void UIProfileEdit::OnBtnTab(int index) {
     if (index != std::exchange(showIndex, index)) Setup();
 }
 
-void UIProfileEdit::OnBtnClose() {
-    hidePages();
-    Hide();
+// Also when a tab of the lobby takes it away: the pages send what was chosen on them.
+void UIProfileEdit::onDisabled() {
+    if (UserDataManager::is_instance_created() && userData().game_data()) hidePages();
 }
 
 void UIProfileEdit::hidePages() {

@@ -122,7 +122,8 @@ public:
     void Show() override;
     void Setup();
     void OnBtnTab(int index);
-    void OnBtnClose();
+    void OnBtnClose() { Hide(); }
+    void onDisabled() override;
 
     FIELDS(UIProfileEdit, pageBases, tab_btns)
     BUTTONS(UIProfileEdit, OnBtnTab, OnBtnClose)

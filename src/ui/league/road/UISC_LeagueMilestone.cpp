@@ -6,6 +6,7 @@
 #include "ui/league/season/UIPenaltyGuardInfo.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/progress/MilestoneManager.h"
 #include "userdata/progress/MilestoneManager_Client.h"
 
@@ -19,6 +20,7 @@ void UISC_LeagueMilestone::InitUI() {
 
 void UISC_LeagueMilestone::InitUserData() {
     ref_cur_league = nullptr;
+    owes_rank_up = false;
     Refresh();
 }
 
@@ -62,10 +64,14 @@ void UISC_LeagueMilestone::UpdateWithEffect(std::function<void()> move_next_trig
     }
     set_has_notice(false);
     is_update_effect = true;
-    has_rank_up = ref_next_league && sld_cp_gauge->maximum() <= static_cast<float>(to);
+    const bool crosses = ref_next_league && sld_cp_gauge->maximum() <= static_cast<float>(to);
+    owes_rank_up |= crosses && max_season_league_id < userData().league()->cur_league_id();
+    // The first victory brings enough windows of its own: its promotion is celebrated after the next match.
+    show_rank_up = owes_rank_up && !UITutorial_TEST::instance()->isRemainNickNameChange();
+    has_rank_up = crosses || show_rank_up;
     fire(animator, "progress");
     engine::stopAll(this);
-    engine::start(this, raiseGauge(from, to));
+    engine::start(this, raiseGauge(from, to, crosses));
 }
 
 void UISC_LeagueMilestone::EndBattleEffectMoveNextStep() {
@@ -151,16 +157,17 @@ void UISC_LeagueMilestone::showWithoutRising(int points) {
     Refresh();
 }
 
-Routine UISC_LeagueMilestone::raiseGauge(int from, int to) {
+Routine UISC_LeagueMilestone::raiseGauge(int from, int to, bool crosses) {
     co_await EndOfFrame{};
     const float clip = animator->nextLength();
     engine::start(this, moveOnAfter(clip > 0 ? clip : 1.5f));
     setShown(effect_guage, true);
     SoundControl::PlayGroupSound("snd_ui_outgame.gauge_progress", node());
-    if (has_rank_up)
+    if (crosses)
         co_await crossIntoNextLeague(from, to);
     else
         co_await runSegment(1, from, to);
+    if (has_rank_up) co_await celebratePromotion();
 
     setShown(effect_guage, false);
     SelectNextMileStonCursor();
@@ -175,14 +182,15 @@ Routine UISC_LeagueMilestone::crossIntoNextLeague(int from, int to) {
     const int border = toInt32(sld_cp_gauge->maximum());
     const float first = static_cast<float>(border - from) / static_cast<float>(to - from);
     co_await runSegment(first, from, border);
-    const auto reached = userData().league()->cur_ref_league();
-    show_rank_up = max_season_league_id < reached->id;
-    RefreshLeagueDataSet(reached);
+    RefreshLeagueDataSet(userData().league()->cur_ref_league());
     co_await Seconds{0.5f};
     MilestoneUIUpdate();
     co_await runSegment(1 - first, border, to);
+}
 
+Routine UISC_LeagueMilestone::celebratePromotion() {
     if (show_rank_up) {
+        owes_rank_up = false;
         UIRankUp::instance()->ShowRankUp();
         UIScreenLock::PauseLock();
         while (UIRankUp::isShown()) co_await NextFrame{};

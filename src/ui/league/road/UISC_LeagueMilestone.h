@@ -56,8 +56,9 @@ private:
     void showPoints(float points);
     void showWithoutRising(int points);
 
-    Routine raiseGauge(int from, int to);
+    Routine raiseGauge(int from, int to, bool crosses);
     Routine crossIntoNextLeague(int from, int to);
+    Routine celebratePromotion();
     Routine runSegment(float duration, int from, int to);
     Routine moveOnAfter(float delay);
     void moveOn();
@@ -69,6 +70,7 @@ private:
     std::vector<int> next_target_points;  // rising
     std::function<void()> endbattleeffect_move_next_callback;
     bool has_rank_up = false, show_rank_up = false, is_update_effect = false;
+    bool owes_rank_up = false;  // a promotion that is still to be celebrated
 };
 
 }  // namespace tarnhold

@@ -2,9 +2,12 @@
 
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
+#include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
+#include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/mail/NoticeManager.h"
 
 namespace tarnhold {
@@ -96,6 +99,13 @@ void UILoginNotice::OnBtnClose() {
     _is_confirm = true;
     ClearPopup();
     Hide();
+}
+
+void UILoginNotice::leaveForEvents() {
+    while (isShown() && !isClosing()) OnBtnClose();
+    UIMenu::instance()->OnBtnMenu(LobbyTab::battle);
+    UIMainBattle3::instance()->PushTurnOn();
+    UIEventPanel::instance()->Show();
 }
 
 void UILoginNotice::ClearFrontItem() {

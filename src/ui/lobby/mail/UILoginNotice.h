@@ -45,6 +45,8 @@ public:
     void OnBtnArrow(int page);
     void OnBtnSelectPoint(Ref<UILoginNotice_Point> dot);
     void OnBtnDetail();
+    // To the event that a picture tells of.
+    void leaveForEvents();
     void OnBtnClose();
 
     FIELDS(UILoginNotice, tr_content_root, tr_point_icon_root, tr_check, notice_item_source, point_item_source,

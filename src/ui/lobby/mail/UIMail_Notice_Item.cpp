@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "ui/framework/Kit.h"
+#include "ui/lobby/mail/UILoginNotice.h"
 #include "userdata/mail/NoticeManager.h"
 
 namespace tarnhold {
@@ -22,7 +23,9 @@ void UIMail_Notice_Item::Setup(const Shared<Notice>& notice) {
     const bool is_picture = notice->type == GameConst::NoticeType::popup_image;
     setShown(body, !is_picture);
     setShown(body_image, is_picture);
-    setShown(txt_image_body, false);
+    const std::string words = is_picture ? contentOf(*notice, "body") : "";
+    setShown(txt_image_body, !words.empty());
+    setText(txt_image_body, words);
     if (body && !is_picture) body->text = contentOf(*notice, "body");
     if (body_image && is_picture) body_image->Setup(contentOf(*notice, "image_url"));
     if (le_space) le_space->preferred.y = is_picture ? 12 : 7;
@@ -35,6 +38,10 @@ void UIMail_Notice_Item::Setup(const Shared<Notice>& notice) {
 
 void UIMail_Notice_Item::OnClickDetail() {
     if (!_detail_url.empty()) engine::openAddress(_detail_url);
+}
+
+void UIMail_Notice_Item::OnBtnPicture() {
+    hasDetail() ? OnClickDetail() : UILoginNotice::instance()->leaveForEvents();
 }
 
 void UINoticeBanner_Item::Setup(const Shared<Notice>& notice) {

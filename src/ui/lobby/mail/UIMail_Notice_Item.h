@@ -23,9 +23,10 @@ public:
     const Shared<Notice>& notice() const { return _notice; }
     bool hasDetail() const { return !_detail_url.empty(); }
     void OnClickDetail();
+    void OnBtnPicture();
 
     FIELDS(UIMail_Notice_Item, type_icon, title, body, txt_image_body, btn_text, body_image, footer, le_space)
-    BUTTONS(UIMail_Notice_Item, OnClickDetail)
+    BUTTONS(UIMail_Notice_Item, OnClickDetail, OnBtnPicture)
 
 private:
     Shared<Notice> _notice;

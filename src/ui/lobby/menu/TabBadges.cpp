@@ -3,12 +3,14 @@
 #include "ui/collection/deck/UICommander_Deck.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/menu/SideButtons.h"
 #include "ui/lobby/menu/UIMenu_Button_Battle.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
 #include "ui/lobby/menu/UIMenu_Button_SingleMode.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardSummery.h"
+#include "userdata/mail/UserMailManager.h"
 #include "userdata/player/UserGameData.h"
 #include "userdata/skins/SkinManager_Client.h"
 
@@ -27,6 +29,10 @@ void UIMenu_Button_CastleBottom::InitUserData() {
 void UIMenu_Button_CastleBottom::onFrame() {
     if (userData().card_summery()->revision() != card_revision) UpdateState();
     if (castle_skin_id != -1) RefreshCastleIcon();
+    // The menu with the mailbox is closed most of the time, and doesn't look itself.
+    if (const int revision = UserMailManager::instance()->revision();
+        std::exchange(mail_revision, revision) != revision)
+        UIMenu_Button_Mail::instance()->UpdateState();
 }
 
 void UIMenu_Button_CastleBottom::UpdateState() {

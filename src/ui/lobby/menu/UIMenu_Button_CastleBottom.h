@@ -34,7 +34,7 @@ public:
 private:
     void RefreshCastleIcon();
 
-    int card_revision = -1;
+    int card_revision = -1, mail_revision = -1;
     int achievement_noti_count = 0, mailbox_noti_count = 0;
     bool plug_view = false;
 };

@@ -16,7 +16,7 @@ namespace tarnhold {
 void UIBattleButton::InitUI() {
     burning_ranked.Clear();
     burning_coop.Clear();
-    OnBurningPointerUp();
+    setShown(burniing_event_tip, false);
     onPress(burning_ranked.root_event, [this] { OnRankedBurningPointerDown(); }, [this] { OnBurningPointerUp(); });
     onPress(burning_coop.root_event, [this] { OnCoopBurningPointerDown(); }, [this] { OnBurningPointerUp(); });
 }
@@ -30,6 +30,10 @@ void UIBattleButton::InitUserData() {
 }
 
 void UIBattleButton::onFrame() {
+    if (_tip_end.isDue()) {
+        _tip_end.stop();
+        setShown(burniing_event_tip, false);
+    }
     if (next_update_time == 0 || engine::now() <= next_update_time) return;
     next_update_time = engine::now() + 1;
     for (BurningEvent* badge : {&burning_ranked, &burning_coop})
@@ -57,18 +61,21 @@ void UIBattleButton::OnBurningEventDeactive(const Panel& panel) {
 
 void UIBattleButton::OnRankedBurningPointerDown() {
     if (!burniing_event_tip) return;
+    _tip_end.stop();
     burniing_event_tip->ShowTip(UIBurningEventTooltip::TipPart::PVP);
     placeTip(btn_ranked);
 }
 
 void UIBattleButton::OnCoopBurningPointerDown() {
     if (!burniing_event_tip) return;
+    _tip_end.stop();
     burniing_event_tip->ShowTip(UIBurningEventTooltip::TipPart::Coop);
     placeTip(btn_coop);
 }
 
+// After a short tap there is still time to read it.
 void UIBattleButton::OnBurningPointerUp() {
-    setShown(burniing_event_tip, false);
+    _tip_end.setIn(3);
 }
 
 UIBattleButton::BurningEvent* UIBattleButton::badgeOf(const Panel& panel) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Names.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 
@@ -58,6 +59,7 @@ private:
     void placeTip(Ref<Button> button);
 
     double next_update_time = 0;  // 0: no badge counts down
+    ScreenTimer _tip_end;
 };
 
 }  // namespace tarnhold
