@@ -68,6 +68,7 @@ void tell(const LogicMatchRoom& room) {
                     100 * brain.getTownHallActor()->getHpRatio().toFloat());
     }
     std::printf("\n");
+    std::fflush(stdout);  // it may be a process that ends without
 }
 
 Result play(int seed, bool aloud) {
