@@ -407,19 +407,24 @@ void BattleRoom::beginWhenReady() {
 void BattleRoom::step() {
     ++_steps;
     tellWhatIsKept();
-    const auto hasGone = [this](const Member& m) {
-        return m.start.user_data && !m.connection && _steps - m.away_since > return_limit;
-    };
-    if (_phase == Phase::entering && _steps > _patience && !isEmpty()) startWithoutAbsent();
-    if (_phase == Phase::entering && (_steps > enter_limit || std::ranges::any_of(_members, hasGone)))
-        return cancel(GameConst::MatchEndReason::wait_enter_timeout);
+    if (_phase == Phase::entering) stepEntry();
     beginWhenReady();
-    if (_phase != Phase::running) return;
+    if (_phase == Phase::running) stepMatch();
+}
 
-    const bool deserted = std::ranges::all_of(
-        _members, [&](const Member& m) { return !m.connection && _steps - m.away_since > away_limit; });
-    if (deserted && _match_type == GameConst::MatchType::tutorial) return close();  // a lesson begins anew
-    if (deserted) endForDeserters();
+void BattleRoom::stepEntry() {
+    if (_steps > _patience && !isEmpty()) startWithoutAbsent();
+    if (_phase != Phase::entering) return;
+    const auto hasGone = [this](const Member& m) { return m.start.user_data && stepsAway(m) > return_limit; };
+    if (_steps > enter_limit || std::ranges::any_of(_members, hasGone))
+        cancel(GameConst::MatchEndReason::wait_enter_timeout);
+}
+
+void BattleRoom::stepMatch() {
+    if (std::ranges::all_of(_members, [this](const Member& m) { return stepsAway(m) > away_limit; })) {
+        if (_match_type == GameConst::MatchType::tutorial) return close();  // a lesson begins anew
+        endForDeserters();
+    }
     if (!_deserter && playerCount() > 1) confirmFrame();
     if (_end_report && isEndCertain()) return tellResults();
     if (_steps % status_interval == 0) tellStatus();
@@ -428,8 +433,7 @@ void BattleRoom::step() {
 // Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up, which ends it.
 bool BattleRoom::isEndCertain() {
     const auto isAwaited = [this](const Member& m) {
-        const bool is_here = m.connection || _steps - m.away_since <= end_report_limit;
-        return m.client_id != 0 && !m.end_report && is_here;
+        return m.client_id != 0 && !m.end_report && stepsAway(m) <= end_report_limit;
     };
     if (std::ranges::none_of(_members, isAwaited)) return true;
     if (_steps - _ending_since <= end_report_limit) return false;

@@ -82,12 +82,15 @@ private:
     const Member* find(int client_id) const { return const_cast<BattleRoom*>(this)->find(client_id); }
     void take(Member& member, BattleConnection& player);
     int playerCount() const;
+    int stepsAway(const Member& member) const { return member.connection ? 0 : _steps - member.away_since; }
     bool isEmpty() const;
     // Of all players who are connected.
     template <class Test>
     bool allPresent(Test test) const;
     void sendAll(const TcpMessage& message);
 
+    void stepEntry();
+    void stepMatch();
     void start(const TcpMapPacket& last_request);
     void startWithoutAbsent();
     void beginWhenReady();

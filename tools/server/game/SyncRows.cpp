@@ -147,7 +147,10 @@ void SyncRows::doubt(int message) {
 
 void SyncRows::setTold() {
     for (auto& [path, rows] : _tables)
-        for (auto& [key, row] : rows) row.changed = false, row.told_by = 0;
+        for (auto& [key, row] : rows) {
+            row.changed = false;
+            row.told_by = 0;
+        }
 }
 
 void SyncRows::tellAgain(const std::string& path) {

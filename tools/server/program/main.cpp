@@ -45,7 +45,9 @@ std::optional<Options> readOptions(std::span<char*> words) {
             return std::nullopt;
     }
     if (options.ports_file.empty()) {
-        web.resource_port = 5070, web.content_port = 5080, web.game_port = 5090;
+        web.resource_port = 5070;
+        web.content_port = 5080;
+        web.game_port = 5090;
         options.settings.battle.port = 5100;
     }
     return options;
