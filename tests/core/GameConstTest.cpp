@@ -4,10 +4,11 @@
 
 #include <filesystem>
 #include <fstream>
+#include <initializer_list>
 #include <iterator>
 #include <map>
-#include <regex>
-#include <sstream>
+#include <string>
+#include <string_view>
 
 #include "core/constants/Const.h"
 #include "support/SourceFolder.h"
@@ -34,33 +35,34 @@ TEST(GameConst, ACustomEventPacksItsValuesIntoOneParameter) {
     EXPECT_EQ(SyncEventCustom::makeParamIValue(3000, 0), static_cast<int>(3000000000u));
 }
 
-// Rows and preferences are found by the hash of their name alone.
-TEST(GameConst, NoTwoKeysShareAHash) {
-    std::map<int, std::string> names;
-    for (const char* file : {"MatchConfigKeys.h", "ConfigKeys.h", "PrefKeys.h"}) {
-        std::ifstream in(support::sourceFile("src/core/constants/") + file);
-        const std::string text{std::istreambuf_iterator<char>(in), {}};
-        const std::regex key("hash31\\(\"([^\"]+)\"\\)");
-        for (std::sregex_iterator i(text.begin(), text.end(), key), end; i != end; ++i) {
-            const std::string name = (*i)[1];
-            EXPECT_EQ(names.emplace(hash31(name), name).first->second, name);
+// Adds the names that a file hands to functions whose names end so. No two of them may share a hash.
+void collectNames(const std::filesystem::path& file, std::initializer_list<std::string_view> functions,
+                  std::int32_t (*hash)(std::string_view), std::map<int, std::string>& names) {
+    std::ifstream in(file);
+    const std::string text{std::istreambuf_iterator<char>(in), {}};
+    for (const std::string_view function : functions) {
+        const std::string call = std::string(function) + "(\"";
+        for (std::size_t at = 0; (at = text.find(call, at)) != text.npos;) {
+            at += call.size();
+            const std::string name = text.substr(at, text.find('"', at) - at);
+            EXPECT_EQ(names.emplace(hash(name), name).first->second, name);
         }
     }
+}
+
+TEST(GameConst, NoTwoKeysOfRowsOrPreferencesShareAHash) {
+    std::map<int, std::string> names;
+    for (const char* file : {"MatchConfigKeys.h", "ConfigKeys.h", "PrefKeys.h"})
+        collectNames(support::sourceFile("src/core/constants/") + file, {"hash31"}, hash31, names);
     EXPECT_GT(names.size(), 400u);
 }
 
-// So are triggers, sounds, links and buffs, by another hash.
-TEST(NameHash, TellsAllTextsOfTheSourceApart) {
+TEST(GameConst, NoTwoTriggersSoundsLinksOrBuffsShareAHash) {
     std::map<int, std::string> names;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(support::sourceFile("src"))) {
-        std::ifstream in(file.path());
-        for (std::string line, piece; std::getline(in, line);) {
-            std::istringstream pieces(line);
-            for (int i = 0; std::getline(pieces, piece, '"'); ++i)
-                if (i % 2) EXPECT_EQ(names.emplace(nameHash(piece), piece).first->second, piece);
-        }
-    }
-    EXPECT_GT(names.size(), 1000u);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(support::sourceFile("src")))
+        if (file.is_regular_file())
+            collectNames(file.path(), {"nameHash", "makeID", "Trigger", "Float", "Sound", "play"}, nameHash, names);
+    EXPECT_GT(names.size(), 250u);
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "core/codec/CsvSerializer.h"
 #include "core/math/MathUtil.h"
 #include "core/math/ValueSmoothers.h"
+#include "core/time/StoppedClock.h"
 #include "core/util/StudioTools.h"
 #include "core/util/TOVAUtility.h"
 #include "support/TemporaryFolder.h"
@@ -96,7 +97,8 @@ TEST(StudioTools, ConvertAndPick) {
     EXPECT_EQ(DeleteHexPrefix("0x100xx"), "10x");
     EXPECT_THROW(ToInt("0xg"), FormatError);
     EXPECT_EQ(ToDateTime(86400.5).ToString("yyyy-MM-dd ss.f"), "1970-01-02 00.5");
-    EXPECT_NEAR(ToUtcTime(DateTime::localNow()), CurrentUtcTime(), 60);
+    const StoppedClock clock;
+    EXPECT_EQ(ToUtcTime(DateTime::localNow()), CurrentUtcTime());
     EXPECT_FLOAT_EQ(FloatToPoint2(0.125f), 0.12f);
     EXPECT_EQ(FloatToShort(400), static_cast<std::int16_t>(40000));
     EXPECT_EQ(ClosestRot({350, 10, 0}, {10, 350, 180}), Float3({370, -10, -180}));

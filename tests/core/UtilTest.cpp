@@ -4,7 +4,7 @@
 #include <zip.h>
 
 #include <algorithm>
-#include <ctime>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 
@@ -12,6 +12,7 @@
 #include "core/base/Log.h"
 #include "core/math/Random.h"
 #include "core/text/Text.h"
+#include "core/time/StoppedClock.h"
 #include "support/TemporaryFolder.h"
 
 namespace tarnhold {
@@ -37,7 +38,23 @@ TEST(Util, WireTimeIsFlooredAndHasNoZone) {
 }
 
 TEST(DateTime, NowIsTheTimeOfTheMachine) {
-    EXPECT_NEAR(Util::UnixTimestampFromDateTime(DateTime::utcNow()) / 1000, std::time(nullptr), 600);
+    using namespace std::chrono;
+    const auto machine = [] { return floor<milliseconds>(system_clock::now()).time_since_epoch().count(); };
+    const std::int64_t before = machine(), now = Util::UnixTimestampFromDateTime(DateTime::utcNow());
+    EXPECT_LE(before, now);
+    EXPECT_LE(now, machine());
+}
+
+TEST(DateTime, AStoppedClockMovesOnlyWhenItIsMoved) {
+    const StoppedClock clock;
+    const DateTime stopped = DateTime::utcNow();
+    const auto start = std::chrono::system_clock::now();
+    while (std::chrono::system_clock::now() == start) {
+    }
+    EXPECT_EQ(DateTime::utcNow(), stopped);
+    DateTime::moveClock({5});
+    EXPECT_EQ(DateTime::utcNow() - stopped, TimeSpan{5});
+    DateTime::resetClock();
 }
 
 TEST(DateTime, ReadsExactlyWhatItsPatternSays) {

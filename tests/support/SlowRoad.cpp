@@ -32,6 +32,11 @@ void SlowRoad::block(int number, std::string from) {
     _blocked_from[_clients.at(number)] = std::move(from);
 }
 
+bool SlowRoad::hasCarried(int number, std::string_view bytes) {
+    std::lock_guard guard(_lock);
+    return _carried[_clients.at(number)].find(bytes) != std::string::npos;
+}
+
 int SlowRoad::connections() {
     std::lock_guard guard(_lock);
     return static_cast<int>(_clients.size());
@@ -60,6 +65,8 @@ void SlowRoad::carry(int from, int to) {
         const auto cut = static_cast<std::size_t>(random() * static_cast<double>(bytes.size()));
         LoopbackServer::write(to, std::string_view(bytes).substr(0, cut));
         LoopbackServer::write(to, std::string_view(bytes).substr(cut));
+        std::lock_guard guard(_lock);
+        _carried[to] += bytes;
     }
     ::shutdown(to, SHUT_RDWR);
     ::shutdown(from, SHUT_RDWR);

@@ -21,6 +21,8 @@ public:
     void cut(int number);
     // Of what the server sends over that connection, nothing arrives from the first of these bytes on.
     void block(int number, std::string from);
+    // Whether these bytes of the server have arrived over that connection.
+    bool hasCarried(int number, std::string_view bytes);
     int connections();
 
 private:
@@ -34,6 +36,7 @@ private:
     std::mt19937 _random{5};
     std::vector<int> _clients;                 // their sockets; -1 once closed
     std::map<int, std::string> _blocked_from;  // by the client's socket
+    std::map<int, std::string> _carried;       // all that it was sent
     LoopbackServer _entry;
 };
 

@@ -6,14 +6,22 @@
 #include <chrono>
 #include <ctime>
 
+#include "core/time/StoppedClock.h"
+
 namespace tarnhold {
 namespace {
 
-std::atomic<std::int64_t> moved_ticks = 0;
+std::atomic<std::int64_t> moved_ticks = 0, stopped_at = 0;  // 0: the clock runs
 
 using Days = std::chrono::days;
 constexpr std::int64_t ticks_per_day = TimeSpan::ticks_per_second * 86400;
 constexpr std::chrono::sys_days year_one{std::chrono::year{1} / 1 / 1};
+
+std::int64_t machineTicks() {
+    using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::ticks_per_second>>;
+    // In ticks first: the clock's nanoseconds don't reach back to the year one.
+    return (std::chrono::time_point_cast<Ticks>(std::chrono::system_clock::now()) - year_one).count();
+}
 
 std::chrono::year_month_day dateOf(std::int64_t ticks) {
     return year_one + Days(ticks / ticks_per_day);
@@ -46,9 +54,8 @@ std::int64_t ticksOfFraction(std::size_t digits) {
 }  // namespace
 
 DateTime DateTime::utcNow() {
-    using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::ticks_per_second>>;
-    // In ticks first: the clock's nanoseconds don't reach back to the year one.
-    return {(std::chrono::time_point_cast<Ticks>(std::chrono::system_clock::now()) - year_one).count() + moved_ticks};
+    const std::int64_t stopped = stopped_at;
+    return {(stopped ? stopped : machineTicks()) + moved_ticks};
 }
 
 void DateTime::moveClock(TimeSpan by) {
@@ -57,6 +64,14 @@ void DateTime::moveClock(TimeSpan by) {
 
 void DateTime::resetClock() {
     moved_ticks = 0;
+}
+
+StoppedClock::StoppedClock() {
+    stopped_at = machineTicks();
+}
+
+StoppedClock::~StoppedClock() {
+    stopped_at = 0;
 }
 
 DateTime DateTime::localNow() {

@@ -61,7 +61,7 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
         link = road.connections();
         ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
         EXPECT_TRUE(shown.contains(Screen::UIBattleNetError));
-        std::this_thread::sleep_for(std::chrono::duration<double>(missed * frame_seconds));
+        letServerRun(player->getLogicMatchRoom()->getMatchID(), missed);
         ASSERT_TRUE(reaches(player, StateType::windup_reconnect));
         EXPECT_TRUE(shown.contains(Screen::UIWaitSync));
         ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
@@ -131,7 +131,8 @@ TEST_F(RankedMatch, IsLostByWhoWasTheFirstToLeave) {
         const std::int64_t match_id = player->getLogicMatchRoom()->getMatchID();
         runTo(player, 100);
         destroy((leaves_first ? player : opponent)->node());
-        std::this_thread::sleep_for(std::chrono::duration<double>(10 * frame_seconds));
+        ASSERT_TRUE(isAlone(match_id));
+        letServerRun(match_id, 10);
         destroy((leaves_first ? opponent : player)->node());
         desert(match_id);
         loginAgain();
@@ -147,7 +148,7 @@ TEST_F(RankedMatch, IsLostByWhoWasTheFirstToLeave) {
 }
 
 // The other client plays on meanwhile, and wins or loses without the player.
-TEST_F(RankedMatch, WhoseProgramWasKilledComesBackOrFindsHisVictory) {
+TEST_F(RankedMatch, APlayerWhoseProgramWasKilledComesBackOrFindsTheVictory) {
     for (const bool in_time : {true, false}) {
         SCOPED_TRACE(in_time);
         const int points = hub.league()->cur_point;
@@ -274,11 +275,12 @@ TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {
 TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {
     ASSERT_NO_FATAL_FAILURE(begin());
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    road->cut(0);
     servers.run([&] { servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::ServerError); });
     expectError(StateType::reconnectToMatch, NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
 }
 
-TEST_F(Training, AMatchThatEndsBeforeHeIsBackIsPassedOverInSilence) {
+TEST_F(Training, AMatchThatEndsBeforeThePlayerIsBackIsPassedOverInSilence) {
     ASSERT_NO_FATAL_FAILURE(begin());
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
     destroy(client->node());
@@ -294,10 +296,9 @@ TEST_F(Training, ACloseBehindTheResultIsNoError) {
     client->getPlayEventMaker()->sendSurrender();
     ASSERT_TRUE(reaches(client, StateType::request_match_end));
     // Both answers and the close arrive between two frames.
-    for (bool over = false; !over; std::this_thread::sleep_for(std::chrono::milliseconds(100)))
-        servers.run([&] { over = !servers.game().finished_matches.empty(); });
+    while (!road->hasCarried(0, R"({"c":[)")) std::this_thread::yield();  // only the second answer holds tables
     road->cut(0);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    while (client->getTcpClient()->getTcpSocket()->connected()) std::this_thread::yield();
     EXPECT_TRUE(reaches(client, StateType::noop));
     EXPECT_EQ(results, 1);
 }

@@ -157,6 +157,23 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
             return !awaited;
         });
     }
+    // Nobody but the server hears of these frames.
+    void letServerRun(std::int64_t match_id, int frames) {
+        servers.run([&] {
+            for (int i = 0; i < frames; ++i) servers.battle().room(match_id)->step();
+        });
+    }
+    // Until the server knows who has gone.
+    bool isAlone(std::int64_t match_id) {
+        return until([&] {
+            std::ptrdiff_t present = 0;
+            servers.run([&] {
+                present = std::ranges::count(servers.battle().room(match_id)->record().members, true,
+                                             &server::MatchRecord::Member::online);
+            });
+            return present == 1;
+        });
+    }
     // Everybody has left it: until the server waits for them no longer.
     void desert(std::int64_t match_id) {
         const auto setFrameSeconds = [this](double seconds) {

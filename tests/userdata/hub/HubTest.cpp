@@ -1,6 +1,7 @@
 #include <random>
 
 #include "HeldRows.h"
+#include "core/time/StoppedClock.h"
 #include "support/LoggedIn.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/cards/CardPackManager.h"
@@ -91,7 +92,8 @@ TEST_F(Hub, SendsTheLastHeroOfASecondOnce) {
 }
 
 TEST_F(Hub, CountdownsRunFromTheirOwnAnswer) {
-    constexpr double test_seconds = 120;  // the real clock runs on meanwhile
+    const StoppedClock clock;
+    loginAgain();
     sync("/user/cardpack/slot", R"({"c":["slot_id","slot_status","end_time_remain_tick"],"r":[[1,1,"600000"]]})");
     sync("/user/attendance", R"({"c":["attend_id","next_attend_remain_tick"],"r":[[70,"3600000"]]})");
     const double guard = seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time());
@@ -101,13 +103,13 @@ TEST_F(Hub, CountdownsRunFromTheirOwnAnswer) {
     sync("/user/attendance", R"({"c":["attend_id","next_attend_remain_tick"],"r":[[71,"9223372036854775807"]]})");
     EXPECT_TRUE(hub.card_pack_manager()->dic_cardpack_slot.at(1)->is_open());
     EXPECT_FALSE(hub.card_pack_manager()->has_in_release());
-    EXPECT_NEAR(seconds(hub.attendance_manager()->dic_attendance().at(70)->next_remain_time()), 49 * 60, test_seconds);
+    EXPECT_EQ(seconds(hub.attendance_manager()->dic_attendance().at(70)->next_remain_time()), 49 * 60);
     EXPECT_GT(hub.attendance_manager()->dic_attendance().at(71)->next_remain_time().days(), 10'000);
 
     // The server's clock has moved with ours.
-    EXPECT_NEAR(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660, test_seconds);
+    EXPECT_EQ(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660);
     loginAgain();
-    EXPECT_NEAR(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660, test_seconds);
+    EXPECT_EQ(seconds(hub.league_data_manager()->penalty_guard()->reset_remain_time()), guard - 660);
 }
 
 TEST_F(Hub, NoticesANewLeagueSeasonAndKeepsTheRankBefore) {
@@ -123,10 +125,11 @@ TEST_F(Hub, NoticesANewLeagueSeasonAndKeepsTheRankBefore) {
 
 TEST_F(Hub, ALoginSetsTheSeasonsTimersAndFlags) {
     EXPECT_FALSE(hub.IsChangeSeason || hub.IsChangeSeasonShop || hub.IsChangeSeasonBattlePass);
+    const StoppedClock clock;
     const double left = seconds(hub.RemainNextSeasonTime());
     EXPECT_GT(left, 3600);
     pass(Clock::hour);
-    EXPECT_NEAR(seconds(hub.RemainNextSeasonTime()), left - 3600, 10);
+    EXPECT_EQ(seconds(hub.RemainNextSeasonTime()), left - 3600);
 
     arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/challengemode").add("season_seq", -1); });
     loginAgain();

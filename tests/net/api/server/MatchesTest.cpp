@@ -367,9 +367,9 @@ TEST_F(Matches, ARoomIsClosedWhenItsHostStaysAway) {
     first.connect(servers.battle().port());
     first.received.push_back(support::request(TcpMessageID::MatchedNotify, {{"match_id", room.getLong("match_id")}}));
     first.enter();
-    servers.run([&] { servers.battle().settings().frame_seconds = 0.002; });
-    std::this_thread::sleep_for(std::chrono::milliseconds(400));
-    servers.run([&] { servers.battle().settings().frame_seconds = 0.01; });
+    servers.run([&] {
+        for (int i = 0; i < 200; ++i) servers.battle().room(room.getLong("match_id"))->step();
+    });
     EXPECT_EQ(lastBanner(bob).getInteger("status"), 1);
     first.link.disconnect();
     const auto left = std::chrono::steady_clock::now();
@@ -378,7 +378,7 @@ TEST_F(Matches, ARoomIsClosedWhenItsHostStaysAway) {
     EXPECT_EQ(result(bob, Client::GuildshipMatch_JoinRoom, std::to_string(ann.user_id), 33), INVALID_MATCH_CODE);
 }
 
-TEST_F(Matches, AGuildRoomShowsItsOwnersHeroAndGoesWithHim) {
+TEST_F(Matches, AGuildRoomShowsItsOwnersHeroAndGoesWithTheOwner) {
     foundGuildWithBob();
     give(GameConst::RewardType::skin, 1, 100001);
     ask(Client::Skin_EquipSkin, 1000, 100001);
