@@ -55,8 +55,16 @@ TEST(MsgPack, WritesTheFormsThatPeersExpect) {
     const std::vector<std::uint8_t> binary(256);
     EXPECT_EQ(written([&](auto& w) { w.Write(std::span(binary)); }).substr(0, 3), bytes(0xc5, 1, 0));
     EXPECT_EQ(written([&](auto& w) { w.Write(std::span(binary).first(0)); }), bytes(0xc4, 0));
-    EXPECT_EQ(written([&](auto& w) { w.WriteArrayHeader(15), w.WriteArrayHeader(16); }), bytes(0x9f, 0xdc, 0, 16));
-    EXPECT_EQ(written([&](auto& w) { w.WriteMapHeader(15), w.WriteMapHeader(16); }), bytes(0x8f, 0xde, 0, 16));
+    EXPECT_EQ(written([&](auto& w) {
+                  w.WriteArrayHeader(15);
+                  w.WriteArrayHeader(16);
+              }),
+              bytes(0x9f, 0xdc, 0, 16));
+    EXPECT_EQ(written([&](auto& w) {
+                  w.WriteMapHeader(15);
+                  w.WriteMapHeader(16);
+              }),
+              bytes(0x8f, 0xde, 0, 16));
 }
 
 // Another implementation of the format reads what we write, and we read what it writes.
@@ -174,7 +182,10 @@ struct Answer : Thing {
 struct Blob : CustomSerializer {
     int a = 0;
     FIELDS(Blob, a)
-    void Pack(MsgPackWriter& writer) const override { writer.Write(a), writer.Write("custom"); }
+    void Pack(MsgPackWriter& writer) const override {
+        writer.Write(a);
+        writer.Write("custom");
+    }
     void Unpack(MsgPackReader& reader) override {
         std::string text;
         reader.ReadInt32(a);
@@ -304,7 +315,10 @@ TEST_F(MsgPackObjects, WrongRecordsSayWhatIsWrong) {
         return "none";
     };
     auto point = [](MsgPackReader& reader) { MsgPackUtil::UnpackObject<Point>(reader); };
-    auto any = [](MsgPackReader& reader) { reader.Read(), MsgPackUtil::UnpackByFormat(reader); };
+    auto any = [](MsgPackReader& reader) {
+        reader.Read();
+        MsgPackUtil::UnpackByFormat(reader);
+    };
     auto map = [](int pairs, std::initializer_list<Value> rest) {
         return written([&](MsgPackWriter& writer) {
             writer.WriteMapHeader(pairs);

@@ -87,7 +87,8 @@ TEST(PrivateRandom, FollowsThePublishedSequence) {
         EXPECT_TRUE(die >= 1 && die < 7);
         EXPECT_LE(random.Circle(IntFloat::two).magnitude(), IntFloat::two);
         other.Next(1, 7);
-        other.Next(), other.Next();
+        other.Next();
+        other.Next();
     }
     EXPECT_FALSE(random.BoolRandom(0));
     EXPECT_EQ(random.stateHash(), other.stateHash());

@@ -136,7 +136,8 @@ TEST_F(SceneTest, AScreenWithoutFileIsAliveAndUsable) {
     // what code puts into a container stands side by side
     const auto first = copy(shop->source_price->node(), shop->tr_icons),
                second = copy(shop->source_price->node(), shop->tr_icons);
-    first->setActive(true), second->setActive(true);
+    first->setActive(true);
+    second->setActive(true);
     world.step();
     EXPECT_FALSE(first->worldRect().overlaps(second->worldRect()));
     EXPECT_GT(first->size().x, 100);

@@ -152,7 +152,8 @@ TEST_F(WindowTest, FingersGetTheSmallestFreeNumber) {
         SDL_Event event{};
         event.type = type;
         event.tfinger.fingerId = id;
-        event.tfinger.x = x, event.tfinger.y = y;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
         SDL_PushEvent(&event);
         window->takeEvents();
         world.step();

@@ -30,7 +30,8 @@ public:
         if ((_id = fork()) == 0) {
             // A shell can't hear what it has inherited as ignored, such as SIGHUP below nohup.
             for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, SIG_DFL);
-            dup2(ends[1], STDOUT_FILENO), dup2(ends[1], STDERR_FILENO);
+            dup2(ends[1], STDOUT_FILENO);
+            dup2(ends[1], STDERR_FILENO);
             execv(arguments[0], arguments.data());
             _exit(127);
         }

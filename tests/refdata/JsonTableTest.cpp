@@ -108,7 +108,10 @@ TEST(JsonTable, BindsColumnsByName) {
 
 TEST(JsonTable, EqualColumnsCostNothingInEachRow) {
     std::string columns = "\"i\"", rows = "[]";
-    for (int i = 0; i < 40000; ++i) columns += ",\"i\"", rows += ",[]";
+    for (int i = 0; i < 40000; ++i) {
+        columns += ",\"i\"";
+        rows += ",[]";
+    }
     const JsonTable table("{\"c\":[" + columns + "],\"r\":[" + rows + "]}");
     UpdateInfo info(table, Cells::classInfo());
     Cells cells;

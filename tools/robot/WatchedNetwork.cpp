@@ -19,7 +19,10 @@ std::shared_ptr<HttpWork> WatchedNetwork::begin(engine::HttpCall call) {
     std::optional<Mishap> mishap;
     if (call.address.starts_with(game_server) && !call.body.empty()) {
         ++_requests;
-        if (!_mishaps.empty()) mishap = _mishaps.front(), _mishaps.pop_front();
+        if (!_mishaps.empty()) {
+            mishap = _mishaps.front();
+            _mishaps.pop_front();
+        }
     }
     if (!passes(call) || mishap == Mishap::fails) {
         shown->done = true;

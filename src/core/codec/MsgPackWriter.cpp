@@ -34,11 +34,14 @@ void MsgPackWriter::Write(std::span<const std::uint8_t> bytes) {
 
 void MsgPackWriter::Write(Float2 v) {
     WriteArrayHeader(2);
-    Write(v.x), Write(v.y);
+    Write(v.x);
+    Write(v.y);
 }
 void MsgPackWriter::Write(Float3 v) {
     WriteArrayHeader(3);
-    Write(v.x), Write(v.y), Write(v.z);
+    Write(v.x);
+    Write(v.y);
+    Write(v.z);
 }
 
 void MsgPackWriter::WriteRawHeader(std::size_t bytes) {

@@ -115,7 +115,10 @@ double acos(double cosine) {
 double atan2(double y, double x) {
     if (std::isnan(x) || std::isnan(y)) return std::numeric_limits<double>::quiet_NaN();
     double up = std::fabs(y), along = std::fabs(x);
-    if (std::isinf(up) || std::isinf(along)) up = std::isinf(up), along = std::isinf(along);
+    if (std::isinf(up) || std::isinf(along)) {
+        up = std::isinf(up);
+        along = std::isinf(along);
+    }
     Angle angle{0, 0};
     if (up > along)
         angle = difference(half_pi, half_pi_rest, atanOfRatio(along, up));

@@ -23,7 +23,10 @@ struct Decimal {
 
     void trim() {
         digits.erase(digits.find_last_not_of('0') + 1);
-        if (digits.empty()) negative = false, point = 0;
+        if (digits.empty()) {
+            negative = false;
+            point = 0;
+        }
     }
     void round(int decimals) {
         const int keep = point + decimals;
@@ -35,8 +38,10 @@ struct Decimal {
             while (at >= 0 && digits[at] == '9') digits[at--] = '0';
             if (at >= 0)
                 ++digits[at];
-            else
-                digits.insert(digits.begin(), '1'), ++point;
+            else {
+                digits.insert(digits.begin(), '1');
+                ++point;
+            }
         }
         trim();
     }

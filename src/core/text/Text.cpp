@@ -27,11 +27,17 @@ void appendCodePoint(std::string& text, char32_t c) {
     if (c < 0x80) {
         put(c);
     } else if (c < 0x800) {
-        put(0xc0 | (c >> 6)), follow(0);
+        put(0xc0 | (c >> 6));
+        follow(0);
     } else if (c < 0x10000) {
-        put(0xe0 | (c >> 12)), follow(6), follow(0);
+        put(0xe0 | (c >> 12));
+        follow(6);
+        follow(0);
     } else {
-        put(0xf0 | (c >> 18)), follow(12), follow(6), follow(0);
+        put(0xf0 | (c >> 18));
+        follow(12);
+        follow(6);
+        follow(0);
     }
 }
 

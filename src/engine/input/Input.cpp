@@ -114,8 +114,10 @@ void Input::takeReport(const Report& report) {
     if (report.is_mouse) {
         _mouse.position = report.position;
         if (report.phase == TouchPhase::began) _mouse.pressed = _mouse.held = true;
-        if (report.phase == TouchPhase::ended || report.phase == TouchPhase::cancelled)
-            _mouse.released = true, _mouse.held = false;
+        if (report.phase == TouchPhase::ended || report.phase == TouchPhase::cancelled) {
+            _mouse.released = true;
+            _mouse.held = false;
+        }
     }
     const auto at = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return t.id == report.id; });
     if (report.phase == TouchPhase::began) {

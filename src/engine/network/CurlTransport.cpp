@@ -335,7 +335,10 @@ public:
         } on_lane(transfer);
         for (bool done = false;;) {
             CURLcode result = CURLE_OK;
-            lane.drive(100, [&](CURL*, CURLcode r) { done = true, result = r; });
+            lane.drive(100, [&](CURL*, CURLcode r) {
+                done = true;
+                result = r;
+            });
             if (done) return transfer.finish(result);
             if (transfer.isOverdue(lane.looked())) transfer.fail("time-out: the server is too slow");
             if (fetches_stopped) transfer.fail("the process ends");

@@ -60,7 +60,8 @@ public:
 
     template <class T>
     Slope<T> through(T a, T b, T c) const {
-        b -= a, c -= a;
+        b -= a;
+        c -= a;
         return {a + b * _b.first + c * _c.first, b * _b.across + c * _c.across, b * _b.down + c * _c.down};
     }
 
@@ -103,8 +104,10 @@ void addShape(std::vector<Shape>& shapes, const Texture* texture, const Corners&
         return pixelFrom(x, static_cast<int>(clip.low.x), static_cast<int>(clip.high.x));
     };
     const auto row = [&](float y) { return pixelFrom(y, static_cast<int>(clip.low.y), static_cast<int>(clip.high.y)); };
-    shape.left = column(box.low.x), shape.right = column(box.high.x);
-    shape.top = row(box.low.y), shape.bottom = row(box.high.y);
+    shape.left = column(box.low.x);
+    shape.right = column(box.high.x);
+    shape.top = row(box.low.y);
+    shape.bottom = row(box.high.y);
     if (shape.left >= shape.right || shape.top >= shape.bottom) return;
 
     shape.upright = isUpright(shape.corners);

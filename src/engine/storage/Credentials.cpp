@@ -117,7 +117,10 @@ private:
             files::replace(_key_file, key, files::Readers::own_user);
         }
         std::string content;
-        for (const auto& [name, text] : entries) put(content, name), put(content, text);
+        for (const auto& [name, text] : entries) {
+            put(content, name);
+            put(content, text);
+        }
         files::replace(_entries_file, encrypt(content, key), files::Readers::own_user);
     }
 

@@ -96,7 +96,11 @@ struct Pages {
 
     // A free place with a border of one pixel.
     std::pair<Shared<Texture>, Rect> take(int width, int height) {
-        if (x + width + 1 > page_size) x = 0, y += row, row = 0;
+        if (x + width + 1 > page_size) {
+            x = 0;
+            y += row;
+            row = 0;
+        }
         if (pages.empty() || y + height + 1 > page_size) {
             if (pages.size() == most_pages) {
                 pages.clear();
@@ -175,8 +179,10 @@ const Glyph::Picture& Glyph::picture(int pixels, bool outline) const {
     for (int y = 0; y < drawn.pixels->h; ++y)
         for (int x = 0; x < drawn.pixels->w; ++x)
             if (drawn.alpha(x, y) > 0) {
-                left = std::min(left, x), right = std::max(right, x + 1);
-                top = std::min(top, y), bottom = std::max(bottom, y + 1);
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                top = std::min(top, y);
+                bottom = std::max(bottom, y + 1);
             }
     if (left >= right) return made;
 

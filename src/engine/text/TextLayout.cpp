@@ -144,7 +144,10 @@ public:
 
     void add(char32_t letter, const Glyph& glyph, const TextStyle& style) {
         const std::size_t at = _layout.letters.size();
-        if (at > _from && mayBreak(_before, letter)) _break = at, _width_at_break = _ink;
+        if (at > _from && mayBreak(_before, letter)) {
+            _break = at;
+            _width_at_break = _ink;
+        }
         const float advance = glyph.advance * style.size;
         if (_most > 0 && letter != ' ' && _x + advance > _most && at > _from) {
             if (_break <= _from) {

@@ -155,7 +155,8 @@ private:
         if (is_new || copy.of.lock() != texture || copy.width != texture->width || copy.height != texture->height) {
             if (!is_new) SDL_DestroyTexture(copy.pixels);
             copy.of = texture;
-            copy.width = texture->width, copy.height = texture->height;
+            copy.width = texture->width;
+            copy.height = texture->height;
             copy.pixels = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture->width,
                                             texture->height);
             SDL_SetTextureBlendMode(copy.pixels, SDL_BLENDMODE_BLEND);

@@ -49,7 +49,10 @@ void NoticePayload::Pack(MsgPackWriter& writer) const {
     for (const auto& [language, content] : content_map) {
         writer.Write(language);
         writer.WriteMapHeader(content->data_map.size());
-        for (const auto& [key, text] : content->data_map) writer.Write(key), writer.Write(text);
+        for (const auto& [key, text] : content->data_map) {
+            writer.Write(key);
+            writer.Write(text);
+        }
     }
 }
 

@@ -8,6 +8,7 @@
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
 #include "core/text/NumberSigns.h"
+#include "core/time/FrameTime.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/LocalText.h"
@@ -559,9 +560,9 @@ std::string StringManager::MakeTimeString_MinuteSecond(int seconds) {
 
 std::string StringManager::MakeTimeString_FromFrame(int frame) {
     if (frame == 0) return "-";
-    const int seconds = frame / 10;
-    return std::to_string(seconds / 60) + ":" + twoDigits(seconds % 60) + ".<size=12>" + std::to_string(frame % 10) +
-           "</size>";
+    const int seconds = frame / FrameTime::per_second;
+    return std::to_string(seconds / 60) + ":" + twoDigits(seconds % 60) + ".<size=12>" +
+           std::to_string(frame % FrameTime::per_second) + "</size>";
 }
 
 bool StringManager::CheckGM(std::string_view name) {

@@ -157,7 +157,7 @@ TEST_F(BuildingsTest, AbilityLeavesAFallenMineDown) {
     EXPECT_TRUE(mine.isDead());
 }
 
-TEST_F(BuildingsTest, AwakenedHeroLivesOffHisDamage) {
+TEST_F(BuildingsTest, AwakenedHeroIsHealedByDealingDamage) {
     kind(artifact, "LogicArousalHero", Const::ActorType_Artifact, {100, 0.5f});
     start();
     LogicHero& hero = *match->brain(0).SpawnHero(cells(0, 0), IntFloat::fromInt(75));

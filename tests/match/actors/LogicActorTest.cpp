@@ -77,7 +77,10 @@ TEST_F(LogicActorTest, TheDeadDisappearAndLeaveButStayValid) {
     victim.AddDamage(killer, n(1000), Const::DamageType_Melee, false);
     EXPECT_EQ(victim.getActorState(), Const::ActorState_Dead);
     int frames = 0;
-    while (link.getActor(battle.field()) && frames < 100) battle.step(), ++frames;
+    while (link.getActor(battle.field()) && frames < 100) {
+        battle.step();
+        ++frames;
+    }
     EXPECT_EQ(*disappears, 1);
     EXPECT_EQ(frames, std::max(1, victim.getMatchCard()->getDeadAnimationFrame()) + 13);
     EXPECT_TRUE(victim.isDespawn());

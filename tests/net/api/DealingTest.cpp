@@ -10,7 +10,7 @@ namespace RewardType = GameConst::RewardType;
 // What all requests of the game server have in common, tried with lines of the test's own.
 struct DealingTest : Playing {};
 
-TEST_F(DealingTest, ARefusedRequestLeavesThePlayerAsHeWas) {
+TEST_F(DealingTest, ARefusedRequestLeavesThePlayerUnchanged) {
     const int gold = synced(welcome, "/user/game").at(0).getInteger("gold");
     const auto greedy = serve([&](server::GameCall& call) {
         pay(call, RewardType::gold, gold);

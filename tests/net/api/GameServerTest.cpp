@@ -318,7 +318,10 @@ TEST_F(GameServerTest, TheHandshakeLeadsToAllServers) {
     CResultResourceServer result;
     const auto load = [&](std::string_view region) {
         bool heard = false;
-        request->LoadConfig(0, region, [&](const CResultResourceServer& answer) { result = answer, heard = true; });
+        request->LoadConfig(0, region, [&](const CResultResourceServer& answer) {
+            result = answer;
+            heard = true;
+        });
         EXPECT_TRUE(world.waitFor([&] { return heard; }));
     };
     load("local");

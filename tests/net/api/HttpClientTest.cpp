@@ -218,7 +218,7 @@ TEST_F(HttpClientTest, TheDeviceKeepsAnAccountOnce) {
     EXPECT_FALSE(HttpClient::instance()->is_online());
 }
 
-TEST_F(HttpClientTest, AHeroIsCleanOnceTheServerHasHim) {
+TEST_F(HttpClientTest, AHeroIsCleanOnceTheServerHasIt) {
     struct Row {
         int hero = 1002;
         bool dirty = true;

@@ -144,7 +144,7 @@ TEST_F(BattleServer, TakesTheCommandsOfAnAiFromOnePlayerOnly) {
     EXPECT_TRUE(first.history.back().starts_with("1:99@"));
 }
 
-TEST_F(LonelyBattleServer, OnePlayerPlaysOnHisDevice) {
+TEST_F(LonelyBattleServer, OnePlayerPlaysOnTheirOwnDevice) {
     Player player(world, 501);
     startMatch(GameConst::MatchType::ranked, {&player});
     EXPECT_EQ(player.members.at(1)->client_id, 0);

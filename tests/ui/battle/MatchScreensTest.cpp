@@ -320,7 +320,7 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
     EXPECT_EQ(standingOnClient(), standingOnServer());
 }
 
-TEST_F(MatchScreensJourney, WhoStaysAwayIsToldHisDefeatOnce) {
+TEST_F(MatchScreensJourney, APlayerWhoStaysAwayIsToldOfTheDefeatOnce) {
     arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("penalty_guard", 0); });
     const std::int64_t match_id = Match(*this, GameConst::MatchType::ranked).room().getMatchID();
     const int points = userData().league()->cur_point;

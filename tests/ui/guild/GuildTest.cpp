@@ -141,7 +141,7 @@ TEST_F(Guilds, TheHeadPromotesAndBanishes) {
     EXPECT_EQ(overview(), count - 1);
 }
 
-TEST_F(Guilds, TheOverviewComesBackWithoutAMemberBanishedOnHisProfile) {
+TEST_F(Guilds, TheOverviewComesBackWithoutAMemberBanishedOnTheProfile) {
     robot::enterGuildTab(*this);
     tap(part("head/manage"));
     const auto members = waitFor<UIGuild_Management>()->lsr_members;

@@ -324,7 +324,7 @@ TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {
     EXPECT_EQ(lent.size(), 9);  // the fourth season has those of the first
 }
 
-TEST_F(League, AChallengeSeasonEndsWithHisRecord) {
+TEST_F(League, AChallengeSeasonEndsWithThePlayersRecord) {
     enterLobby();
     endChallengeSeason(*this);
     const auto screen = UISeasonEndChallenge::instance();

@@ -58,7 +58,7 @@ TEST_F(People, AProfileThatCouldNotBeFetchedOpensWithTheNextTap) {
     EXPECT_TRUE(UIProfile::isShown());
 }
 
-TEST_F(People, AHeadRaisesLowersAndBanishesAMemberOnHisProfile) {
+TEST_F(People, AHeadRaisesLowersAndBanishesAMemberOnTheProfile) {
     robot::enterGuildTab(*this);
     openManagement();
     tapText("GUILD_UI_MEMBERS");

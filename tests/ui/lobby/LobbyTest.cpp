@@ -99,7 +99,7 @@ TEST_F(Lobby, ALostAnswerComesAgainAndALateOneBringsNothingOldBack) {
     }
 }
 
-TEST_F(Lobby, AnIconWhoseMissionIsDoneIsHisWhenHeEnters) {
+TEST_F(Lobby, AnIconWhoseMissionIsDoneIsThePlayersOnEntering) {
     const auto has = [](int icon) { return userData().honor_system_manager()->CheckPlayerIconPossession(icon); };
     enterLobby();
     arrange([](server::Dealing& dealing) { advanceMission(dealing, server::IconMission::arena_wins, 30); });

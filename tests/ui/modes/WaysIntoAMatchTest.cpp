@@ -318,7 +318,7 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     EXPECT_FALSE(prizes.at(2)->btn_get_reward->interactable);
 }
 
-TEST_F(WayIntoAMatch, AHostPlaysWithHisGuestAndFindsTheRoomScreenIdle) {
+TEST_F(WayIntoAMatch, AHostPlaysWithTheGuestAndFindsTheRoomScreenIdle) {
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     const auto room = UIPrivateMatch::instance();
     tap(room->btn_create_room);

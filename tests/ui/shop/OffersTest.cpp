@@ -157,7 +157,7 @@ TEST_F(Offers, TheFirstPurchaseBringsItsRewardOnce) {
     EXPECT_FALSE(UIEventPackage::isShown());
 }
 
-TEST_F(Offers, AVipTakesTheRewardsOfHisLevel) {
+TEST_F(Offers, AVipTakesTheRewardsOfTheLevel) {
     enterLobby();
     give(Reward::vip_point, 400);
     openPage(UINewCashShop::page_membership);

@@ -146,8 +146,10 @@ TEST_F(ShopSlots, APurchaseThatEndsElsewhereIsMergedShownAndForgotten) {
     const auto clientSeq = [&] {
         int seq = 0;
         arrange([&](server::Dealing& dealing) {
-            for (const auto& [id, row] : dealing.player.rows.table("/user/purchase/recv"))
-                server_slot = static_cast<int>(id), seq = row.integer("client_seq");
+            for (const auto& [id, row] : dealing.player.rows.table("/user/purchase/recv")) {
+                server_slot = static_cast<int>(id);
+                seq = row.integer("client_seq");
+            }
         });
         return seq;
     };

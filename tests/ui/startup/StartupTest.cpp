@@ -187,7 +187,7 @@ TEST_F(Startup, AStalledServerLeavesTheWindowAlive) {
     }
 }
 
-TEST_F(Startup, WithoutACatalogueThePlayerChoosesHisServer) {
+TEST_F(Startup, WithoutACatalogueThePlayerChoosesAServer) {
     expectError("");
     announce("AvFileName", "404.av");
     launch();

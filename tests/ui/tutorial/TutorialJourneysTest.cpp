@@ -58,7 +58,7 @@ struct Tutorial : support::Journey {
     robot::Pupil pupil{*this};
 };
 
-TEST_F(Tutorial, LeadsANewPlayerToHisFirstRankedMatch) {
+TEST_F(Tutorial, LeadsANewPlayerToTheFirstRankedMatch) {
     pupil.arrive();
     pupil.followUntil(Director::first_battle, 7);
     strayAndStartAgain();
@@ -162,7 +162,10 @@ TEST_F(Tutorial, TheHelpClosesOnceItsFlagIsSaved) {
     UITutorialPopup::instance()->ShowTutorialPopup(RuneTutorial, [&] { ++closes; });
     const auto help = waitFor<UITutorialPopup>();
     EXPECT_FALSE(help->uiPageButtons[0]->node()->active());
-    for (int page = 1; page < 3; ++page) tap(help->uiPageButtons[1]), wait(1);
+    for (int page = 1; page < 3; ++page) {
+        tap(help->uiPageButtons[1]);
+        wait(1);
+    }
     EXPECT_TRUE(sees("Combine runes"));
     EXPECT_FALSE(help->uiPageButtons[1]->node()->active());
 

@@ -88,7 +88,9 @@ TEST_F(Mailbox, NoticesAreSortedDecodedAndCountedUntilRead) {
     std::vector<Notice> sent;
     for (const auto& [type, hour] : {std::pair{1, 10}, {1, 12}, {3, 5}, {2, 11}, {3, 1}}) {
         Notice& notice = sent.emplace_back();
-        notice.id = hour, notice.type = type, notice.start_time = notice.end_time = at(hour);
+        notice.id = hour;
+        notice.type = type;
+        notice.start_time = notice.end_time = at(hour);
         notice.payload.data = hour == 12 ? payload : "\x81";
     }
     const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");

@@ -42,7 +42,8 @@ TEST_F(Progress, ThePassCountsStepsPointsAndWaitingRewards) {
     tables.json<RefBattlePassStep>(
         R"({"c":["step","acc_point"],"r":[[1,100],[2,200],[3,300],[4,400],[5,500],[6,900]]})");
     auto& price = tables.row<RefBattlePassConfig>();
-    price.id = GameConst::BattlePass::Config::battle_pass_point_per_extra_reward, price.value = 100;
+    price.id = GameConst::BattlePass::Config::battle_pass_point_per_extra_reward;
+    price.value = 100;
     tables.install();
     hub.battle_pass_data_manager()->Reset();
     sync("/user/battlepass", R"({"c":["point","mission_step"],"r":[[450,4]]})");

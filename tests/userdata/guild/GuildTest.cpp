@@ -145,7 +145,7 @@ TEST_F(GuildLife, TwoPlayersFoundJoinChatDonateAndBanish) {
     EXPECT_EQ(messages.GetSupportMessage(session().user_id), own_request);
 }
 
-TEST_F(GuildLife, AnApplicantHearsOfAcceptanceGiftsAndHisBanishment) {
+TEST_F(GuildLife, AnApplicantHearsOfAcceptanceGiftsAndBanishment) {
     bobFounds(Recruitment::After_Examination);
     const int ann = session().user_id, card = sharedCard();
     request(HttpClient::Guild_Join_Req, 1);

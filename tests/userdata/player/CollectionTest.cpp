@@ -63,7 +63,10 @@ TEST_F(Collection, BuyingClosesOnceTheCopiesReachBeyondTheCastle) {
 
 TEST(PackResults, ReadAsSharesByRarity) {
     ICardPackResult result;
-    result.normal_count = 3, result.rare_count = 1.5f, result.legend_count = 0.1f, result.hero_count = 0.2f;
+    result.normal_count = 3;
+    result.rare_count = 1.5f;
+    result.legend_count = 0.1f;
+    result.hero_count = 0.2f;
     EXPECT_EQ(CardPackResultExtention::getMinObtainableRarity(result), 1);
     EXPECT_EQ(CardPackResultExtention::getMaxObtainableRarity(result), 4);
     EXPECT_EQ(CardPackResultExtention::getFixedTotalCount(result), 4);

@@ -51,7 +51,9 @@ TEST_F(Growth, LobbyQuestsAreCountedSentAndAnnouncedByQuarters) {
     const int slot = rowsIn(hub.quest_manager()->dic_quest()).at(1)->slot_id;
     arrange([&](server::Dealing& dealing) {
         server::SyncRow& row = dealing.player.rows.row("/user/quest", slot);
-        row.set("ref_id", design->id), row.set("p_cur", 30), row.set("p_goal", 100);
+        row.set("ref_id", design->id);
+        row.set("p_cur", 30);
+        row.set("p_goal", 100);
     });
     loginAgain();
     const auto quest = hub.quest_manager()->getQuest(slot);
@@ -89,8 +91,11 @@ TEST(StoryMissions, CountWhatTheirConditionsName) {
                  {30, 0, 0, 0, 5}, {30, 6, 0, 0, 3}, {30, 0, 1, 0, 0}, {32, 0, 0, 0, 0}};
     for (const auto& row : cases) {
         RefHonorStoryMission mission;
-        mission.hero_ref_id = 1000, mission.type = row.type;
-        mission.cond1 = row.cond1, mission.cond2 = row.cond2, mission.cond3 = row.cond3;
+        mission.hero_ref_id = 1000;
+        mission.type = row.type;
+        mission.cond1 = row.cond1;
+        mission.cond2 = row.cond2;
+        mission.cond3 = row.cond3;
         EXPECT_EQ(storyProgress(mission, match, {7, 44, 6}, 1), row.amount) << row.type << " " << row.cond1;
     }
 }

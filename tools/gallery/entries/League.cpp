@@ -91,7 +91,9 @@ void addSeasonEnds(Entries& entries) {
     entries.add("UISeasonReward_Info", [](Robot&) { UISeasonReward_Info::instance()->ShowTargetLeague(5); });
     entries.add("UIHeroWinComplete", [](Robot& robot) {
         const auto change = makeShared<UserHonorHeroEdge>();
-        change->hero_ref_id = 1000, change->prev_level = 2, change->level = 3;
+        change->hero_ref_id = 1000;
+        change->prev_level = 2;
+        change->level = 3;
         UIHeroWinComplete::instance()->Setup({change});
         UIHeroWinComplete::instance()->ShowHeroWinComplete();
         robot.wait(2);

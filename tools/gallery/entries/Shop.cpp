@@ -25,8 +25,11 @@ namespace {
 
 Shared<UserShopGuildProductSlot> guildWare(int reward_type, int ref_id, int amount) {
     const auto ware = std::make_shared<UserShopGuildProductSlot>();
-    ware->payment_type = Reward::guild_token, ware->payment_amount = 15;
-    ware->reward_type = reward_type, ware->reward_ref_id = ref_id, ware->reward_amount = amount;
+    ware->payment_type = Reward::guild_token;
+    ware->payment_amount = 15;
+    ware->reward_type = reward_type;
+    ware->reward_ref_id = ref_id;
+    ware->reward_amount = amount;
     return ware;
 }
 
@@ -34,7 +37,8 @@ void showRandomPack(Robot&) {
     RowList<UserShopDailyPackagePack> packs;
     for (const int card : {101, 102, 103, 201, 205, 302}) {
         packs.push_back(std::make_shared<UserShopDailyPackagePack>());
-        packs.back()->card_ref_id = card, packs.back()->card_amount = 5;
+        packs.back()->card_ref_id = card;
+        packs.back()->card_amount = 5;
     }
     const auto view = UIEventPackage::instance()->node()->below<UICashShop_SpecialProduct>(Inactive::count).back();
     view->Setup(packs);
@@ -111,7 +115,8 @@ void addShop(Entries& entries) {
     entries.add<UIVIPPointShop>();
     entries.add("UIMembershipReward", [](Robot&) {
         const auto member = std::make_shared<UserShopMemberShip>();
-        member->membership_id = 2601, member->days_get = {1, 2};
+        member->membership_id = 2601;
+        member->days_get = {1, 2};
         UIMembershipReward::instance()->Show(member);
     });
     entries.add<UIRubyMembership>();

@@ -41,7 +41,10 @@ std::string spritePackMap(const std::map<std::string, BundleSource>& bundles) {
         for (const engine::ArchiveEntry& pack : found->second.content) {
             if (pack.kind != engine::AssetKind::atlas) continue;
             const JsonArray names = JsonObject(pack.bytes).getJsonArray("sprites");
-            for (const JsonValue& sprite : *names.getList()) sprites.add(sprite), packs.add(pack.name);
+            for (const JsonValue& sprite : *names.getList()) {
+                sprites.add(sprite);
+                packs.add(pack.name);
+            }
         }
     }
     JsonObject map;

@@ -15,7 +15,10 @@ constexpr IntFloat margin = IntFloat::fromInt(8);
 // somewhere along three sides of the building
 Vector2 GenerateBuilderPosition(LogicBuilding& building) {
     auto [left, low, right, high] = building.getObstacle()->bound;
-    left -= margin, low -= margin, right += margin, high += margin;
+    left -= margin;
+    low -= margin;
+    right += margin;
+    high += margin;
     switch (Util::IntRandom(0, 2)) {
         case 0:
             return {left, RVOMath::RandomRange(low, high)};

@@ -101,7 +101,10 @@ void Effect_DisarmParts::setup(int, bool is_my_team, float direction_x, float di
     setFloat(_actor_data->animator, Const::Param_DirectionX, direction_x);
     setFloat(_actor_data->animator, Const::Param_DirectionY, direction_y);
     const auto sort = [this, sort_order](engine::Layer layer) {
-        for (const Piece& piece : _pieces) piece.renderer->layer = layer, piece.renderer->order = sort_order;
+        for (const Piece& piece : _pieces) {
+            piece.renderer->layer = layer;
+            piece.renderer->order = sort_order;
+        }
     };
     sort(engine::Layer::Actor_Attachment);
     runAfter(this, flight_time, [sort] { sort(engine::Layer::Shadow_Effect); });

@@ -130,7 +130,10 @@ void UIActorStatus::followHealth() {
     constexpr float least_share = 0.15f;  // of its health, or a large battle would be all numbers
     const int health = logic().getHp().toInt(), lost = std::exchange(_health, health) - health;
     if (lost <= 0 || !_show_gauge || isNeutral()) return;
-    if (engine::now() >= _loss_end) _loss = 0, _loss_end = engine::now() + together;
+    if (engine::now() >= _loss_end) {
+        _loss = 0;
+        _loss_end = engine::now() + together;
+    }
     _loss += lost;
     if (static_cast<float>(_loss) < least_share * logic().getHpMax().toFloat()) return;
     txt_loss->text = formatText("-{0}", _loss);

@@ -46,7 +46,10 @@ UICardDeck_ItemBase::~UICardDeck_ItemBase() = default;
 
 void UICardDeck_ItemBase::Setup(const Card& card) {
     // What it knew of another card must not look like news of this one.
-    if (card != _card) _wait_unlock = false, _select_state = UICardDeck2::card_state_idle;
+    if (card != _card) {
+        _wait_unlock = false;
+        _select_state = UICardDeck2::card_state_idle;
+    }
     _lock_event = false;
     setShown(tr_blanked, false);
     setShown(txt_deploy_count, false);
@@ -228,7 +231,10 @@ void UICardDeck_ItemBase::SetState_NotEnoughMana() {
 
 void UICardDeck_ItemBase::SetState_NotEnoughPopulation() {
     showUnlocked(State_NotEnoughPopulation, Const::Material_Grayscale_Bright, color_white, color_red);
-    if (!IsSelected()) image_icon->color = color_white, showBadges(true);
+    if (!IsSelected()) {
+        image_icon->color = color_white;
+        showBadges(true);
+    }
     leaveModeLock();
 }
 
@@ -240,7 +246,10 @@ void UICardDeck_ItemBase::SetState_WaitCoolTime() {
 
 void UICardDeck_ItemBase::SetState_PlacementRestrictions() {
     showUnlocked(State_PlacementRestrictions, Const::Material_Grayscale_Bright, color_white, color_white);
-    if (!IsSelected()) image_icon->color = color_white, showBadges(true);
+    if (!IsSelected()) {
+        image_icon->color = color_white;
+        showBadges(true);
+    }
     setShown(tr_mode_lock, false);
 }
 

@@ -35,8 +35,10 @@ bool UICardDeck_Item_Defense::CheckNeedUpdate() {
 
 int UICardDeck_Item_Defense::CheckState() {
     const auto home = _brain->CalcReturnCost(), back = _brain->CalcCancelReturnCost();
-    _return_cost = home.cost, _return_count = home.count;
-    _cancel_return_cost = back.cost, _cancel_return_count = back.count;
+    _return_cost = home.cost;
+    _return_count = home.count;
+    _cancel_return_cost = back.cost;
+    _cancel_return_count = back.count;
     return _cancel_return_count >= 1 ? State_Cancel : State_Return;
 }
 

@@ -11,7 +11,10 @@ public:
 
     Ref<Animator> ani_antenna;
 
-    void SetLevel(int level) { _target_level = level, _update_level = true; }
+    void SetLevel(int level) {
+        _target_level = level;
+        _update_level = true;
+    }
     void onEnabled() override { _update_level = true; }
     void onFrame() override;
 

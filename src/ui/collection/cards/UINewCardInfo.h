@@ -22,7 +22,10 @@ public:
     Ref<ItemTransformInfo> transform_info;
     std::vector<Ref<Node>> eff_front, eff_back, eff_icon;  // by rarity - 1
 
-    void InitUserData() override { _callback = {}, _card_item = nullptr; }
+    void InitUserData() override {
+        _callback = {};
+        _card_item = nullptr;
+    }
     using UIWindow::Show;
     void Show(const Shared<CardItem>& card, Closed hide_callback = {});
 

@@ -35,7 +35,11 @@ struct UpgradCastleInfo {
     int pre_castle_attack_power = 0, after_castle_attack_power = 0, pre_castle_hp = 0, after_castle_hp = 0;
     int pre_camp_hp = 0, after_camp_hp = 0, pre_mine_hp = 0, after_mine_hp = 0;
 
-    void SetPreInfo(int level, int exp) { pre_level = level, pre_exp = exp, after_level = -1; }
+    void SetPreInfo(int level, int exp) {
+        pre_level = level;
+        pre_exp = exp;
+        after_level = -1;
+    }
     void SetAfterInfo(int level, int exp);
     void BuildDiffInfo();
 

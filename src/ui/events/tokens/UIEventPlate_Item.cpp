@@ -36,7 +36,9 @@ void UIEventPlate_Item::showFace(bool is_up) {
 
 void UIEventPlate_Item::Setup(const Shared<UserEventTokenMetrix>& cell, int column, int line, int event) {
     _event_matrix = cell;
-    col = column, row = line, event_id = event;
+    col = column;
+    row = line;
+    event_id = event;
     setShown(icon_boom, false);
     showFace(cell != nullptr);
     if (!cell) return;

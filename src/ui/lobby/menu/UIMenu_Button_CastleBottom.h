@@ -19,9 +19,18 @@ public:
     void ResetCardRevision() { card_revision = -1; }
     void ResetNotiState() { ResetCardRevision(); }
 
-    void RefreshAchievementCount(int count) { achievement_noti_count = count, RefreshExNotiCount(); }
-    void RefreshMailBoxCount(int count) { mailbox_noti_count = count, RefreshExNotiCount(); }
-    void RefreshPlugView(bool unseen) { plug_view = unseen, RefreshExNotiCount(); }
+    void RefreshAchievementCount(int count) {
+        achievement_noti_count = count;
+        RefreshExNotiCount();
+    }
+    void RefreshMailBoxCount(int count) {
+        mailbox_noti_count = count;
+        RefreshExNotiCount();
+    }
+    void RefreshPlugView(bool unseen) {
+        plug_view = unseen;
+        RefreshExNotiCount();
+    }
     void RefreshExNotiCount();
     void RefreshResearchNoti(bool shown) { tr_research->setActive(shown); }
     void RefreshCurrentSkin();

@@ -4,6 +4,7 @@
 
 #include "core/codec/MsgPackMessage.h"
 #include "core/constants/PresentationConst.h"
+#include "core/time/FrameTime.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/ClientSyncData.h"
 #include "net/wire/SyncData.h"
@@ -54,7 +55,9 @@ float entryPrice() {
 }  // namespace
 
 std::string UIChallengeModeInfo::timeText(std::int64_t frames) {
-    return formatText("{0}:{1:00.0}", frames / 600, static_cast<double>(frames % 600) / 10);
+    constexpr int a_minute = 60 * FrameTime::per_second;
+    return formatText("{0}:{1:00.0}", frames / a_minute,
+                      static_cast<double>(frames % a_minute) / FrameTime::per_second);
 }
 
 void UIChallengeModeInfo::InitUserData() {

@@ -1,5 +1,6 @@
 #include "ui/modes/debug/UIAIRegisterTacticDebug.h"
 
+#include "core/time/FrameTime.h"
 #include "match/ai/tactics/LogicAITactic.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/modes/ModeKit.h"
@@ -33,7 +34,7 @@ void UIAIRegisterTacticDebug::Hide() {
 }
 
 void UIAIRegisterTacticDebug::SetupTime(int frame) {
-    txt_time->text = frame == -1 ? "-" : numberText(frame / 10);
+    txt_time->text = frame == -1 ? "-" : numberText(frame / FrameTime::per_second);
 }
 
 void UIAIRegisterTacticDebug::AddTactic(const LogicAITactic& tactic) {

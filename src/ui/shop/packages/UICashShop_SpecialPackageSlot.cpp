@@ -122,8 +122,10 @@ void UICashShop_SpecialPackageSlot::SetupDummy_Beginner(int package_id) {
 // The slot comes from a pool: nothing of its last package may stay.
 void UICashShop_SpecialPackageSlot::begin(int type, const Row<RefShop>& item) {
     RemoveAllProduct();
-    _league_package = nullptr, _ref_scheduled_pack = nullptr;
-    _user_league_package = nullptr, _season_package = nullptr;
+    _league_package = nullptr;
+    _ref_scheduled_pack = nullptr;
+    _user_league_package = nullptr;
+    _season_package = nullptr;
     _delivering = false;
     Setup(item, type);
     hideEach(product_source1, product_source2, product_randdom, icon_league, icon_league_sub, txt_title_desc,

@@ -15,7 +15,9 @@
 namespace tarnhold {
 
 void UICashShop_SpecialProduct::UICashShop_Buy_Result::set(int type, int value, int ref_id) {
-    reward_type = type, reward_value = value, reward_ref_id = ref_id;
+    reward_type = type;
+    reward_value = value;
+    reward_ref_id = ref_id;
     CheckSkinPossesion();
     CheckNewCard();
 }
@@ -24,8 +26,11 @@ void UICashShop_SpecialProduct::UICashShop_Buy_Result::CheckSkinPossesion() {
     const bool owned = reward_type == Reward::skin && SkinManager_Client::CheckPossession(reward_ref_id);
     const auto skin = owned ? SkinManager_Client::instance()->GetSkinInfoToID(reward_ref_id) : nullptr;
     original_skin = skin != nullptr;
-    if (skin)
-        reward_type = skin->payment_type(), reward_value = toInt32(skin->discount_payment_amount()), reward_ref_id = 0;
+    if (skin) {
+        reward_type = skin->payment_type();
+        reward_value = toInt32(skin->discount_payment_amount());
+        reward_ref_id = 0;
+    }
 }
 
 void UICashShop_SpecialProduct::UICashShop_Buy_Result::CheckNewCard() {
@@ -35,7 +40,9 @@ void UICashShop_SpecialProduct::UICashShop_Buy_Result::CheckNewCard() {
 
 // A pooled view keeps its old look, so each set-up begins with nothing to be seen.
 void UICashShop_SpecialProduct::clear() {
-    _ref_league_package_product = nullptr, _ref_shop = nullptr, _ref_scheduled_package = nullptr,
+    _ref_league_package_product = nullptr;
+    _ref_shop = nullptr;
+    _ref_scheduled_package = nullptr;
     _ref_purchase = nullptr;
     _season_package_product = nullptr;
     _cashshop_buy_reward = {};
@@ -204,10 +211,13 @@ void UICashShop_SpecialProduct::showSummary(const Rows<Content>& contents) {
     for (int index = 0; index < std::ssize(contents) && index < 3; ++index) {
         const auto content = shop::entry(contents, index);
         int type = 0, ref_id = 0;
-        if constexpr (std::is_same_v<Content, RefShop>)
-            type = content->type, ref_id = content->ref_id;
-        else
-            type = content->reward_type, ref_id = content->reward_ref_id;
+        if constexpr (std::is_same_v<Content, RefShop>) {
+            type = content->type;
+            ref_id = content->ref_id;
+        } else {
+            type = content->reward_type;
+            ref_id = content->reward_ref_id;
+        }
         if (crowded && index > 0)
             Setup_OverIcon(index - 1, type, content->icon, ref_id);
         else if (const auto tile = prepareRewardItem(type, layout))
@@ -347,8 +357,10 @@ void UICashShop_SpecialProduct::OnBtnDownCardPack() {
     const auto pack = shop::row<RefCardPack>(pack_id);
     if (!pack) return;
     if (const auto real = shop::row<RefCardPackVirtual>(_cashshop_buy_reward.reward_ref_id);
-        real && !pack->use_result2())
-        pack_id = real->original_card_pack_ref_id, league_id = real->league_ref_id;
+        real && !pack->use_result2()) {
+        pack_id = real->original_card_pack_ref_id;
+        league_id = real->league_ref_id;
+    }
 
     const auto info = UINewCardPackInfo::instance();
     if (UINewCardPackInfo::isShown() && info->CheckEqaulTarget(node())) return info->OnClose();

@@ -29,7 +29,10 @@ public:
 
     // Shows gold or rubies; the second form only keeps what is sold.
     void Setup(const Row<RefShop>& row);
-    void Setup(const Row<RefShop>& row, int type) { shop_data = row, product_type = type; }
+    void Setup(const Row<RefShop>& row, int type) {
+        shop_data = row;
+        product_type = type;
+    }
     int getRubyBonusAmount_N_RefreshValue();
     int getRubyTotalAmount() { return shop_data->amount + getRubyBonusAmount_N_RefreshValue(); }
     // Of a text like "+20%".

@@ -23,7 +23,10 @@ public:
     static float progress();
 
     void InitSingleton() override;
-    void InitUserData() override { apply_revision = -1, lock_refresh = false; }
+    void InitUserData() override {
+        apply_revision = -1;
+        lock_refresh = false;
+    }
     void Show() override;
     bool is_initilized() const { return apply_revision != -1; }
     // The server has opened the next day's points.

@@ -216,7 +216,10 @@ Routine UITutorial_TEST::advance() {
     if (!GetCurrentSubStep()) co_return;
     _waiting = true;
     ++_cur_sub_step_index;
-    if (!GetCurrentSubStep()) ++_cur_main_step_index, _cur_sub_step_index = 0;
+    if (!GetCurrentSubStep()) {
+        ++_cur_main_step_index;
+        _cur_sub_step_index = 0;
+    }
     if (!GetCurrentSubStep()) {
         setShown(tr_skip_button, false);
         ClearTutorialUI();

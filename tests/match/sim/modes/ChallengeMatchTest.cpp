@@ -140,7 +140,7 @@ TEST_F(ChallengeMatchTest, KindsOfUnitsTakeTurns) {
     EXPECT_EQ(countUnits(), units);
 }
 
-TEST_F(ChallengeMatchTest, ThePlayerHoldsOutUntilHisCastleFalls) {
+TEST_F(ChallengeMatchTest, ThePlayerHoldsOutUntilTheCastleFalls) {
     start();
     const auto hashes = support::playToEnd(*match);
     EXPECT_GT(hashes.size(), 3u);

@@ -82,7 +82,7 @@ TEST_F(CoopMatchTest, PlayersLoseWithTheCastleThatTheyShare) {
     EXPECT_EQ(support::playToEnd(replay), hashes);
 }
 
-TEST_F(CoopMatchTest, TheSharedCastleLeavesEachMemberHisLevel) {
+TEST_F(CoopMatchTest, TheSharedCastleLeavesEachMemberTheirLevel) {
     tables.install();
     CoopMatch::Members members = CoopMatch::coopMembers();
     const auto castleOf = [&](int member) {

@@ -69,7 +69,7 @@ TEST_F(SingleModeTest, TheScriptSendsItsWavesAndGivesUpWhenNothingIsLeft) {
     EXPECT_EQ(room().getMatchEndReason(), GameConst::MatchEndReason::Surrender);
 }
 
-TEST_F(SingleModeTest, ThePlayerLosesWithHisCastle) {
+TEST_F(SingleModeTest, ThePlayerLosesWithTheCastle) {
     start();
     match->step(10);
     match->brain(0).getTownHallActor()->AddDamage(*match->brain(1).getTownHallActor(), IntFloat::fromInt(10000),

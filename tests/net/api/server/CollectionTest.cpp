@@ -67,7 +67,7 @@ TEST_F(CollectionTest, ScrappedCardsBecomeOthersOfTheirRarity) {
     EXPECT_EQ(cell(crafted, "/user/coin/rarity", "mystic_essence"), 5);
 }
 
-TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
+TEST_F(CollectionTest, AHeroFightsWithOneRuneOfATypeAndInTheChosenSkin) {
     for (const int rune : {10001, 10002, 10011}) give(Type::rune, 1, rune);  // the last is another hero's
     give(Type::skin, 1, 100001);
     give(Type::card, 1, 1001);
@@ -91,7 +91,7 @@ TEST_F(CollectionTest, HeFightsWithOneRuneOfATypeAndInHisSkin) {
     EXPECT_EQ(enterMatch().array_deck.at(0)->skin_id, 100001);
 }
 
-TEST_F(CollectionTest, TenVictoriesBringHisHeroAFrame) {
+TEST_F(CollectionTest, TenVictoriesBringAHeroAFrame) {
     const auto winWith = [&](int hero) {
         return endMatch(
             {.match_type = GameConst::MatchType::ranked, .result = server::PlayedMatch::won, .own = enterMatch(hero)});
@@ -135,7 +135,7 @@ TEST_F(CollectionTest, ResearchNeedsLeaguePointsAndAResetGivesItsPointsBack) {
     EXPECT_EQ(cell(ask(HttpClient::Upgrade_Skill, 2), "/user/skill", "level"), 1);
 }
 
-TEST_F(CollectionTest, ResearchCountsOnlyAsFarAsHisPointsReach) {
+TEST_F(CollectionTest, ResearchCountsOnlyAsFarAsThePointsReach) {
     const auto valueAt = [&](int points) {
         float value = 0;
         arrange([&](server::Dealing& dealing) {
@@ -164,7 +164,7 @@ TEST_F(CollectionTest, CardStatisticsAreOneRowWithoutSeasons) {
     EXPECT_TRUE(rates->total_pick_rate.empty());
 }
 
-TEST_F(CollectionTest, WhatHeDoesNotHaveIsRefused) {
+TEST_F(CollectionTest, WhatThePlayerDoesNotHaveIsRefused) {
     EXPECT_TRUE(ask(HttpClient::CoopPvEDeckSave, 1, Ids{100, 304, 0, 0}).succeeded());  // lent for the season
     EXPECT_TRUE(ask(HttpClient::Skin_EquipEmoticon, Ids{1, 2, 0, 0}).succeeded());
     const MsgPackMessage refused[] = {

@@ -28,7 +28,7 @@ struct EventsTest : Playing {
 
 constexpr int month = GameConst::Attendance::ID::connect, newcomer = GameConst::Attendance::ID::newbie;
 
-TEST_F(EventsTest, EachDayOnWhichHeComesOpensOneReward) {
+TEST_F(EventsTest, EachDayWithAVisitOpensOneReward) {
     EXPECT_EQ(granted(ask(HttpClient::AttendanceRewards, newcomer, 1)).getInteger("reward_gold"), 300);
     EXPECT_EQ(ask(HttpClient::AttendanceRewards, newcomer, 1).error_code(), ALREADY_COMPLETED);
     EXPECT_EQ(ask(HttpClient::AttendanceRewards, newcomer, 2).error_code(), NOT_YET);

@@ -116,7 +116,7 @@ TEST_F(Guilds, TalkIsHeardFromWhereOneHasStopped) {
     EXPECT_EQ(result(cat, Client::Guild_Chat_Recv, 0, time), INVALID_CONDITION);
 }
 
-TEST_F(Guilds, ANewcomerHearsTheNewestLinesAndTheOlderOnesWhenHeAsks) {
+TEST_F(Guilds, ANewcomerHearsTheNewestLinesAndTheOlderOnesOnDemand) {
     foundGuildWithBob();
     for (int line = 0; line < 60; ++line)
         as(ann, Client::Guild_Chat_Send, 1, DateTime(), "Line " + std::to_string(line));

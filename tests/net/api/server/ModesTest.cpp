@@ -186,7 +186,7 @@ TEST_F(ModesTest, ASeasonOfTheChallengeMailsItsPrizesAndLeadsToAnotherHero) {
     EXPECT_TRUE(ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200).succeeded());
 }
 
-TEST_F(ModesTest, WhoLeavesBeforeHisChallengeChoosesTheLastCardAgain) {
+TEST_F(ModesTest, LeavingBeforeAChallengeMeansChoosingTheLastCardAgain) {
     reachThirdLeague();
     chooseChallengeDeck();
     EXPECT_EQ(cell("/user/challengemode", "status_deck"), 6);
@@ -343,7 +343,7 @@ TEST_F(ModesTest, EveryMatchHasABattlefield) {
     }
 }
 
-TEST_F(ModesTest, ANewcomerIsRefusedWhatHeHasNotReached) {
+TEST_F(ModesTest, ANewcomerIsRefusedWhatTheyHaveNotReached) {
     const std::pair<MsgPackMessage, int> cases[] = {
         {ask(HttpClient::ChallengeMode_Begin), NOT_YET},
         {ask(HttpClient::ChallengeMode_Selection, 1), INVALID_CONDITION},

@@ -34,7 +34,7 @@ struct ProgressTest : Playing {
     }
 };
 
-TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStayHis) {
+TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStay) {
     EXPECT_EQ(play(PlayedMatch::lost).point_delta(), 0);
     play(PlayedMatch::won, 3);
     const auto rise = play(PlayedMatch::won);

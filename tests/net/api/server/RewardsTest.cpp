@@ -20,7 +20,7 @@ struct RewardsTest : Playing {
     static Rows list(const JsonObject& set, const char* column) { return rowsOf(set.getJsonObject(column)); }
 };
 
-TEST_F(RewardsTest, APackHoldsWhatItsTableSaysInCardsOfHisLeague) {
+TEST_F(RewardsTest, APackHoldsWhatItsTableSaysInCardsOfThePlayersLeague) {
     const auto answer = receive({Type::unpack_card_pack, 8, 2});
     const Rows packs = list(granted(answer), "array_card_pack_unpack_result");
     ASSERT_EQ(packs.size(), 2);

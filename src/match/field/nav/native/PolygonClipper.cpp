@@ -9,7 +9,10 @@ using clipper::PolyFillType;
 
 // the nearest whole number to n / d, halves away from zero
 std::int32_t nearest(__int128 n, __int128 d) {
-    if (d < 0) n = -n, d = -d;
+    if (d < 0) {
+        n = -n;
+        d = -d;
+    }
     return static_cast<std::int32_t>(n < 0 ? -((-2 * n + d) / (2 * d)) : (2 * n + d) / (2 * d));
 }
 
