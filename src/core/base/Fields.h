@@ -228,7 +228,10 @@ constexpr FieldType describe() {
     if constexpr (copyable<T>) t.assign = &assign<T>;
     if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>)
         t.clear = [](void* p) { *static_cast<T*>(p) = T(); };
-    auto is = [&](FieldKind kind, std::string_view name) { t.kind = kind, t.name = name; };
+    auto is = [&](FieldKind kind, std::string_view name) {
+        t.kind = kind;
+        t.name = name;
+    };
     if constexpr (requires { OwnFieldType<T>::element; }) t.element = &OwnFieldType<T>::element;
     if constexpr (requires { OwnFieldType<T>::name; })
         is(FieldKind::other, OwnFieldType<T>::name);

@@ -64,7 +64,10 @@ std::string_view MsgPackReader::take(std::size_t bytes) {
 bool MsgPackReader::Read() {
     if (_at == _strm.size()) return false;
     const unsigned first = static_cast<unsigned char>(_strm[_at++]);
-    auto header = [&](TypePrefixes type, std::uint32_t length) { _type = type, _length = length; };
+    auto header = [&](TypePrefixes type, std::uint32_t length) {
+        _type = type;
+        _length = length;
+    };
     if (first < 0x80) {
         _type = PositiveFixNum;
         _signed = static_cast<std::int32_t>(first);
@@ -201,20 +204,6 @@ bool MsgPackReader::ReadBool(bool& value) {
     if (!Read()) return false;
     if (!IsBoolean()) throw FormatError();
     value = _boolean;
-    return true;
-}
-
-bool MsgPackReader::ReadVector2(Float2& value) {
-    value = {};
-    if (left() == 0) return false;
-    if (CheckArrayHeader() != 2 || !ReadFloat(value.x) || !ReadFloat(value.y)) throw FormatError();
-    return true;
-}
-bool MsgPackReader::ReadVector3(Float3& value) {
-    value = {};
-    if (left() == 0) return false;
-    if (CheckArrayHeader() != 3 || !ReadFloat(value.x) || !ReadFloat(value.y) || !ReadFloat(value.z))
-        throw FormatError();
     return true;
 }
 

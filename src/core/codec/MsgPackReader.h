@@ -82,8 +82,6 @@ public:
     bool ReadInt64(std::int64_t& value);
     bool ReadFloat(float& value);
     bool ReadBool(bool& value);
-    bool ReadVector2(Float2& value);
-    bool ReadVector3(Float3& value);
     // Nil reads as empty; the end of the data is an error from here on.
     bool ReadString(std::string& text);
     std::string_view ReadBinary();  // lies in the reader's data

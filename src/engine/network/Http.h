@@ -33,9 +33,6 @@ struct HttpCall {
     static HttpCall post(std::string address, std::string body, std::string content_type = "application/octet-stream");
     // URL-encoded fields
     static HttpCall postForm(std::string address, const HttpFields& fields);
-    // multipart, with one file in the field
-    static HttpCall postFile(std::string address, std::string_view field, std::string_view file_name,
-                             std::string_view content_type, std::string_view content);
 };
 
 struct HttpAnswer {

@@ -77,7 +77,10 @@ public:
     void setPivot(Float2 pivot) { _pivot = pivot; }
     Float2 anchorLow() const { return _anchor_low; }
     Float2 anchorHigh() const { return _anchor_high; }
-    void setAnchors(Float2 low, Float2 high) { _anchor_low = low, _anchor_high = high; }
+    void setAnchors(Float2 low, Float2 high) {
+        _anchor_low = low;
+        _anchor_high = high;
+    }
     // The pivot, as seen from the same share of the rectangle between the anchors.
     Float2 anchoredPosition() const { return {_position.x, _position.y}; }
     void setAnchoredPosition(Float2 position);

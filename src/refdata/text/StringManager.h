@@ -103,6 +103,7 @@ public:
     static std::string GetSkinDesc(int id) { return FindString(71, id); }
     static std::string GetResearchTitle(int id) { return FindString(80, id); }
     static std::string GetResearchDesc(int id) { return FindString(81, id); }
+    static std::string GetCardTicketName(int id) { return FindString(89, id); }
     static std::string GetQuestName(int id) { return FindString(101, id); }
     static std::string GetQuestDesc1(int id) { return FindString(102, id); }
     static std::string GetQuestDesc2(int id) { return FindString(103, id); }
@@ -110,9 +111,11 @@ public:
     static std::string GetQuestDesc_Complete(int id) { return FindString(105, id); }
     static std::string GetDailyQuestDesc(int id) { return FindString(110, id); }
     static std::string GetVIPPieceItemTitle(int id) { return FindString(121, id); }
+    static std::string GetVIPPieceMail(int id) { return FindString(123, id); }
     static std::string GetOneLineTipCommon(int id) { return FindString(200, id); }
     static std::string GetOneLineTipCasual(int id) { return FindString(201, id); }
     static std::string GetOneLineTipTeam(int id) { return FindString(202, id); }
+    static std::string GetRewardTip(int id) { return FindString(202, id); }
     static std::string GetGuildGiftName(int id) { return FindString(206, id); }
     static std::string GetSingleModeScriptText(int id) { return FindString(400, id); }
     static std::string GetSingleTitle(int id) { return FindString(401, id); }

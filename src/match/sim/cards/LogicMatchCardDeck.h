@@ -109,7 +109,10 @@ public:
     int getViewRevision() const { return _view_revision; }  // reorder it
     int getDeckRevision() const { return _deck_revision; }  // rebuild it
     void addRevision() { ++_revision; }
-    void addViewRevision() { ++_revision, ++_view_revision; }
+    void addViewRevision() {
+        ++_revision;
+        ++_view_revision;
+    }
 
     void setCallbackAddCard(std::function<void(int, const Shared<LogicMatchCard>&)> callback) {
         _callback_addcard = std::move(callback);

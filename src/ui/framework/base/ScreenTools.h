@@ -16,7 +16,10 @@ namespace tarnhold {
 class ScreenTimer {
 public:
     void setIn(double seconds) { setAt(engine::now() + seconds); }
-    void setAt(double time) { _time = time, _on = true; }
+    void setAt(double time) {
+        _time = time;
+        _on = true;
+    }
     void stop() { _on = false; }
 
     bool isOn() const { return _on; }

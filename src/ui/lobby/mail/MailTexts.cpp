@@ -104,7 +104,7 @@ std::string mailBody(const UserMail& mail, const Shared<GuildDataManager>& guild
         case MailType_Attendance_For_VIPPackagePiece:
             if (const auto piece = RefDataManager::GetRefData<RefVIPPackagePiece>(mail.reward_id))
                 return StringManager::FindString(piece->mail_string_type_body, piece->mail_string_id_body);
-            return StringManager::FindString(123, 0);
+            return StringManager::GetVIPPieceMail(0);
         case MailType_Guild_Invite:
             return uiText("MAIL_GUILD_INVITE_DESC_2", nameOfGuild(guild));
         case MailType_Guild_Leave_Ban:

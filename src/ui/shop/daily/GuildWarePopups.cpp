@@ -19,7 +19,7 @@ void buyAndClose(GuildWarePopup& view, UIBase& popup) {
 std::string GuildWarePopup::nameOf(const WareRow& ware) {
     switch (ware.reward_type) {
         case Reward::card_ticket:
-            return StringManager::FindString(89, ware.reward_ref_id);
+            return StringManager::GetCardTicketName(ware.reward_ref_id);
         case Reward::card:
             return StringManager::GetName(ware.reward_ref_id);
         case Reward::unpack_card_pack:

@@ -151,7 +151,7 @@ float UICashShop_DailyItem::spread() const {
 
 void UICashShop_DailyPackageSubItem::Setup(const Row<RefShop>& row) {
     sub_item_data = row;
-    _item_title->text = StringManager::FindString(31, row->id);
+    _item_title->text = StringManager::GetCommonShopProductName(row->id);
     setSprite(_img_icon, row->icon);
     _txt_amount->text = grouped(row->amount);
     setShown(_txt_amount, row->amount > 1);

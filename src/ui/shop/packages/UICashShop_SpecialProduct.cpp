@@ -103,7 +103,7 @@ void UICashShop_SpecialProduct::SetupReward(int reward_type, int amount, int rew
             return showCounted(StringManager::GetEventCoinName(reward_id), amount);
         case Reward::card_ticket:
             showInPackView(reward_type, reward_id);
-            return showCounted(StringManager::FindString(89, reward_id), amount);
+            return showCounted(StringManager::GetCardTicketName(reward_id), amount);
         case Reward::card:
             return showCard(reward_id, amount, icon);
         case Reward::unpack_card_pack:
@@ -331,7 +331,7 @@ void UICashShop_SpecialProduct::onPressed() {
     switch (const int type = _cashshop_buy_reward.reward_type) {
         case Reward::gold:
         case Reward::cash:
-            tooltip->SetText("", StringManager::FindString(202, type == Reward::gold ? 101 : 102));
+            tooltip->SetText("", StringManager::GetRewardTip(type == Reward::gold ? 101 : 102));
             return tooltip->ShowText(node());
         case Reward::card:
             if (!IsRandomPack()) tooltip->Setup(_cashshop_buy_reward.reward_ref_id, node());

@@ -57,7 +57,7 @@ void endPurchase() {
 
 void UICashShop_Item::Setup(const Row<RefShop>& row) {
     Setup(row, Product::Normal);
-    txt_name->text = StringManager::FindString(31, row->id);
+    txt_name->text = StringManager::GetCommonShopProductName(row->id);
     hideEach(txt_amount, txt_amount_x2, txt_amount_before, obj_bonus_icon);
     setShown(tr_ruby_icon, row->price_type == Const::ShopPriceType_Ruby);
     if (row->type == Const::ShopItemType_Gold) showText(txt_amount, grouped(row->amount));

@@ -32,7 +32,7 @@ bool UINewCashShop_SeasonalItemGroup::showContent(int index, const RefShop& cont
         const auto ticket = CardTicketManager_Client::GetRefTicket(content.ref_id);
         if (!ticket) return false;
         setSprite(icon, ticket->custom_thumbnail);
-        name = StringManager::FindString(89, content.ref_id);
+        name = StringManager::GetCardTicketName(content.ref_id);
     } else {
         shop::showPaymentIcon(icon, content.type, content.ref_id);
     }

@@ -11,7 +11,7 @@ void UIVIPPointShop_Item::Setup(int shop_id) {
     ref_shop = shop::row<RefShop>(shop_id);
     shop_item_template()->Setup(ref_shop, product_type);
     setSprite(item_icon, ref_shop->icon);
-    item_name->text = StringManager::FindString(31, shop_id);
+    item_name->text = StringManager::GetCommonShopProductName(shop_id);
     item_amount->text = grouped(ref_shop->amount);
     // By the id under which it is bought.
     item_price->text = shop::priceOf(*ref_shop, shop::storeProduct(Product::Normal, shop_id));

@@ -95,7 +95,7 @@ TEST_F(PurchasesTest, TheOffersOfTheFirstDaysEnd) {
     EXPECT_NE(mine(legend).at(0).getInteger("status"), 1);
     for (const char* product : {"beginner", "legend_starter", "first_steps", "steps_1"})
         EXPECT_EQ(check(product), INVALID_CONDITION) << product;
-    // Whoever has paid in time gets it, though the receipt comes late.
+    // A player who has paid in time gets it, though the receipt comes late.
     for (const char* product : {"beginner", "legend_starter", "first_steps", "steps_1"})
         EXPECT_EQ(resultOf(purchase(product)), ok) << product;
 }
