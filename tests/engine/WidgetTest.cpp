@@ -233,6 +233,25 @@ TEST_F(WidgetTest, ScrollViewsFollowTheFingerAndSpringBack) {
     EXPECT_FLOAT_EQ(view->verticalPosition(), 0);
 }
 
+TEST_F(WidgetTest, ShortRowsStandInTheMiddleAtOnceAndLongOnesAtTheirStart) {
+    const auto view = make<ScrollView>();
+    view->horizontal = true;
+    view->vertical = false;
+    view->content->setAnchors({0, 0}, {0, 1});
+    view->content->setPivot({0, 0.5f});
+    const auto left = [&] { return view->content->worldRect().low.x - view->viewport->worldRect().low.x; };
+    const float width = view->viewport->rect().width();
+    for (const float row : {100.0f, width + 200, 60.0f}) {
+        view->content->setWidth(row);
+        world.step();
+        EXPECT_NEAR(left(), std::max(0.0f, (width - row) / 2), 0.1f);
+    }
+    world.drag(view->node(), {40, 0});
+    EXPECT_GT(left(), (width - 60) / 2 + 1);
+    world.run(3);
+    EXPECT_NEAR(left(), (width - 60) / 2, 0.1f);
+}
+
 TEST_F(WidgetTest, AListWithNothingToScrollLetsThePanelAroundItMove) {
     const auto outer = make<ScrollView>();
     outer->content->setHeight(1000);

@@ -51,7 +51,9 @@ Float2 ScrollView::correction() const {
     const Rect view = this->view(), box = contentBox();
     Float2 way;
     if (horizontal) {
-        if (box.width() <= view.width() || box.low.x > view.low.x)
+        if (box.width() <= view.width())
+            way.x = view.center().x - box.center().x;
+        else if (box.low.x > view.low.x)
             way.x = view.low.x - box.low.x;
         else if (box.high.x < view.high.x)
             way.x = view.high.x - box.high.x;
@@ -85,7 +87,8 @@ float ScrollView::horizontalPosition() const {
 
 void ScrollView::setHorizontalPosition(float share) {
     const Rect view = this->view(), box = contentBox();
-    moveContent({view.low.x - std::max(0.0f, box.width() - view.width()) * share - box.low.x, 0});
+    const float hidden = box.width() - view.width();
+    moveContent({hidden > 0 ? view.low.x - hidden * share - box.low.x : view.center().x - box.center().x, 0});
 }
 
 bool ScrollView::scrollsAlong(Float2 way) const {
@@ -106,7 +109,7 @@ void ScrollView::moveContent(Float2 way) {
 }
 
 void ScrollView::beginDrag() {
-    _dragged = true;
+    _dragged = _pulled = true;
     _velocity = {};
     _seen = content->anchoredPosition();
     dragBegan();
@@ -144,6 +147,7 @@ void ScrollView::onLateFrame() {
         return;
     }
     const Float2 back = correction();
+    _pulled = _pulled && (std::abs(back.x) > 0.01f || _velocity.x != 0);
     const auto step = [&](float& velocity, float gap) {
         if (std::abs(gap) > 0.01f) {
             velocity = 0;
@@ -153,7 +157,8 @@ void ScrollView::onLateFrame() {
         if (std::abs(velocity) < slowest) velocity = 0;
         return velocity * seconds;
     };
-    moveContent({step(_velocity.x, back.x), step(_velocity.y, back.y)});
+    // A row stands in its place from the start. Only where a finger has moved it does it glide back.
+    moveContent({_pulled ? step(_velocity.x, back.x) : back.x, step(_velocity.y, back.y)});
 }
 
 void ScrollSnap::onLoaded() {

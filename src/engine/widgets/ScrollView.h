@@ -6,7 +6,7 @@
 namespace tarnhold::engine {
 
 // A window onto content that is larger than it. The content follows the finger, can be pulled past its end and springs
-// back.
+// back. A row that is narrower than the window stands in its middle.
 class ScrollView : public Component {
 public:
     static constexpr Float2 natural_size{420, 300};
@@ -51,7 +51,7 @@ protected:
 
 private:
     Float2 _velocity, _seen;
-    bool _dragged = false;
+    bool _dragged = false, _pulled = false;
 };
 
 // Pages side by side: after a drag it comes to rest on one of them.
