@@ -18,6 +18,7 @@
 #include "ui/framework/widgets/DButton.h"
 #include "ui/framework/widgets/DImage.h"
 #include "ui/framework/widgets/DText.h"
+#include "ui/framework/widgets/FitsList.h"
 #include "ui/framework/widgets/FlowText.h"
 #include "ui/framework/widgets/GaugeFocusSpliter.h"
 #include "ui/framework/widgets/NumberCount.h"
@@ -28,7 +29,7 @@
 namespace tarnhold::ui_framework {
 
 void registerTypes() {
-    registerType<DText, TruncateText, FlowText, NumberCount, DButton, DImage, DWebImage, UIAdditiveEffect>();
+    registerType<DText, TruncateText, FlowText, FitsList, NumberCount, DButton, DImage, DWebImage, UIAdditiveEffect>();
     registerType<ShowAnimation, UIArcodianEffect, UIFadeInOut, UITargetCircleFade, GaugeFocusSpliter, UIEventHandler,
                  UIMoveToObj>();
     registerType<UIBase, UISingletonBase, UIAnimation, PopupAnimation, UIBlurredBackground, UIPopup, UIToast>();

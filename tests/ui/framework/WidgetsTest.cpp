@@ -1,4 +1,5 @@
 #include "ui/framework/FrameworkTest.h"
+#include "ui/framework/widgets/FitsList.h"
 #include "ui/framework/widgets/FlowText.h"
 #include "ui/framework/widgets/GaugeFocusSpliter.h"
 #include "ui/framework/widgets/NumberCount.h"
@@ -62,6 +63,26 @@ TEST_F(Widgets, AFlowingTextShowsItsBeginningThenItsEnd) {
     flow->CheckText();
     world.run(2);
     EXPECT_NEAR(line->anchoredPosition().x, 0, 0.01);
+}
+
+TEST_F(Widgets, AWindowIsAsHighAsWhatItsListHolds) {
+    const auto screen = addNode({});
+    const auto part = [&](float y, float height) { return addNode({0, y}, {400, height}, screen); };
+    const auto window = part(0, 600), head = part(270, 30), button = part(-270, 50);
+    const auto list = part(0, 500)->add<ScrollView>();
+    list->onLoaded();
+    const auto fits = screen->add<FitsList>();
+    fits->list = list;
+    fits->window = window;
+    for (const float rows : {200.0f, 40.0f, 900.0f}) {
+        list->content->setHeight(rows);
+        world.step();
+        const float shown = std::clamp(rows, fits->least, 500.0f), gone = 500 - shown;
+        EXPECT_FLOAT_EQ(list->node()->size().y, shown);
+        EXPECT_FLOAT_EQ(window->size().y, 600 - gone);
+        EXPECT_FLOAT_EQ(head->anchoredPosition().y, 270 - gone / 2);
+        EXPECT_FLOAT_EQ(button->anchoredPosition().y, gone / 2 - 270);
+    }
 }
 
 TEST_F(Widgets, ACountCallsBackOnlyWhenItHasRunToItsEnd) {
