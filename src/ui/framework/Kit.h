@@ -20,6 +20,7 @@
 #include "ui/framework/base/UIBlurredBackground.h"
 #include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/base/UISingleton.h"
+#include "ui/framework/icons/IconData.h"
 #include "ui/framework/icons/Others_IconsData_Manager.h"
 #include "ui/framework/icons/Others_UIData_Manager.h"
 #include "ui/framework/popups/UIInform.h"
@@ -76,6 +77,11 @@ void showOnly(const auto& parts, int place) {
 }
 void hideEach(const auto&... parts) {
     (setShown(parts, false), ...);
+}
+
+// All tabs look alike, whatever file draws them.
+inline void showTab(Ref<Image> board, bool chosen) {
+    setSprite(board, chosen ? "tab:heather" : "tab:slate");
 }
 
 inline void setText(Ref<Text> label, std::string text) {

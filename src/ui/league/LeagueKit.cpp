@@ -42,8 +42,7 @@ std::string victoryGoldText(int league_id) {
 void showTabs(std::span<const Ref<Image>> tabs, int chosen) {
     for (int at = 0; const Ref<Image>& tab : tabs) {
         const bool on = at++ == chosen;
-        tab->color = on ? Color{} : Color::fromBytes(188, 188, 188);
-        setShown(tab->node()->find("on"), on);
+        showTab(tab, on);
         on ? tab->node()->moveLast() : tab->node()->moveFirst();
     }
 }

@@ -61,9 +61,7 @@ void showPlayer(Ref<Image> icon, int player_icon, Ref<Image> tag = {}, int name_
 // Gold for a ranked victory in that league.
 std::string victoryGoldText(int league_id);
 
-// The words on a tab that isn't chosen.
-inline constexpr Color resting_tab = Color::fromBytes(174, 176, 181);
-// The chosen tab is white and in front, the others are greyer.
+// The chosen tab lies in front.
 void showTabs(std::span<const Ref<Image>> tabs, int chosen);
 
 }  // namespace league

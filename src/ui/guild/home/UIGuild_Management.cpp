@@ -52,11 +52,9 @@ void UIGuild_Management::OnBtnTab(int index) {
 }
 
 void UIGuild_Management::showTabs() {
-    constexpr Color dimmed{0.76f, 0.76f, 0.76f, 1};
     for (int index = 0; index < std::ssize(tr_tab); ++index) {
         setShown(tr_info_root.at(index), index == _cur_tab);
-        setShown(tr_tab[index]->find("on"), index == _cur_tab);
-        tr_tab[index]->get<Image>()->color = index == _cur_tab ? Color() : dimmed;
+        showTab(tr_tab[index]->get<Image>(), index == _cur_tab);
         if (index == _cur_tab) tr_tab[index]->moveLast();
     }
 }

@@ -7,12 +7,10 @@
 namespace tarnhold {
 
 void RankingTap::SetActiveTap() const {
-    txt_tap_name->color = Color{};
     setShown(tr_line, false);
 }
 
 void RankingTap::SetInActiveTap() const {
-    txt_tap_name->color = league::resting_tab;
     setShown(tr_line, true);
 }
 

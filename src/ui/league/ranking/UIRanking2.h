@@ -21,13 +21,12 @@ class UIRanking2_Page_PlayerRank;
 class UIRanking2_Page_Local : public UIRanking2_PageBase {};
 
 struct RankingTap {
-    Ref<Text> txt_tap_name;
     Ref<Node> tr_line;
 
     void SetActiveTap() const;
     void SetInActiveTap() const;
 
-    FIELDS(RankingTap, txt_tap_name, tr_line)
+    FIELDS(RankingTap, tr_line)
 };
 
 // The rankings of players, of guilds and within the own guild.

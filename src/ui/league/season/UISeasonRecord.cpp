@@ -92,10 +92,7 @@ void UISeasonRecord_Base::Setup(const Shared<Profile>& profile) {
 
 void UISeasonRecord_Base::OnTap(int index) {
     if (index == std::exchange(_current_index, index)) return;
-    for (int at = 0; at < std::ssize(img_tap_base); ++at) {
-        Icons::GetBtnFrame(at == index ? 3 : 2, into(img_tap_base[at]));
-        txt_tap_title[at]->color = at == index ? Color{} : league::resting_tab;
-    }
+    for (int at = 0; at < std::ssize(img_tap_base); ++at) showTab(img_tap_base[at], at == index);
     closePages();
     if (index == ui_mistrock_record)
         UIChallengeProfile::instance()->Show(cur_profile);

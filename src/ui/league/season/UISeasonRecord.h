@@ -69,7 +69,6 @@ public:
     Ref<UIBlurredBackground> background;
     Ref<Node> tr_tap_root;
     std::array<Ref<Image>, 2> img_tap_base;
-    std::array<Ref<Text>, 2> txt_tap_title;
 
     using UIWindow::Show;
     void Show(const Shared<Profile>& profile);
@@ -77,7 +76,7 @@ public:
     void OnTap(int index);
     void OnBtnClose();
 
-    FIELDS(UISeasonRecord_Base, background, tr_tap_root, img_tap_base, txt_tap_title)
+    FIELDS(UISeasonRecord_Base, background, tr_tap_root, img_tap_base)
     BUTTONS(UISeasonRecord_Base, OnTap, OnBtnClose)
 
 private:

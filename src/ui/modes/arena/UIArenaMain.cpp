@@ -94,13 +94,12 @@ void UIArenaMain::showDeck(bool with_hero) {
 }
 
 void UIArenaMain::showTabs() {
-    constexpr Color chosen{0.9336f, 0.7821f, 0.9811f, 1}, other{0.6509f, 0.4941f, 0.7019f, 1};
     for (const auto& tab : tabs) {
         tab->node()->moveFirst();
-        tab->color = other;
+        showTab(tab, false);
     }
     tabs.at(_currentSlot)->node()->moveLast();
-    tabs.at(_currentSlot)->color = chosen;
+    showTab(tabs.at(_currentSlot), true);
 }
 
 bool UIArenaMain::isOver(const UserArena& run) {
