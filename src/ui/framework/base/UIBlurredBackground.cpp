@@ -6,7 +6,7 @@
 namespace tarnhold {
 namespace {
 constexpr int blur_reach = 3;
-constexpr Color veil = Color::fromBytes(17, 16, 29, 160);
+constexpr Color veil = Color::fromBytes(17, 16, 29, 216);  // that of the style "dim"
 }  // namespace
 
 void UIBlurredBackground::SnapScreen() {

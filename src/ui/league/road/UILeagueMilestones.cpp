@@ -126,7 +126,6 @@ void UILeagueMilestones::Setup(int target_point) {
     _user_league_point = league::ownPoints();
     txt_userMakerPoint->text = numberText(_user_league_point);
     for (const auto& label : txt_myLeaguePoint) label->text = txt_userMakerPoint->text;
-    txt_view_milestone->text = uiText("MILESTONE_BTN_RWARD_HIDE");
     if (CorrectAspectRatio::checkAspectRatio()) {
         const Float2 screen = engine::screenSize();
         scrollRect->viewport->setWidth(screen.x / screen.y / 0.5625f * viewport_ori_size.x);

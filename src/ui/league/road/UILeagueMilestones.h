@@ -39,7 +39,7 @@ public:
     Ref<ScrollView> scrollRect;
     Ref<Node> rt_boundBox, rt_userPoint, rt_gauge, rt_guage_root;
     Ref<Node> tr_positionTarget_max, tr_positionTarget_min, tr_buttton_top, tr_buttton_bottom, tr_rankingPoint;
-    Ref<Text> txt_userRanking, txt_userMakerPoint, txt_view_milestone;
+    Ref<Text> txt_userRanking, txt_userMakerPoint;
     std::array<Ref<Text>, 2> txt_myLeaguePoint;
     std::array<Ref<MilestoneBanner>, 2> milestone_banners;  // in the road, and its copy in the frame
 
@@ -68,7 +68,7 @@ public:
     FIELDS(UILeagueMilestones, background, milestonePageRoot, milestonePage_League, milestonePage_Reward,
            milestonePage_Ranking, scrollRect, rt_boundBox, rt_userPoint, rt_gauge, rt_guage_root, tr_positionTarget_max,
            tr_positionTarget_min, tr_buttton_top, tr_buttton_bottom, tr_rankingPoint, txt_userRanking,
-           txt_userMakerPoint, txt_view_milestone, txt_myLeaguePoint, milestone_banners)
+           txt_userMakerPoint, txt_myLeaguePoint, milestone_banners)
     BUTTONS(UILeagueMilestones, OnBtnClose, OnBtnBackButton, OnBtnScrollToMyLeaguePoint)
 
 private:
