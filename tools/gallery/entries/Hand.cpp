@@ -138,6 +138,10 @@ void addHand(Entries& entries) {
         Match match(robot);
         match.hold(match.unlockUnit()->GetHitObject());
     });
+    entries.add("UICardDeck_Item_Tooltip.mine", [](Robot& robot) {
+        Match match(robot);
+        match.hold(Match::hand().item_builtin_mine->GetHitObject());
+    });
     entries.add("UIUnlockBoard", [](Robot& robot) {
         Match match(robot, ranked);
         unlockUnits(match, 1);

@@ -229,6 +229,7 @@ void UICardDeck_Item_Tooltip::addHealthAndAttack(const Shared<LogicMatchCard>& c
 }
 
 void UICardDeck_Item_Tooltip::AddStat(IconType icon, std::string value) {
+    if (value.empty()) return;  // a mine has no attack
     if (_stat_used == _stat_list.size()) _stat_list.push_back(SceneObjectCache::Make(stat_source, stat_root));
     _stat_list[_stat_used++]->Setup(stat_icons.at(static_cast<std::size_t>(icon)), std::move(value));
 }

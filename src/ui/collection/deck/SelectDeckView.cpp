@@ -12,6 +12,7 @@ void SelectCardSlot::Setup(const Shared<CardItem>& card) {
     setSprite(icon, actor->icon);
     Icons::GetUnitType(actor, shownIfFound(icon_type));
     Icons::GetCardInfoNameBoard(actor->rarity - 1, into(img_name_board));
+    Icons::GetCardFrame(actor->rarity - 1, into(rarity_frame));
     txt_card_name->text = StringManager::GetName(card->ref_id);
     txt_level->text = numberText(card->card_growth_level());
     txt_mana_cost->text = numberText(actor->training_cost);
@@ -51,7 +52,7 @@ void SelectCardSlot::OnBtnSelect() {
 
 void SelectDeckView::TierTab::select(bool chosen) {
     IsSelect = chosen;
-    tab_title->color = active_bg->color = chosen ? Color() : half_grey;
+    showTab(active_bg, chosen);
     setGrayEach({icon_arrow}, !chosen);
 }
 

@@ -14,7 +14,7 @@ class SelectCardSlot : public Component {
 public:
     enum class State : int { Normal, Selected, Disable };
 
-    Ref<Image> icon, icon_type, img_name_board;
+    Ref<Image> icon, icon_type, img_name_board, rarity_frame;
     Ref<Text> txt_mana_cost, txt_card_name, txt_level, txt_available;
     Ref<Node> selected;
 
@@ -37,8 +37,8 @@ public:
 
     void OnBtnSelect();
 
-    FIELDS(SelectCardSlot, icon, icon_type, img_name_board, txt_mana_cost, txt_card_name, txt_level, txt_available,
-           selected)
+    FIELDS(SelectCardSlot, icon, icon_type, img_name_board, rarity_frame, txt_mana_cost, txt_card_name, txt_level,
+           txt_available, selected)
     BUTTONS(SelectCardSlot, OnBtnSelect)
 
 private:

@@ -89,6 +89,7 @@ void UIRuneSynthesis::ResetSlots() {
     for (SlotEffect& effect : eff_materials) effect.set_eff_state(SlotEffState::Empty);
     container->ResetSelection();
     result_slots->MakeEmpty();
+    setShown(result_slots, false);
     setShown(eff_result_blank_slot, true);
     RefreshRarityDependenceValues();
 }
@@ -196,6 +197,7 @@ void UIRuneSynthesis::showProcess(bool running) {
 void UIRuneSynthesis::OnAnimationEvent_ShowResult() {
     for (const auto& slot : material_slots) slot->MakeEmpty();
     setShown(eff_result_blank_slot, false);
+    setShown(result_slots, true);
     result_slots->Setup(userData().rune_manager()->FindRune(std::exchange(composited_rune_slot_id, 0)), false);
     container->ResetSelection();
     container->RefreshInventory();

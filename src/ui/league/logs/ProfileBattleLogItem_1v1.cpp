@@ -151,6 +151,7 @@ void ProfileBattleLogItem_1v1::SetupBattleInfo() {
     // By result + 1.
     constexpr std::pair<const char*, int> results[] = {
         {"BATTLE_RESULT_DRAW", 2}, {"BATTLE_RESULT_DEFEAT", 1}, {"BATTLE_RESULT_VICTORY", 0}};
+    setShown(img_result_icon, !isCoop());
     if (isCoop()) {
         txt_battle_result->text =
             numberText(log.getTeams().empty() ? 0 : BattleLogMember(log.getTeam(0)).number("coop_pve_wave"));

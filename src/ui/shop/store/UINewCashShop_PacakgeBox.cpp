@@ -31,7 +31,7 @@ void UINewCashShop_PacakgeBox::Setup(const Shared<UserShopCommonPackage>& row, c
     if (!showPackage(Product::CommonPackage, package->package_id)) return;
     img_base->color = {};
     showTimeLeft(row->refresh_remain_time());
-    txt_buy_count->text = uiText("SHOP_PACKAGE_PURCHASE_MAX", row->package_sales_count, package->sales_count);
+    txt_buy_count->text = uiText("SHOP_SPECIALMONTH_LIMIT2", package->sales_count, row->package_sales_count);
 }
 
 void UINewCashShop_PacakgeBox::Setup(int nProductTYPE, const Shared<UserShopSeasonalPackage>& row,
@@ -48,7 +48,7 @@ void UINewCashShop_PacakgeBox::Setup(int nProductTYPE, const Shared<UserShopSeas
     showOnly(_list_tf_stepup_effect, step_index);
     SetBonusItems(row->package_id);
     showTimeLeft(row->refresh_remain_time());
-    txt_buy_count->text = uiText("SHOP_PACKAGE_PURCHASE_MAX", row->package_sales_count, step->sales_count);
+    txt_buy_count->text = uiText("SHOP_SPECIALMONTH_LIMIT2", step->sales_count, row->package_sales_count);
     if (SeasonalOffer::hasBonus(nProductTYPE)) Check_N_Refresh();
 }
 
