@@ -5,6 +5,7 @@
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "userdata/honor/HonorSystemManager.h"
 #include "userdata/skins/EmoticonManager_Client.h"
+#include "userdata/skins/SkinManager_Client.h"
 
 namespace tarnhold {
 
@@ -24,8 +25,7 @@ void UICashShop_GuildItem::SetupPayment() {
 
 void UICashShop_GuildItem::SetupItemInfo() {
     const int type = _ware->reward_type;
-    const float side =
-        type == Reward::card_ticket || type == Reward::card || type == Reward::honor_player_icon ? 80 : 100;
+    const float side = type == Reward::unpack_card_pack || isMoney(type) ? 100 : 80;
     _img_icon->node()->setSize({side, side});
     setShown(_emo_bg, type == Reward::emoticon);
     setShown(_img_icon, type != Reward::emoticon);
@@ -41,11 +41,12 @@ void UICashShop_GuildItem::OnChangeLanguage() {
 // It keeps to its own row: that of another slot with the same product may have another price.
 void UICashShop_GuildItem::RefreshState() {
     const auto& row = *user_guild_shop_product_slot;
-    showSoldOut(row.remain_purchase_count < 1);
+    showSoldOut(row.remain_purchase_count < 1 || isOwned());
     setText(txt_remain_purchase_count, formatText("{0}/{1}", row.remain_purchase_count, row.purchase_count));
 }
 
 bool UICashShop_GuildItem::isOwned() const {
+    if (_ware->reward_type == Reward::skin) return SkinManager_Client::CheckPossession(_ware->reward_ref_id);
     if (_ware->reward_type == Reward::emoticon)
         return EmoticonManager_Client::instance()->HasEmoticon(_ware->reward_ref_id);
     return _ware->reward_type == Reward::honor_player_icon &&

@@ -168,6 +168,21 @@ TEST_F(ShopTest, AGuildWareIsSoldSoManyTimes) {
     EXPECT_EQ(mine("/user/coin").at(0).getInteger("guild_token"), 100 - 3 * 15);
 }
 
+// Slot 7 has the emoticons.
+TEST_F(ShopTest, TheGuildShopNeitherOffersNorSellsALookThatThePlayerHas) {
+    const auto slot = [this] { return with(mine(guild_slots), "slot_id", 7); };
+    give(RewardType::guild_token, 1000);
+    give(RewardType::emoticon, 1, slot().getInteger("reward_ref_id"));
+    EXPECT_EQ(resultOf(ask(HttpClient::GuildProductShop_Buy, 7)), ALREADY_COMPLETED);
+
+    for (int id = 7; id < 12; ++id) give(RewardType::emoticon, 1, id);
+    pass(Clock::day);
+    EXPECT_EQ(slot().getInteger("reward_ref_id"), 12);
+    EXPECT_EQ(resultOf(ask(HttpClient::GuildProductShop_Buy, 7)), ok);
+    pass(Clock::day);
+    EXPECT_LT(slot().getInteger("purchase_count"), 0);
+}
+
 // ---- draws
 
 TEST_F(ShopTest, PacksAreDrawnForRubiesAndTheirNumberIsRewarded) {

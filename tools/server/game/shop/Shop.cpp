@@ -204,11 +204,24 @@ void stockDailyShop(Dealing& dealing) {
     }
 }
 
+// A look that he has needs no second one.
+bool isOwnedLook(Player& player, int reward_type, int id) {
+    return (reward_type == RewardType::skin || reward_type == RewardType::emoticon ||
+            reward_type == RewardType::honor_player_icon) &&
+           owns(player, reward_type, id);
+}
+
 void stockGuildShop(Dealing& dealing) {
     std::map<int, std::vector<const RefGuildProductShop*>> by_slot;
     for (const auto& [id, ware] : dealing.server.rows<RefGuildProductShop>())
-        if (ware->castle_level <= dealing.player.game().integer("castle_level"))
+        if (ware->castle_level <= dealing.player.game().integer("castle_level") &&
+            !isOwnedLook(dealing.player, ware->reward_type, ware->reward_ref_id))
             by_slot[ware->slot_id].push_back(ware.get());
+    for (auto& [id, slot] : dealing.player.rows.table(guild_slots)) {
+        if (by_slot.contains(static_cast<int>(id))) continue;
+        slot.set("remain_purchase_count", 0);
+        slot.set("purchase_count", -1);  // hides it
+    }
     for (auto& [id, wares] : by_slot) {
         const RefGuildProductShop& ware = drawFrom(wares, dealing.server.luck);
         SyncRow& slot = offer(dealing.player, guild_slots, id, ware);
@@ -268,6 +281,8 @@ void unlockDailySlot(GameCall& call) {
 void buyGuildWare(GameCall& call) {
     SyncRow& slot = askedRow(call.player, guild_slots, call.request.number("slot_id"));
     if (slot.integer("remain_purchase_count") < 1) throw Refusal(REACH_TO_LIMIT);
+    if (isOwnedLook(call.player, slot.integer("reward_type"), slot.integer("reward_ref_id")))
+        throw Refusal(ALREADY_COMPLETED);
     slot.add("remain_purchase_count", -1);
     sell(call, slot);
 }
