@@ -26,7 +26,9 @@
 #include "ui/modes/rooms/UIGuildshipMatch_Confirm.h"
 #include "ui/modes/rooms/UIPrivateMatch.h"
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
+#include "ui/modes/tab/MainBattleCoopTicket.h"
 #include "ui/modes/tab/UIBattleFieldInfoPopup.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/guild/chat/GuildMessage.h"
 #include "userdata/progress/SeasonProfileManager.h"
 #include "userdata/social/Profile.h"
@@ -43,6 +45,13 @@ void enterMode(Robot& robot, std::string_view key) {
 
 void addTabs(Entries& entries) {
     entries.add("UIMainBattle3", [](Robot&) {});
+    entries.add("UIMainBattle3.no_tickets", [](Robot& robot) {
+        robot.arrange(
+            [](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("coop_ticket_system", 0); });
+    });
+    entries.add("UIMainBattle3.buying_tickets", [](Robot& robot) {
+        robot.tap(UIMainBattle3::instance()->node()->below<MainBattleCoopTicket>(Inactive::skip).at(0)->btn_buy);
+    });
     entries.add("UIExpeditonMode", [](Robot& robot) {
         robot.openTab(LobbyTab::adventure);
         robot.wait(0.5);

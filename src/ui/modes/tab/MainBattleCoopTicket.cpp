@@ -8,6 +8,7 @@
 #include "refdata/shop/RefVIP.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/modes/ModeKit.h"
+#include "ui/shop/store/PartialBuyItemManager_Client.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/events/BurningEventDataManager_Client.h"
 #include "userdata/league/LeagueDataManager.h"
@@ -25,6 +26,15 @@ constexpr int burning_free_play = 3;
 
 bool hasTicketRows() {
     return UserDataManager::is_instance_created() && userData().coin() && userData().coop_pve_manager()->user_coop_pve;
+}
+
+int purchasesLeft() {
+    return userData().coop_pve_manager()->user_coop_pve->daily_buy_ticket_count;
+}
+
+int purchasesADay() {
+    const auto benefits = RefDataManager::GetRefData<RefVIPBenefits>(userData().vip_manager()->vip_level());
+    return MainBattleCoopTicket::daily_buy_limit() + (benefits ? toInt32(benefits->daily_buy_ticket_limit) : 0);
 }
 
 std::string rgbDigits(Color color) {
@@ -67,7 +77,7 @@ void MainBattleCoopTicket::GetPurchaseInfo(int& payment_type, int& amount) {
 void MainBattleCoopTicket::onFrame() {
     if (!hasTicketRows()) return;
     if (vip_revision != userData().vip_manager()->vip_level()) RefreshStaticInfo();
-    if (_remain_count != remain_coop_ticket_count()) Refresh();
+    if (_remain_count != remain_coop_ticket_count() || _remain_buyable_count != purchasesLeft()) Refresh();
     if (root_empty_remain->active()) RefreshRemainTime();
 }
 
@@ -80,13 +90,14 @@ void MainBattleCoopTicket::RefreshState() {
 void MainBattleCoopTicket::Refresh() {
     if (!hasTicketRows()) return;
     _remain_count = remain_coop_ticket_count();
-    set_remain_buyable_count(userData().coop_pve_manager()->user_coop_pve->daily_buy_ticket_count);
+    set_remain_buyable_count(purchasesLeft());
 }
 
 void MainBattleCoopTicket::RefreshStateText() {
     const bool used_up = _remain_count == 0 && _remain_buyable_count == 0;
     root_empty_remain->setActive(!has_burning_unlimnit_ticket && used_up);
     root_remain->setActive(!has_burning_unlimnit_ticket && (_remain_count >= 1 || _remain_buyable_count > 0));
+    btn_buy->setActive(!has_burning_unlimnit_ticket && _remain_buyable_count > 0);
     if (used_up)
         RefreshRemainTime();
     else
@@ -101,9 +112,8 @@ void MainBattleCoopTicket::RefreshStaticInfo() {
 
 void MainBattleCoopTicket::RefreshRemainPlayable() {
     if (const int held = remain_coop_ticket_count(); held < 1)
-        txt_remain_count->text = "<color=#ffffff>" +
-                                 uiText("CO_OP_TICKET_CHARGE_DESC", _remain_buyable_count, daily_buy_limit()) +
-                                 "</color>";
+        txt_remain_count->text =
+            "<color=#ffffff>" + uiText("CO_OP_TICKET_CHARGE_DESC", _remain_buyable_count, purchasesADay()) + "</color>";
     else
         txt_remain_count->text = formatText(
             "<color=#{0}>{1}</color>/{2}",
@@ -115,6 +125,12 @@ void MainBattleCoopTicket::RefreshRemainTime() {
         timeUntil(userData().coop_pve_manager()->user_coop_pve->daily_ticket_next_update_remain_time), TimeSpan{});
     txt_remain_empty_charge_time->text =
         formatText("{0:D2}:{1:D2}:{2:D2}", left.hours(), left.minutes(), left.seconds());
+}
+
+void MainBattleCoopTicket::OnBtnBuy() {
+    int payment_type = 0, price = 0;
+    GetPurchaseInfo(payment_type, price);
+    PartialBuyItemManager_Client::BuyTicket(payment_type, price, {});
 }
 
 void MainBattleCoopTicket::set_remain_count(int count) {

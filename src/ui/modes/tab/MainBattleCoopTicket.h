@@ -10,7 +10,7 @@ namespace tarnhold {
 class MainBattleCoopTicket : public Component {
 public:
     Color color_remain_ticket, color_over_ticket;
-    Ref<Node> root_empty_remain, root_remain;
+    Ref<Node> root_empty_remain, root_remain, btn_buy;
     Ref<Text> txt_remain_empty_charge_time, txt_remain_count;
 
     static int daily_chargable_max_ticket();
@@ -33,6 +33,8 @@ public:
     void RefreshRemainPlayable();
     void RefreshRemainTime();
 
+    void OnBtnBuy();
+
     int remain_count() const { return _remain_count; }
     void set_remain_count(int count);
     int remain_buyable_count() const { return _remain_buyable_count; }
@@ -40,8 +42,9 @@ public:
     std::string color_remain_ticket_for_text() const;
     std::string color_over_ticket_for_text() const;
 
-    FIELDS(MainBattleCoopTicket, color_remain_ticket, color_over_ticket, root_empty_remain, root_remain,
+    FIELDS(MainBattleCoopTicket, color_remain_ticket, color_over_ticket, root_empty_remain, root_remain, btn_buy,
            txt_remain_empty_charge_time, txt_remain_count)
+    BUTTONS(MainBattleCoopTicket, OnBtnBuy)
 
 private:
     int _remain_count = -1, _remain_buyable_count = 0;
