@@ -27,6 +27,7 @@
 #include "ui/events/tokens/UIEventPlate_Reward_Item.h"
 #include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shop/packages/UIEventPackage.h"
 #include "userdata/events/EventManager.h"
 #include "userdata/player/UserGameData.h"
 
@@ -286,6 +287,11 @@ TEST_F(EventsJourney, EventCoinsBuyGold) {
     EXPECT_TRUE(sees("EVENT_COIN_NOTENOUGH"));
     EXPECT_EQ(ownGold(), before + 200);
     EXPECT_EQ(UIEventShop::instance()->txt_my_event_coin->text, "x10");
+}
+
+TEST_F(EventsJourney, TheBeginnersPackageIsAmongTheEvents) {
+    openEvent("EVENTS_BEGINNER_PACKAGE");
+    EXPECT_TRUE(UIEventPackage::isShown());
 }
 
 TEST_F(EventsJourney, EventsEndAndComeRound) {

@@ -76,7 +76,8 @@ void UIEventPanel::Setup() {
 
     const bool has_purchase_event = CheckFirstPaymentReward() || CheckAccPaymentReward();
     for (const auto& item : {item_first_payment_reward, item_acc_payment_reward}) item->node()->moveLast();
-    setShown(contents_root, has_purchase_event || !list_items.empty());
+    const bool has_package = CheckBeginnerPackage();
+    setShown(contents_root, has_purchase_event || has_package || !list_items.empty());
     setShown(empty_event, !contents_root->active());
 }
 
@@ -137,6 +138,7 @@ bool UIEventPanel::CheckBeginnerPackage() {
     setShown(item_beginner_package, is_offered);
     if (!is_offered) return false;
     item_beginner_package->SetupPackageItem(package);
+    item_beginner_package->RefreshNoti();
     item_beginner_package->node()->moveLast();
     return true;
 }

@@ -163,8 +163,10 @@ void UIEventPanel_Item::SetupPackageItem(const Shared<UserShopBeginnerPackage>& 
     Init();
     const auto offer = RefShop::GetRefShopFromType_ID(8, package->package_id);
     ui_sale_item->Setup(offer ? offer->str_param2 : "");
-    showTime(uiText("SHOP_PACKAGE_PURCHASE_MAX", 1, 1));
-    _event.end = DateTime::utcNow() + package->sell_end_time();
+    const TimeSpan left = package->sell_end_time();
+    showTime(left > TimeSpan() ? std::optional(uiText("MAIL_REMAIN_TIME", StringManager::MakeTimeSpanString(left)))
+                               : std::nullopt);
+    _event.end = DateTime::utcNow() + left;
     _event.open = [package] { UIEventPackage::instance()->ShowBeginnerPackage(package); };
     _event.has_notice = [] { return UIEventPanel::instance()->isShowPackageNoti(UserShopBeginnerPackage::package_id); };
 }
