@@ -83,6 +83,8 @@ bool showPacks(int reward_type, const UIRewardRoot::RewardSet& rewards, std::fun
             return screen->ShowOepnCardPack(rewards, closed);
         case GameConst::RewardType::card_by_rarity:
             return screen->ShowOpenRandomPack(rewards, closed);
+        case GameConst::RewardType::rune_box:
+            return screen->ShowOpenRuneBox(rewards, closed);
         default:
             return screen->ShowOpenPacks(rewards, closed);
     }
@@ -122,7 +124,7 @@ bool isMoney(int type) {
 
 bool opensAsPack(int type) {
     using namespace GameConst::RewardType;
-    return isAnyOf(type, {card_ticket, unpack_card_pack, card_by_rarity});
+    return isAnyOf(type, {card_ticket, unpack_card_pack, card_by_rarity, rune_box});
 }
 
 UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from, bool, bool keeps_scale)

@@ -39,8 +39,9 @@ namespace tarnhold {
 
 void ui::registerShopTypes() {
     registerType<UINewCashShop, UICashShop_Item, UINewCashShop_TopBanner, UINewCashShop_MembershipBox,
-                 UINewCashShop_PacakgeBox, UINewCashShop_LegendStarterPacakgeBox, UINewCashShop_SeasonalItemGroup,
-                 UICashShop_Reward, UICashShop_Hero_Item, UICashShop_Economies, UICashshop_EventShopSlot>();
+                 UINewCashShop_PacakgeBox, UINewCashShop_LegendStarterPacakgeBox, UINewCashShop_SeasonGiftBox,
+                 UINewCashShop_SeasonalItemGroup, UICashShop_Reward, UICashShop_Hero_Item, UICashShop_Economies,
+                 UICashshop_EventShopSlot>();
     registerType<UIEventPackage, UIStepupPackage, UIStepupPackage_Item, UIPackageList, UICashShop_SpecialPackageSlot,
                  UICashShop_SpecialProduct, UICashshop_MultiPackageSlot, UISaleItem>();
     registerType<UICashShop_DailyCorner, UICashShop_DailyItem, UICashShop_DailyPackageSubItem, UICashShop_GuildItem,

@@ -58,11 +58,14 @@ struct Shop : support::Journey {
         waitForStore();
     }
     void watchRewards() { robot::watchRewards(*this); }
-    void buyOfferedPackage() {
+    void payForOfferedPackage() {
         touch(waitFor<UIEventPackage>()->slot()->btn_package_buy->node());
         waitForStore();
         tap(StandInPanel::shown()->btn_yes);
         confirm();
+    }
+    void buyOfferedPackage() {
+        payForOfferedPackage();
         watchRewards();
         EXPECT_FALSE(UIEventPackage::isShown());
     }

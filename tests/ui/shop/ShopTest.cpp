@@ -92,7 +92,13 @@ TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {
     for (const int step : {2701, 2702, 2703}) {
         ASSERT_EQ(box(Product::StepupPackage)->shop_data()->id, step);
         tap(box(Product::StepupPackage)->btn_buy);
-        buyOfferedPackage();
+        payForOfferedPackage();
+        if (step == 2703)
+            waitFor("the box of runes", [this] {
+                if (UINewOpenCardPack::isShown()) touch(UINewOpenCardPack::instance()->node());
+                return sees("RUNE_TITLE");
+            });
+        watchRewards();
     }
     EXPECT_EQ(rubies(), had + 120 + 600 + 1300);
     EXPECT_FALSE(box(Product::StepupPackage)->btn_buy->enabled());
@@ -128,6 +134,17 @@ TEST_F(Shop, SeasonalPackagesAndAMembership) {
         EXPECT_EQ(membership->remain_time_next_buy->text,
                   uiText("TIME_STRING_REMAIN", uiText("TIME_STRING_DAY", days_left)));
     }
+}
+
+TEST_F(Shop, TheSeasonsGiftIsClaimedOnce) {
+    enterLobby();
+    openPage(UINewCashShop::page_package);
+    const std::int64_t had = gold();
+    tap(box(Const::ShopItemType_SeasonPackage)->btn_buy);
+    confirm();
+    watchRewards();
+    EXPECT_EQ(gold(), had + 1000);
+    EXPECT_THROW(box(Const::ShopItemType_SeasonPackage), robot::RobotError);
 }
 
 TEST_F(Shop, AChestCostsWhatItsRowSaysAndCountsTowardItsRewards) {

@@ -75,6 +75,13 @@ void addShop(Entries& entries) {
             UINewCashShop::instance()->OnBtnSubMenu(page);
         });
 
+    entries.add("UINewCashShop.guild", [](Robot& robot) {
+        robot.give(GameConst::RewardType::guild_token, 500);
+        robot.openTab(LobbyTab::shop);
+        UINewCashShop::instance()->OnBtnSubMenu(UINewCashShop::page_special);
+        robot.wait(1);
+        UINewCashShop::instance()->current_sub_page()->below<ScrollView>(Inactive::count).at(0)->setVerticalPosition(0);
+    });
     entries.add("UINewCashShop.spare", showSpareSlots);
 
     entries.add("UIEventPackage", [](Robot&) {

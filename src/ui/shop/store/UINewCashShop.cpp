@@ -4,6 +4,7 @@
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
+#include "ui/shop/packages/UIPackageList.h"
 #include "ui/shop/packs/UICashShop_CardPack_Banner.h"
 #include "ui/shop/store/SeasonalOffer.h"
 #include "ui/shop/store/UICashShop_Hero_Item.h"
@@ -45,7 +46,7 @@ void UINewCashShop::InitUserData() {
     scrollsnap_item->scroll->dragEnded.add(Ref(this), 0, [this] { OnEndDrag(); });
     hideEach(item_package_source, item_package_leage, item_package_normal, item_package_legendStarter,
              item_package_seasonal_krakan, item_package_seasonal_legend, item_package_seasonal_saint,
-             item_package_seasonal_legend_stepup, img_page_dot_source, tr_icon_notice, trTouchBlock);
+             item_package_seasonal_legend_stepup, item_season_gift, img_page_dot_source, tr_icon_notice, trTouchBlock);
 }
 
 void UINewCashShop::Show() {
@@ -145,6 +146,7 @@ void UINewCashShop::buildPackagePage() {
     SetupNormalPackage();
     SetupLegendStarterPackage();
     SetupSeasonalPackage();
+    SetupSeasonGifts();
     SortPackageBox();
     item_hero_slot->Setup();
     setShown(txt_no_package, _list_package_box.empty() && !item_package_leage->node()->active());
@@ -214,6 +216,18 @@ void UINewCashShop::SetupSeasonalPackage() {
     for (const SeasonalOffer& offer : SeasonalOffer::all())
         if (const auto source = seasonalTemplate(offer.type))
             addBox(source)->Setup(offer.type, offer.package, offer.step);
+}
+
+void UINewCashShop::SetupSeasonGifts() {
+    const auto season = UIPackageList::instance();
+    season->SetupUserSeasonPackage();  // another season may have begun
+    if (!season->show_season_package()) return;
+    for (const auto& [group_id, package] : season->dic_season_package())
+        for (const auto& product : package->list_package_product) {
+            const auto item = product->ref_shop();
+            if (item && item->price_type == GameConst::PaymentType::none && package->IsActivePackage_Season())
+                addBox(item_season_gift)->node()->get<UINewCashShop_SeasonGiftBox>()->Setup(item);
+        }
 }
 
 Ref<UINewCashShop_PacakgeBox> UINewCashShop::seasonalTemplate(int shop_type) const {

@@ -9,6 +9,7 @@ namespace tarnhold {
 class UINewCashShop_LegendStarterPacakgeBox;
 class UINewCashShop_MembershipBox;
 class UINewCashShop_PacakgeBox;
+class UINewCashShop_SeasonGiftBox;
 class UINewCashShop_TopBanner;
 struct ExchangeResult;
 
@@ -42,6 +43,7 @@ public:
     Ref<UINewCashShop_LegendStarterPacakgeBox> item_package_legendStarter;
     Ref<UINewCashShop_PacakgeBox> item_package_seasonal_krakan, item_package_seasonal_legend,
         item_package_seasonal_saint, item_package_seasonal_legend_stepup;
+    Ref<UINewCashShop_SeasonGiftBox> item_season_gift;
     Ref<UICashShop_Hero_Item> item_hero_slot;
     Ref<Text> txt_no_package;
     std::vector<Ref<UINewCashShop_MembershipBox>> items_membership_box;
@@ -88,6 +90,7 @@ public:
     void SetupNormalPackage();
     void SetupLegendStarterPackage();
     void SetupSeasonalPackage();
+    void SetupSeasonGifts();
     void SortPackageBox();
 
     // ---- the banners
@@ -121,9 +124,9 @@ public:
     FIELDS(UINewCashShop, top_banners, tr_dot_parent, img_page_dot_source, scrollsnap_item, tab_menus,
            tr_package_contents_root, item_package_source, item_package_leage, item_package_normal,
            item_package_legendStarter, item_package_seasonal_krakan, item_package_seasonal_legend,
-           item_package_seasonal_saint, item_package_seasonal_legend_stepup, item_hero_slot, txt_no_package,
-           items_membership_box, cardpack_banner, daily_shop_corner, move_template_wrapper, trTouchBlock,
-           tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice)
+           item_package_seasonal_saint, item_package_seasonal_legend_stepup, item_season_gift, item_hero_slot,
+           txt_no_package, items_membership_box, cardpack_banner, daily_shop_corner, move_template_wrapper,
+           trTouchBlock, tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice)
     BUTTONS(UINewCashShop, OnBtnSubMenu, OnBtnVip)
 
 private:

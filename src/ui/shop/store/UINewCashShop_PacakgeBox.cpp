@@ -3,6 +3,7 @@
 #include "ui/events/Countdown.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/packages/UIEventPackage.h"
+#include "ui/shop/packages/UIPackageList.h"
 #include "ui/shop/packages/UISaleItem.h"
 #include "ui/shop/packages/UIStepupPackage.h"
 #include "ui/shop/store/SeasonalOffer.h"
@@ -197,6 +198,32 @@ void UINewCashShop_LegendStarterPacakgeBox::Check_N_Refresh() {
 
 void UINewCashShop_LegendStarterPacakgeBox::OnBtnBuyLegendPackage() {
     UIEventPackage::instance()->ShowLegendStarterPackage(_userStarterPackage);
+}
+
+void UINewCashShop_SeasonGiftBox::Setup(const Row<RefShop>& gift) {
+    Init();
+    if (!showPackage(gift->type, gift->id)) return;
+    txt_title->text = StringManager::GetSeasonPackageName(gift->id);
+    txt_price->text = uiText("SHOP_COMBO_FREE");
+    setShown(img_price_ruby, false);
+    txt_buy_count->text.clear();
+    showTimeLeft(userData().RemainNextShopSeasonTime());
+}
+
+void UINewCashShop_SeasonGiftBox::OnBtnClaim() {
+    std::vector<UIRewardRoot::MoveInfo> flights;
+    for (std::size_t index = 0; const auto& content : _shop_data->sub_item_list())
+        if (const auto icon = shop::entry(img_product, index++))
+            flights.emplace_back(content->type, content->ref_id, content->amount, icon->node());
+    UIPackageList::instance()->CallFreeSeasonPackage(_shop_data->id, [flights](Ref<UIPopup> told, RewardSet rewards) {
+        UIScreenLock::Hide();
+        start(UIMain::instance(), [=]() -> Routine {
+            co_await Until{[told] { return !told; }, 0.1};
+            co_await UIRewardRoot::present(flights, rewards);
+            shop::releaseAccountBar();
+            shop::refreshWhenShown();
+        });
+    });
 }
 
 }  // namespace tarnhold

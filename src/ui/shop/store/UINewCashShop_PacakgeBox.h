@@ -54,13 +54,13 @@ public:
 protected:
     // Name, description, contents and price. Without such a row of the shop it hides.
     bool showPackage(int shop_type, int shop_id);
+    void showTimeLeft(TimeSpan time_left);
 
     Row<RefShop> _shop_data;
     ScreenTimer _next_refresh_time;
 
 private:
     void showProgress(TimeSpan time_left, bool all_bought);
-    void showTimeLeft(TimeSpan time_left);
 
     Shared<UserEventSequalPackage> _user_sequal_package;
     Row<RefEventSequalPackageProduct> _ref_sequal_product;
@@ -86,6 +86,16 @@ public:
 
 private:
     Shared<UserShopLegendStarterPackage> _userStarterPackage;
+};
+
+// What the shop's season gives away.
+class UINewCashShop_SeasonGiftBox : public UINewCashShop_PacakgeBox {
+public:
+    void Setup(const Row<RefShop>& gift);
+    int sort_order() const override { return 0; }
+    void OnBtnClaim();
+
+    BUTTONS(UINewCashShop_SeasonGiftBox, OnBtnClaim)
 };
 
 }  // namespace tarnhold
