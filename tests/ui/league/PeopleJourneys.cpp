@@ -3,6 +3,9 @@
 #include "robot/GuildLife.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
+#include "ui/collection/cards/UICardInfo.h"
+#include "ui/collection/cards/UICardInfo_Tops.h"
+#include "ui/collection/castle/UICastleInfo.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/guild/home/UIGuild_JoinRequest.h"
@@ -10,8 +13,10 @@
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
 #include "ui/league/LeagueKit.h"
+#include "ui/league/profile/ProfileItems.h"
 #include "ui/league/profile/UIProfile.h"
 #include "ui/league/profile/UIProfilePage_Basic.h"
+#include "ui/league/profile/UIProfile_CardInfo.h"
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/league/ranking/UIRanking2_Page_GuildLocal.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -44,6 +49,32 @@ TEST_F(People, TheCountryIsChangedOnceAndThenWaits) {
 
     tap(page->btn_change_local);
     EXPECT_FALSE(UISelectPopup::isShown());
+}
+
+TEST_F(People, TheCardsOfAnotherPlayerCanOnlyBeLookedAt) {
+    enterLobby();
+    UIProfile::open(101);
+    settle();
+    const auto openCards = [this] { tap(profile()->profilePageBasic->root_use_deck->find("all_cards")); };
+    openCards();
+    const auto cards = waitFor<UIProfile_CardInfo>();
+    const auto lookAt = [&](Ref<Component> tile) {
+        tap(tile);
+        const auto info = waitFor<UICardInfo>();
+        for (const Ref<Component>& button :
+             {Ref<Component>(info->btn_upgrade()), Ref<Component>(info->hero_top->btn_select),
+              Ref<Component>(info->hero_top->btn_buy_hero)})
+            EXPECT_FALSE(button->node()->activeInScene());
+        EXPECT_FALSE(sees("CARD_INFO_NOT_FOUND_TITLE"));
+        back();
+        EXPECT_TRUE(UIProfile_CardInfo::isShown());
+    };
+    lookAt(all<UIProfile_Hero_Item>(cards).at(1));
+    lookAt(all<UIProfile_UnitRow_Item>(cards).back());
+    tap(cards->FindUnitItem(Const::ActorID_TownHall));
+    EXPECT_TRUE(UICastleInfo::isShown());
+    for (int screen = 0; screen < 2; ++screen) back();
+    EXPECT_TRUE(UIProfile::isShown());
 }
 
 TEST_F(People, AProfileThatCouldNotBeFetchedOpensWithTheNextTap) {

@@ -1,6 +1,8 @@
 #include "robot/League.h"
 #include "gallery/Gallery.h"
 #include "refdata/battle/RefMatchMap.h"
+#include "ui/collection/CollectionKit.h"
+#include "ui/collection/cards/UICardInfo.h"
 #include "ui/framework/base/UIOverlay.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/UIBattleLogSeeker.h"
@@ -116,6 +118,11 @@ void addProfiles(Entries& entries) {
         robot.tapText("PROFILE_TAB_BESTS");
     });
     entries.add("UIProfile_CardInfo", [](Robot& robot) { UIProfile_CardInfo::instance()->Show(fetchResident(robot)); });
+    for (const auto& [name, card] :
+         {std::pair{"UICardInfo.hero_of_another", 1001}, {"UICardInfo.card_of_another", 101}})
+        entries.add(name, [card](Robot&) {
+            UICardInfo::instance()->ShowOfAnother(collection::displayCard(card, 4, GameConst::RefActor::State::normal));
+        });
     entries.add("UISeasonRecord_Base",
                 [](Robot& robot) { UISeasonRecord_Base::instance()->Show(fetchResident(robot)); });
     entries.alsoShows({"UISeasonRecord"});

@@ -48,28 +48,36 @@ void UICardInfo::InitUserData() {
 }
 
 void UICardInfo::Show(const Shared<CardItem>& card) {
+    open(card, false);
+}
+
+void UICardInfo::ShowOfAnother(const Shared<CardItem>& card) {
+    open(card, true);
+}
+
+void UICardInfo::open(const Shared<CardItem>& card, bool of_another) {
     setShown(background, true);
     background->SnapScreen();
     const auto statistics = userData().card_statistic_manager_client();
-    if (statistics->completeLoad) return showCard(card);
+    if (statistics->completeLoad) return showCard(card, of_another);
     UINetworkLoading::instance()->Show();
-    statistics->LoadStatisticsData(whileAlive(this, [this, card] {
+    statistics->LoadStatisticsData(whileAlive(this, [this, card, of_another] {
         UINetworkLoading::instance()->Hide();
-        showCard(card);
+        showCard(card, of_another);
     }));
 }
 
-void UICardInfo::showCard(const Shared<CardItem>& card) {
+void UICardInfo::showCard(const Shared<CardItem>& card, bool of_another) {
     Show();
     curCardItem = card;
     portrait_view->OnBtnClose();
     setShown(hero_top, card->is_hero());
     unit_top->SetActive(!card->is_hero());
     if (card->is_hero())
-        hero_top->Setup(card);
+        hero_top->Setup(card, of_another);
     else
-        unit_top->Setup(card);
-    unit_atts->Setup(card);
+        unit_top->Setup(card, of_another);
+    unit_atts->Setup(card, of_another);
     showBars(false);
 }
 

@@ -31,6 +31,8 @@ public:
     void InitUserData() override;
     using UIWindow::Show;
     void Show(const Shared<CardItem>& card);
+    // As another player has it: there is only something to see.
+    void ShowOfAnother(const Shared<CardItem>& card);
     // Refused: it closes by HideStart.
     void Hide() override;
     void HideStart();
@@ -61,7 +63,8 @@ public:
     CALLS(UICardInfo, OnHideComplete)
 
 private:
-    void showCard(const Shared<CardItem>& card);
+    void open(const Shared<CardItem>& card, bool of_another);
+    void showCard(const Shared<CardItem>& card, bool of_another);
     void noteUpgrade(float legend_ratio);
     void showUpgrade();
     void onHeroPresented();

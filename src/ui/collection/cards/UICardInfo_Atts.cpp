@@ -10,11 +10,12 @@ namespace tarnhold {
 
 using namespace collection;
 
-void UICardInfo_Atts::Setup(const Shared<CardItem>& card) {
+void UICardInfo_Atts::Setup(const Shared<CardItem>& card, bool of_another) {
     current_card = card;
     selected_unit_type_index = card->is_hero() ? UICardInfo::ui_index_hero : UICardInfo::ui_index_unit;
     apply_rune_stat = false;
     tgl_apply_equip->setSilently(false);
+    showAll(stat_page_binded_roots[UICardInfo::ui_index_hero]->children(), !of_another);  // the runes are their own
     showSkill();
     txt_story->text = StringManager::GetDesc(card->ref_id);
     scroll_story->setVerticalPosition(1);

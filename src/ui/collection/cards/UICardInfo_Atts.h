@@ -21,7 +21,7 @@ public:
     Ref<Text> txt_skill_name, txt_skill_desc, txt_skill_name_hero, txt_skill_desc_hero, txt_story;
     Ref<ScrollView> scroll_story;
 
-    void Setup(const Shared<CardItem>& card);
+    void Setup(const Shared<CardItem>& card, bool of_another = false);
     // At once where the stats are in view, else when they next are.
     void MarkupRebuildStat();
 

@@ -53,7 +53,7 @@ void UICardInfo_TopHero::InitUI() {
         });
 }
 
-void UICardInfo_TopHero::Setup(const Shared<CardItem>& card) {
+void UICardInfo_TopHero::Setup(const Shared<CardItem>& card, bool of_another) {
     if (!card) return;
     current_card = card;
     const Row<RefActor> actor = card->ref_data();
@@ -69,12 +69,15 @@ void UICardInfo_TopHero::Setup(const Shared<CardItem>& card) {
     showPickRank(img_pick_rank, *actor);
     showPuppet(*actor);
 
+    showAll(std::array{btn_rune.btn->node(), btn_skin.btn->node(), rune_preview->node(), btn_experiance->node()},
+            !of_another);
+    showAll(std::array{btn_select->node(), btn_buy_hero->node(), root_require_condition}, false);
+    if (of_another) return;
+
     btn_rune.notice()->set_is_lock(!isOwned(*card));
     btn_rune.setEnabled(!locked && !HeroRuneSystem::IsContentLock());
     RefreshRunePreview();
     setShown(btn_select, !locked);
-    setShown(btn_buy_hero, false);
-    setShown(root_require_condition, false);
     if (locked)
         showOffer();
     else
@@ -140,7 +143,7 @@ void UICardInfo_TopUnit::SetActive(bool active) {
     setShown(root_bind_exp, active);
 }
 
-void UICardInfo_TopUnit::Setup(const Shared<CardItem>& card) {
+void UICardInfo_TopUnit::Setup(const Shared<CardItem>& card, bool of_another) {
     current_card = card;
     const Row<RefActor> actor = card->ref_data();
     const bool emblem = hasEmblem(*actor);
@@ -158,7 +161,9 @@ void UICardInfo_TopUnit::Setup(const Shared<CardItem>& card) {
 
     _upgradable_state = showCosts();
     setGray(bind_exp_btn_levelup->node(), !is_upgradable());
-    setShown(bind_exp_effect_can_lvup, is_upgradable());
+    setShown(bind_exp_effect_can_lvup, is_upgradable() && !of_another);
+    showAll(std::array{bind_exp_sld->node(), bind_exp_txt_count->node()}, !of_another);
+    if (of_another) setShown(bind_exp_btn_levelup, false);
 }
 
 UICardInfo_TopUnit::UpgradableState UICardInfo_TopUnit::showCosts() {

@@ -23,7 +23,7 @@ public:
     Ref<UIRunePreview> rune_preview;
 
     void InitUI();
-    void Setup(const Shared<CardItem>& card);
+    void Setup(const Shared<CardItem>& card, bool of_another = false);
     void Clear() { hero_puppet.clear(); }
     void RefreshSelectState();
     void RefreshRunePreview();
@@ -60,7 +60,7 @@ public:
     Ref<Button> bind_exp_btn_levelup;
 
     void SetActive(bool active);
-    void Setup(const Shared<CardItem>& card);
+    void Setup(const Shared<CardItem>& card, bool of_another = false);
     void RefreshData() {}
 
     UpgradableState upgradable_state() const { return _upgradable_state; }

@@ -3,6 +3,7 @@
 #include "app/root/MainControl.h"
 #include "net/wire/ApiRecords.h"
 #include "refdata/lobby/RefSkin.h"
+#include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/castle/UICastleInfo.h"
 #include "ui/collection/heroes/UINewHeroEdge.h"
@@ -31,6 +32,15 @@ void showHeroRecord(int hero_id, bool played, int level, const Shared<UserMatchL
                           : owned ? owned->str_growth_level()
                                   : " - ";
     txt_wins->text = played && log && log->wins != 0 ? grouped(log->wins) : " - ";
+}
+
+// On the own profile it is the player's own card, with all that they can do with it.
+void openCard(int card_id, int level) {
+    if (!UIProfile::instance()->is_myProfile)
+        return UICardInfo::instance()->ShowOfAnother(
+            collection::displayCard(card_id, level, GameConst::RefActor::State::normal));
+    const auto own = userData().FindCard(card_id);
+    UICardInfo::instance()->Show(own ? own : makeShared<CardItem>(card_id, level));
 }
 
 // The random hero has neither a level nor a card to open.
@@ -88,7 +98,7 @@ void UIProfile_Hero_Item::OnEnableFrameAni() {
 }
 
 void UIProfile_Hero_Item::OnBtnClick() {
-    UICardInfo::instance()->Show(makeShared<CardItem>(_ref_id, _level));
+    openCard(_ref_id, _level);
     if (init_type == UIPROFILE) UIProfile::instance()->PushTurnOn();
     if (init_type == UISEASONRECORD) UISeasonRecord_Base::instance()->PushTurnOn();
     if (init_type == UIPROFILE_CARDINFO) UIProfile_CardInfo::instance()->PushTurnOn();
@@ -115,7 +125,7 @@ void UIProfile_UnitRow_Item::OnBtnClick() {
     if (isBuiltIn(_card->ref_id))
         UICastleInfo::instance()->Show(profile ? profile->user_game_data->castle_level : _card->level);
     else
-        UICardInfo::instance()->Show(_card);
+        openCard(_card->ref_id, _card->level);
     UIProfile_CardInfo::instance()->PushTurnOn();
 }
 

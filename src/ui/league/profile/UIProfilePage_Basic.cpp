@@ -5,6 +5,8 @@
 #include "refdata/text/RefCountryName.h"
 #include "ui/guild/home/UIGuild_Emblem.h"
 #include "ui/league/LeagueKit.h"
+#include "ui/league/profile/UIProfile.h"
+#include "ui/league/profile/UIProfile_CardInfo.h"
 #include "ui/league/road/UILeagueIcon.h"
 #include "ui/league/season/UISeasonEnd_CardItem.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
@@ -81,6 +83,11 @@ void UIProfilePage_Basic::SetupLocalData() {
 
 void UIProfilePage_Basic::OnBtnShowCastlePopup() {
     popup_castleInfo->show(gameData()->castle_level);
+}
+
+void UIProfilePage_Basic::OnBtnShowCards() {
+    UIProfile_CardInfo::instance()->Show(_profile);
+    UIProfile::instance()->PushTurnOn();
 }
 
 Shared<UserGameData> UIProfilePage_Basic::gameData() const {

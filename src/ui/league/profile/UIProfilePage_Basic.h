@@ -49,13 +49,14 @@ public:
     void SetupUserData();
     void SetupLocalData();
     void OnBtnShowCastlePopup();
+    void OnBtnShowCards();
 
     FIELDS(UIProfilePage_Basic, img_player_icon, img_hero_icon, img_user_name_tag, txt_user_name,
            txt_last_connection_time, txt_local_name, txt_league_name, txt_league_point, txt_castle_level,
            txt_castle_exp, txt_guild_name, txt_vip_level, txt_vip_exp, btn_edit, btn_friend, btn_guild, root_use_deck,
            btn_change_local, league_icon, sd_castle_level_gauge, vip_exp_gauge, guild_slots, guild_emblem,
            popup_castleInfo, use_card_items)
-    BUTTONS(UIProfilePage_Basic, OnBtnShowCastlePopup)
+    BUTTONS(UIProfilePage_Basic, OnBtnShowCastlePopup, OnBtnShowCards)
 
 private:
     Shared<UserGameData> gameData() const;
