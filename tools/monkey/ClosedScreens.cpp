@@ -44,22 +44,17 @@ constexpr Closed closed[] = {
     {"UICastleUpgrade", unopened},
     {"UIGuardianInfo", unopened},
     {"UIGuild_Setting", unopened},
-    {"UIHeroWinComplete", unopened},
     {"UIInputChat", unopened},
     {"UIInputEmail", unopened},
     {"UINotiBanner", unopened},
-    {"UINotiLegendCard", unopened},
     {"UIPackageList", unopened},
-    {"UIProfile_CardInfo", unopened},
     {"UIReviewerPackage", unopened},
     {"UIRubyMembership", unopened},
-    {"UISeasonEndChallenge", unopened},
     {"UISeasonRecord_Base", unopened},
     {"UIServiceCenter", unopened},
     {"UISocial_InviteFriend", unopened},
 
     {"UIBattleArena", behind_unopened},
-    {"UICastleInfo", behind_unopened},
     {"UIChallengeProfile", behind_unopened},
     {"UIGuild_FlagChange", behind_unopened},
     {"UIMail_KelmoraHelp", behind_unopened},
@@ -71,6 +66,7 @@ constexpr Closed closed[] = {
     {"UIMenu_Button_Plug", dormant},
     {"UIMenu_Button_Youtube", dormant},
 
+    {"UIRandomPackInfo", other_servers},
     {"UISelectServer", other_servers},
 };
 

@@ -16,9 +16,11 @@
 #include "ui/collection/cards/UICardItem_BattleField.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/collection/packs/UINotiLegendCard.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/ProfileBattleLogItem_1v1.h"
 #include "ui/league/logs/UIBattleWatchDev.h"
+#include "ui/league/logs/UIHeroWinComplete.h"
 #include "ui/league/profile/UIProfile.h"
 #include "ui/league/profile/UIProfileEdit.h"
 #include "ui/league/profile/UIProfilePage_Basic.h"
@@ -40,6 +42,7 @@
 #include "ui/league/statistics/UIBattleStatisticsPopup.h"
 #include "ui/league/statistics/UIBattleStatistics_Unit.h"
 #include "ui/league/statistics/UIUserSlots.h"
+#include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -146,6 +149,40 @@ TEST_F(League, AVictoryAtTheBorderLeadsIntoTheNextLeague) {
     closeGreetings();
     EXPECT_FALSE(UIRankUp::isShown());
     EXPECT_EQ(gauge()->txt_cp_value->text, numberText(league::ownPoints()));
+}
+
+TEST_F(League, TheFiftiethVictoryOfAHeroIsCelebratedWithItsFrame) {
+    enterLobby();
+    arrange([](server::Dealing& dealing) {
+        dealing.player.notes.row("/edge", dealing.player.game().integer("hero")).set("wins", 49);
+    });
+    robot::Match match(*this, GameConst::MatchType::ranked);
+    UIMatchStatus2::instance()->OnClickWin();
+    waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
+    tap(UINewMatchOver::instance()->btn_confirm);
+    const auto screen = waitFor<UIHeroWinComplete>(120);
+    EXPECT_EQ(screen->txt_complete_title->text, uiText("TROPHY_EDGE_NOTICE", 50));
+    waitFor("its button", [&] { return screen->tr_btn_confirm->activeInScene(); });
+    tap(screen->tr_btn_confirm);
+    closeGreetings();
+    EXPECT_FALSE(UIHeroWinComplete::isShown());
+}
+
+TEST_F(League, ANewcomerHearsOfTheLegendThatWaitsOnTheRoad) {
+    enterLobby(support::Account::beginner);
+    standAt(*this, 110);
+    gauge()->Refresh();
+    robot::Match match(*this, GameConst::MatchType::ranked);
+    match.surrender();
+    waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
+    tap(UINewMatchOver::instance()->btn_confirm);
+    for (int turn = 0; turn < 200 && !UINotiLegendCard::isShown(); ++turn) {
+        wait(0.5);
+        if (UIRankUp::isShown()) touch(UIRankUp::instance()->txt_continue->node());
+        if (UILoginNotice::isShown()) back();
+    }
+    tap(waitFor<UINotiLegendCard>()->node()->find("btn_road"));
+    EXPECT_TRUE(UILeagueMilestones::isShown());
 }
 
 TEST_F(League, AGaugeThatIsCoveredLetsTheLobbyGoOn) {

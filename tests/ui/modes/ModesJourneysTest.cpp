@@ -23,6 +23,7 @@
 #include "ui/modes/rooms/UIPrivateMatch.h"
 #include "ui/modes/rooms/UIPrivateMatch_Join.h"
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
+#include "ui/modes/tab/MainBattleCoopTicket.h"
 #include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/modes/views/Item_Card.h"
@@ -55,8 +56,22 @@ struct ModesJourney : support::Journey {
 
 TEST_F(ModesJourney, CoopIsLockedForABeginner) {
     enterLobby(support::Account::beginner);
-    tapText("250 league points");  // the lock that covers the button
-    EXPECT_TRUE(sees("Opens at 250 league points."));
+    tapText("100 league points");  // the lock that covers the button
+    EXPECT_TRUE(sees("Opens at 100 league points."));
+    EXPECT_FALSE(UICoopInfo::isShown());
+}
+
+TEST_F(ModesJourney, CoopTicketsAreBoughtAsOftenAsTheDayAllows) {
+    enterLobby();
+    const auto tickets = all<MainBattleCoopTicket>(UIMainBattle3::instance()).at(0);
+    const int had = tickets->remain_coop_ticket_count(), purchases = tickets->remain_buyable_count();
+    ASSERT_GT(purchases, 0);
+    for (int bought = 1; bought <= purchases; ++bought) {
+        tap(tickets->btn_buy);
+        confirm();
+        EXPECT_EQ(tickets->remain_count(), had + 3 * bought);
+    }
+    EXPECT_FALSE(tickets->btn_buy->active());
     EXPECT_FALSE(UICoopInfo::isShown());
 }
 

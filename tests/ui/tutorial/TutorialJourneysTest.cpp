@@ -184,9 +184,9 @@ TEST_F(Tutorial, CoopIsLockedUntilItsScoreIsReached) {
     const auto contents = UIUnlockContents::instance();
     EXPECT_TRUE(contents->IsUnlockContent(LockTargetContentType::Social));
     tap(all<UIUnlockContent_Item>(UIMainBattle3::instance()).at(0));
-    EXPECT_TRUE(sees("Opens at 250 league points."));
+    EXPECT_TRUE(sees("Opens at 100 league points."));
 
-    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/league").set("cur_season_max_point", 250); });
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/league").set("cur_season_max_point", 100); });
     contents->CheckUnlockContents();
     EXPECT_TRUE(all<UIUnlockContent_Item>(UIMainBattle3::instance()).empty());
     EXPECT_TRUE(contents->hasFocus(LockTargetContentType::Coop));

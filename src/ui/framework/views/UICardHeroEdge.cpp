@@ -10,7 +10,7 @@
 
 namespace tarnhold {
 namespace {
-constexpr int first_framed_level = 2, first_shining_level = 4;
+constexpr int first_shining_level = 4;
 }
 
 void UICardHeroEdge::Setup(int level) {

@@ -8,6 +8,7 @@ namespace tarnhold {
 class UICardHeroEdge : public Component {
 public:
     static constexpr Float2 natural_size{70, 88};
+    static constexpr int first_framed_level = 2;
 
     Ref<Image> icon_hero_edge;
     Ref<Animator> animator;

@@ -11,6 +11,20 @@
 
 namespace tarnhold {
 
+void UIHeroWinComplete::InitUserData() {
+    _known_levels.clear();
+    takeNewFrames();
+}
+
+std::vector<Shared<UserHonorHeroEdge>> UIHeroWinComplete::takeNewFrames() {
+    std::vector<Shared<UserHonorHeroEdge>> earned;
+    for (const auto& [hero, edge] : userData().honor_system_manager()->HeroEdgeMap()) {
+        const int known = std::exchange(_known_levels[hero], edge->level);
+        if (edge->level > known && edge->level >= UICardHeroEdge::first_framed_level) earned.push_back(edge);
+    }
+    return earned;
+}
+
 void UIHeroWinComplete::Setup(const std::vector<Shared<UserHonorHeroEdge>>& user_edge) {
     _list_user_edge.insert(_list_user_edge.end(), user_edge.begin(), user_edge.end());
     _show_index = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "ui/framework/base/UISingleton.h"
@@ -17,6 +18,10 @@ public:
     Ref<Text> txt_complete_title;
     Ref<Node> tr_eff_prev, tr_eff_cur, tr_eff_back, tr_ribbon, tr_btn_confirm;
     Ref<Animator> animator_product;
+
+    void InitUserData() override;
+    // What the heroes have earned since the last time.
+    std::vector<Shared<UserHonorHeroEdge>> takeNewFrames();
 
     bool is_product() const { return !_list_user_edge.empty(); }
     void Setup(const std::vector<Shared<UserHonorHeroEdge>>& user_edge);
@@ -40,6 +45,7 @@ private:
     Routine present();
     void changeFrame();
 
+    std::map<int, int> _known_levels;  // of heroes' frames
     std::vector<Shared<UserHonorHeroEdge>> _list_user_edge;
     int _show_index = 0;       // of the next one
     bool _is_confirm = false;  // it waits for the button

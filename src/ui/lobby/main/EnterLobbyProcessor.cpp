@@ -6,10 +6,12 @@
 #include "refdata/lobby/RefQuest.h"
 #include "refdata/shop/RefEvent.h"
 #include "refdata/store/RefDataManager.h"
+#include "ui/collection/packs/UINotiLegendCard.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/guild/home/UIGuild.h"
+#include "ui/league/logs/UIHeroWinComplete.h"
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -137,6 +139,26 @@ class BattleEndResultJob : public IJobBase {
     }
 };
 
+class HeroFramesJob : public IJobBase {
+    Routine DoJob(EnterReason) override {
+        const auto screen = UIHeroWinComplete::instance();
+        const auto earned = screen->takeNewFrames();
+        if (earned.empty()) co_return;
+        screen->Setup(earned);
+        screen->ShowHeroWinComplete();
+        UIScreenLock::Hide();
+        while (screen->is_product()) co_await NextFrame{};
+        UIScreenLock::Show();
+    }
+};
+
+class LegendCardJob : public IJobBase {
+    Routine DoJob(EnterReason) override {
+        UINotiLegendCard::instance()->Check_N_Show();
+        co_return;
+    }
+};
+
 class PackageArrivalJob : public IJobBase {
     Routine DoJob(EnterReason) override { co_return; }
 };
@@ -160,10 +182,11 @@ void EnterLobbyProcessor::StartEnterProcess() {
     const bool has_no_name = UITutorial_TEST::instance()->isRemainNickNameChange();
     if (has_no_name && is_login) return PostEndJob();
 
-    const std::vector jobs = is_login ? std::vector{LoginImageNotice, LoginAttendance, RubyMemberShip, SeasonEnd}
-                             : has_no_name
-                                 ? std::vector{BattleEndResult}
-                                 : std::vector{BattleEndResult, LoginImageNotice, LoginAttendance, RubyMemberShip};
+    const std::vector jobs =
+        is_login ? std::vector{LoginImageNotice, LoginAttendance, RubyMemberShip, SeasonEnd, LegendCard}
+        : has_no_name
+            ? std::vector{BattleEndResult}
+            : std::vector{BattleEndResult, HeroFrames, LoginImageNotice, LoginAttendance, RubyMemberShip, LegendCard};
     StopEnterProcess();
     enter_main_routine = start(MainControl::instance(), run(jobs));
     engine::atWorldEnd([this] { enter_main_routine = {}; });
@@ -190,6 +213,10 @@ std::unique_ptr<IJobBase> EnterLobbyProcessor::CreateJob(LoginJobType type) {
             return std::make_unique<LoginAttendanceJob>();
         case LoginJobType::BattleEndResult:
             return std::make_unique<BattleEndResultJob>();
+        case LoginJobType::HeroFrames:
+            return std::make_unique<HeroFramesJob>();
+        case LoginJobType::LegendCard:
+            return std::make_unique<LegendCardJob>();
         case LoginJobType::PackageArrival:
             return std::make_unique<PackageArrivalJob>();
     }

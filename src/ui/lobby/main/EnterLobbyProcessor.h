@@ -13,7 +13,9 @@ enum class LoginJobType : int {
     RubyMemberShip,
     LoginAttendance,
     BattleEndResult,
-    PackageArrival
+    PackageArrival,
+    HeroFrames,
+    LegendCard
 };
 
 // One thing that may need the player's attention as they enter the lobby. It finds the screen locked, and leaves

@@ -204,7 +204,7 @@ void stockDailyShop(Dealing& dealing) {
     }
 }
 
-// A look that he has needs no second one.
+// Nobody needs a second one.
 bool isOwnedLook(Player& player, int reward_type, int id) {
     return (reward_type == RewardType::skin || reward_type == RewardType::emoticon ||
             reward_type == RewardType::honor_player_icon) &&
