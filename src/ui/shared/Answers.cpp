@@ -22,6 +22,17 @@ AnswerCallback awaited(Ref<Component> screen, AnswerSteps steps) {
     };
 }
 
+// Whoever waits longer than a moment sees that something is under way.
+struct Wait {
+    bool over = false, indicated = false;
+};
+Routine indicate(std::shared_ptr<Wait> wait) {
+    co_await RealSeconds{1};
+    if (wait->over || !UIScreenLock::isShown()) co_return;
+    wait->indicated = true;
+    UINetworkLoading::instance()->Show();
+}
+
 bool isToldCentrally(int error_code) {
     using namespace NetConst::ErrorCode;
     return error_code == OUTPUT_UI_STRING || error_code == CLIENT_SESSION_INVALID ||
@@ -45,8 +56,12 @@ AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
 
 AnswerCallback underLock(Ref<Component> screen, AnswerSteps steps) {
     UIScreenLock::Show();
-    return [take = awaited(screen, std::move(steps))](const MsgPackMessage& answer) {
+    const auto wait = std::make_shared<Wait>();
+    start(engine::root(), indicate(wait));
+    return [take = awaited(screen, std::move(steps)), wait](const MsgPackMessage& answer) {
+        wait->over = true;
         UIScreenLock::Hide();
+        if (wait->indicated) UINetworkLoading::instance()->Hide();
         take(answer);
     };
 }
