@@ -196,8 +196,10 @@ Routine StartupProcessor_LoadRefData(StartupRun& run) {
 }
 
 // Some refusals have a text of their own.
-std::string loginFailure(int code) {
+std::string loginFailure(const MsgPackMessage& answer) {
     using namespace NetConst::ErrorCode;
+    const int code = answer.error_code();
+    if (code == OUTPUT_UI_STRING) return uiText(answer.error_message());
     const bool has_own_text =
         code == IN_BLACKLIST || code == NEW_USER_BLOCKED_BY_COUNTRY_CODE || code == HTTP_CALL_FAIL_PRIMARY_GS_DIFFERENT;
     return uiText(has_own_text ? "STARTUP_FAIL_LOGIN_" + std::to_string(code) : "STARTUP_FAIL_LOGIN");
@@ -212,7 +214,7 @@ Routine StartupProcessor_Login(StartupRun& run) {
         StartupBoxes::showAccountLost();
         co_return run.stop();
     }
-    if (!answer.succeeded()) co_return run.fail(loginFailure(answer.error_code()));
+    if (!answer.succeeded()) co_return run.fail(loginFailure(answer));
 
     const auto user_id = static_cast<int>(answer.getLong("user_id"));
     HttpClient::instance()->SetClientSession(user_id, static_cast<int>(answer.getLong("session_id")));

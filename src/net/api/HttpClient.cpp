@@ -314,8 +314,13 @@ void HttpClient::Login(AnswerCallback callback) {
     CustomEventReporter::uuid = getUUID();
     client->postWithoutPolicy(std::move(request), false,
                               [client, callback = std::move(callback)](const MsgPackMessage& answer) {
-                                  guarded("login", [&] { client->completeLogin(answer); });
-                                  if (callback) callback(answer);
+                                  const bool kept = guarded("login", [&] { client->completeLogin(answer); });
+                                  if (!kept) client->setOffline();
+                                  if (!callback) return;
+                                  // Whoever played on would have lost the account at the next start.
+                                  kept ? callback(answer)
+                                       : callback(*MsgPackMessage::createFail(NetConst::ErrorCode::OUTPUT_UI_STRING,
+                                                                              "STARTUP_FAIL_ACCOUNT_NOT_KEPT"));
                               });
 }
 
@@ -331,8 +336,10 @@ void HttpClient::completeLogin(const MsgPackMessage& answer) {
     const int user_id = answer.get("user_id").get(0);
     const std::string key = engine::credentials().get(access_key);
     const bool is_another = user_id != keptUserId(), registered = is_another && answer.contains(access_key);
-    if (is_another || engine::credentials().get(user_id_key).empty())
+    if (is_another)
         keepAccount(user_id, registered ? answer.get(access_key).get<std::string>("") : key);
+    else if (engine::credentials().get(user_id_key).empty())
+        guarded("an earlier version's account", [&] { keepAccount(user_id, key); });
     netHost().AJLogin(user_id);
     if (registered) netHost().AJRegistered(user_id);
 }

@@ -1,5 +1,7 @@
 #include "net/api/HttpClient.h"
 
+#include <filesystem>
+
 #include "GameApi.h"
 #include "core/constants/NetConst.h"
 #include "engine/scene/SceneLoader.h"
@@ -216,6 +218,17 @@ TEST_F(HttpClientTest, TheDeviceKeepsAnAccountOnce) {
     answerNext(IN_BLACKLIST);
     EXPECT_EQ(ask(HttpClient::Login).error_code(), IN_BLACKLIST);
     EXPECT_FALSE(HttpClient::instance()->is_online());
+
+    // Nobody plays on with an account that the next start wouldn't know.
+    const std::string file = engine::folders().persistent + "/credentials";
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file + "/in the way");
+    const support::LogLines log;
+    welcome->put("user_id", user_id + 2);
+    answerNext(welcome);
+    EXPECT_EQ(ask(HttpClient::Login).error_message(), "STARTUP_FAIL_ACCOUNT_NOT_KEPT");
+    EXPECT_FALSE(HttpClient::instance()->is_online());
+    EXPECT_EQ(log.count("login"), 1);
 }
 
 TEST_F(HttpClientTest, AHeroIsCleanOnceTheServerHasIt) {
