@@ -1,6 +1,7 @@
 #include "HeldRows.h"
 #include "core/constants/Const.h"
 #include "engine/network/HttpTransport.h"
+#include "refdata/battle/RefActor.h"
 #include "server/game/player/Mail.h"
 #include "server/game/social/Guild.h"
 #include "support/LoggedIn.h"
@@ -123,6 +124,10 @@ struct Answers : support::LoggedIn {
                 hub.ApplyMatchEndAckMember(endMatch({match_type, PlayedMatch::won}));
         };
     }
+    void play(const PlayedMatch& match) {
+        request(with(Client::RequestMatch, int{match.match_type}, makeShared<MsgPackMessage>(match.parameters), 33));
+        hub.ApplyMatchEndAckMember(endMatch(match));
+    }
     const Send quit = [this](AnswerCallback heard) {
         Client::Guild_Leave_Quit([this, heard](const MsgPackMessage& answer) {
             heard(answer);
@@ -133,6 +138,26 @@ struct Answers : support::LoggedIn {
         return [this] {
             request([&](AnswerCallback heard) { Client::Guild_Leave_Ban(other, std::move(heard)); });
             request(quit);
+        };
+    }
+
+    Step cells(const char* path, std::vector<std::pair<const char*, int>> cells) {
+        return [=, this] {
+            arrange([&](server::Dealing& dealing) {
+                for (const auto& [column, value] : cells) dealing.player.rows.row(path).set(column, value);
+            });
+        };
+    }
+    Step bought(std::vector<const char*> products) {
+        return [=, this] {
+            for (const std::string product : products)
+                request(with(Client::Shop_Purchase, "google", "tarnhold." + product,
+                             product + " of " + std::to_string(session().user_id)));
+        };
+    }
+    static Step all(std::vector<Step> steps) {
+        return [steps = std::move(steps)] {
+            for (const Step& step : steps) step();
         };
     }
 
@@ -171,6 +196,7 @@ struct Answers : support::LoggedIn {
 
     const std::shared_ptr<Mishaps> network = std::make_shared<Mishaps>();
     int other = 0;
+    int slot = 0;        // which a case has prepared
     std::string served;  // what the server kept after it had done the request for the first time
 };
 
@@ -188,6 +214,24 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
             become(own);
         };
     };
+    const Step mailed = [this] {
+        arrange([this](server::Dealing& dealing) {
+            sendMail(dealing.server, dealing.player, {4, {{Type::gold, 0, 40}}, "For you"});
+            slot = dealing.player.rows.table("/user/mail").rbegin()->second.integer("slot_id");
+        });
+    };
+    Ids raiders;
+    for (const auto& [id, card] : design<RefActor>())
+        if (card->unlock_league_ref_id == 1 && card->type != GameConst::RefActor::Type::hero && raiders.size() < 6)
+            raiders.push_back(id);
+    const Step raid = all({after(Client::Guild_Match_Raid_Refresh), [this] {
+                               arrange([](server::Dealing& dealing) {
+                                   server::SyncRow& row =
+                                       guildOf(dealing.server, dealing.player)->rows.row("/guild/match/raid");
+                                   row.set("status", GameConst::Guild::RaidStatus::open);
+                                   row.set("begin_time", dealing.now());
+                               });
+                           }});
     const std::vector<Case> cases{
         // cards, chests, runes, research
         {"card", with(Client::Upgrade_Card, 100), given(Type::card, 17, 100)},
@@ -222,7 +266,46 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
         {"VIP day", with(Client::VIP_Get_Daily_Reward, 1)},
         {"VIP level", with(Client::VIP_Get_Special_Reward, 1)},
         {"safe box", with(Client::SafeBox_Get_Gold)},
+        {"VIP points of a day", with(Client::VIP_Daily_Point)},
+        {"first payment", with(Client::Event_IAP_First_Receive, 1), bought({"ruby.2"})},
+        {"payments", with(Client::Event_IAP_ACC_Receive, 1, 5.0f), bought({"ruby.2", "ruby.1"})},
+        {"steps", with(Client::Event_SequalPackage_Bonus_Receive, 1), bought({"steps_1", "steps_2", "steps_3"})},
+        {"season's steps", with(Client::SeasonalPackage_Bonus_Receive, 2),
+         all({after(Client::ShopBuy, int{Product::SeasonalPackage_Legend_StepUp}, 3301),
+              after(Client::ShopBuy, int{Product::SeasonalPackage_Legend_StepUp}, 3302)})},
         // events and modes
+        {"goods of a week", with(Client::AttendanceWeeklyFinishedReward, int{GameConst::Attendance::ID::connect}, 0),
+         cells("/user/shop/attendance/reward", {{"reward_type", Type::gold}, {"reward_amount", 5}})},
+        {"next board", with(Client::EventToken_GoToNext, event),
+         all({given(Type::event_treasure, 30, event), after(Client::EventToken_PickReward, event, 3),
+              [=, this] {
+                  for (int tile = 0; tile < 25; ++tile)
+                      request(with(Client::EventToken_GetReward, event, tile % 5, tile / 5));
+              }})},
+        {"pass beyond its end", with(Client::BattlePass_GetExtraPointReward),
+         all({given(Type::battle_pass_point, 4900), after(Client::BattlePass_GetStepReward, 1, 30, 1U)})},
+        {"challenge's time", with(Client::ChallengeMode_GetSeasonAccPlayTimeReward, 1200),
+         all({after(Client::ChallengeMode_Begin),
+              [this] {
+                  for (int card = 0; card < 6; ++card) request(with(Client::ChallengeMode_Selection, 1));
+                  play({.match_type = MatchType::challenge, .match_id = 7, .frames = 1200});
+              }})},
+        {"chapter", with(Client::SingleModeAccReward, 1, 6),
+         [this] {
+             PlayedMatch match{MatchType::single_mode, PlayedMatch::won};
+             match.parameters.put("chapter_id", 1);
+             for (int stage = 1; stage <= 5; ++stage) {
+                 match.parameters.put("stage_id", stage);
+                 hub.ApplyMatchEndAckMember(endMatch(match));
+             }
+         }},
+        {"co-op ticket", with(Client::CoopPvE_TicketBuy)},
+        {"arena begun", with(Client::Arena_Change_Status, int{GameConst::ArenaMatch::Status::main}),
+         after(Client::Arena_Enter, 0)},
+        {"arena won", with(Client::Arena_Reward_Get),
+         all({after(Client::Arena_Enter, 0),
+              after(Client::Arena_Change_Status, int{GameConst::ArenaMatch::Status::main}),
+              won(MatchType::arena, 10)})},
         {"attendance", with(Client::AttendanceRewards, newcomer, 1)},
         {"prize picked", with(Client::EventToken_PickReward, event, 3)},
         {"token", with(Client::EventToken_GetReward, event, 0, 0),
@@ -254,6 +337,26 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
          leaveGuild()},
         {"country", with(Client::CountryCodeChange, std::string("FR"))},
         {"new day", with(Client::RefreshTimeBasedContent, 0U), [] { pass(Clock::day); }},
+        {"quest", [this](AnswerCallback heard) { Client::Quest_Complete(slot, std::move(heard)); },
+         [=, this] {
+             int type = 0, goal = 0;
+             arrange([&](server::Dealing& dealing) {
+                 for (const auto& [key, quest] : dealing.player.rows.table("/user/quest"))
+                     if (quest.integer("type") == GameConst::NewQuest::QuestType::random_quest_normal)
+                         slot = quest.integer("slot_id"), type = quest.integer("type"), goal = quest.integer("p_goal");
+             });
+             request(with(Client::Quest_Update, Ids{type}, Ids{slot}, Ids{goal}));
+         }},
+        {"icon earned", with(Client::Honor_Icon_MissionComplete, Ids{21}), won(MatchType::ranked, 5)},
+        {"one mail", [this](AnswerCallback heard) { Client::Mail_Claim(slot, std::move(heard)); }, mailed},
+        {"coupon",
+         [](AnswerCallback heard) {
+             Client::UseCoupon("WELCOME", [heard](const MsgPackMessage&) { Client::Mail_Query(heard); });
+         }},
+        {"address", with(Client::RegistEmail, 1, std::string("nia@example.com"))},
+        {"lesson", with(Client::SaveTutorialStepSequence, 3)},
+        {"rune taken off", with(Client::Unequip_Rune, 1),
+         all({given(Type::rune, 1, 10001), after(Client::Equip_Rune, 1, 1000)})},
         // guild and friends
         {"guild's name", with(Client::Guild_Create_CheckName, std::string("Owls")), leaveGuild()},
         {"guild founded",
@@ -269,6 +372,46 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
         {"promotion", [this](AnswerCallback heard) { Client::Guild_Member_UpdateRole(other, true, std::move(heard)); }},
         {"ban", [this](AnswerCallback heard) { Client::Guild_Leave_Ban(other, std::move(heard)); }},
         {"card wanted", with(Client::Guild_CardSupport_Request, 0, DateTime(), std::string(), 100)},
+        {"card given",
+         [this](AnswerCallback heard) {
+             Client::Guild_CardSupport_Response(0, DateTime(), 100, other, 1, std::move(heard));
+         },
+         all({given(Type::card, 20, 100),
+              [this] {
+                  const Session own = session();
+                  arrange([&](server::Dealing& dealing) {
+                      dealing.server.player(other)->session_id = 1;
+                      dealing.server.player(other)->game().set("castle_level", 7);
+                  });
+                  become({other, 1});
+                  ask(Client::Guild_CardSupport_Request, 0, DateTime(), "", 100);
+                  become(own);
+              }})},
+        {"gift", with(Client::Guild_Get_Purchase_Gift, 1), bought({"ruby.3"})},
+        {"support pack", with(Client::Guild_Get_Support_Pack), won(MatchType::casual, 10)},
+        {"talk", with(Client::Guild_Chat_Send, 0, DateTime(), std::string("Hello"))},
+        {"guild joined", [this](AnswerCallback heard) { Client::Guild_Join_Req(slot, std::move(heard)); },
+         [=, this] {
+             leaveGuild()();
+             arrange([&](server::Dealing& dealing) {
+                 server::Guild& guild = makeGuild(dealing.server, "Guild" + std::to_string(other) + "b");
+                 guild.rows.row("/guild/setting").set("recruitment_type", 1);
+                 guild.rows.row("/guild/setting").set("join_min_cp", 0);
+                 server::Dealing member{dealing.server, *dealing.server.player(other)};
+                 enterGuild(member, guild, GameConst::Guild::UserGrade::representation);
+                 slot = guild.id();
+             });
+         }},
+        {"raid deck", with(Client::Guild_Match_Raid_Deck_Save, 1, raiders)},
+        {"raid tickets", with(Client::Guild_Match_Raid_DailyPay),
+         all({raid, cells("/user/guild/match/raid", {{"daily_play_count", 99}})})},
+        {"raid won", with(Client::Guild_Match_Raid_ClearReward),
+         all({raid, after(Client::Guild_Match_Raid_Deck_Save, 1, raiders),
+              [this] {
+                  PlayedMatch match{.match_type = MatchType::guild_raid, .point = 300'000};
+                  match.parameters.put("raid_slot_id", 1);
+                  play(match);
+              }})},
         {"friend wanted", [this](AnswerCallback heard) { Client::Friend_RegisterReq(other, std::move(heard)); }},
         {"friend no more", [this](AnswerCallback heard) { Client::Friend_RegisterRemove(other, std::move(heard)); },
          befriend(1)},
@@ -300,6 +443,18 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
             }
             expectWhatALoginBrings();
         }
+}
+
+TEST_F(Answers, TheEndOfAMatchThatComesLateBringsNoOldRowsBack) {
+    begin();
+    loginAgain();
+    const MatchEndSecondAckMember ack = endMatch({MatchType::ranked, PlayedMatch::won});
+    cells("/user/league", {{"cur_point", 801}})();
+    fetchNews();
+    hub.ApplyMatchEndAckMember(ack);
+    servers.run([&] { servers.game().resultHeard(session().user_id); });
+    fetchNews();
+    expectWhatALoginBrings();
 }
 
 }  // namespace

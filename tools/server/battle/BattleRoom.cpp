@@ -333,7 +333,7 @@ void BattleRoom::onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>&
         onLateReport(member, std::static_pointer_cast<TcpMapPacket>(message));
     if (message->getID() == TcpMessageID::PingAck && static_cast<const PingAck&>(*message).time >= _results_time &&
         !std::exchange(member.knows_result, true))
-        _players.resultHeard();
+        _players.resultHeard(member.client_id);
 }
 
 // When everybody had left, only this tells how far the member had come.

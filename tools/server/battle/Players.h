@@ -59,7 +59,7 @@ public:
     virtual int lastSave() const { return 0; }
     virtual bool isKept(int save) const { return true; }
     // Called once a member has heard the result, and isn't told again.
-    virtual void resultHeard() {}
+    virtual void resultHeard(int client_id) {}
 };
 
 }  // namespace tarnhold::server

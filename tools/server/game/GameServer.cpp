@@ -195,10 +195,13 @@ HttpReply GameServer::answer(const HttpQuestion& question) {
     if (question.path != "/game" || question.method != "POST") return {404, {}};
     refreshPushedTables();
     const int last_save = lastSave();
+    bool is_paid = false;
     Shared<MsgPackMessage> answer;
     try {
         if (question.content_type != "application/octet-stream") throw FormatError("a request of another content type");
-        answer = answerOnce(GameRequest(question.body));
+        const GameRequest request(question.body);
+        is_paid = request.name == "Shop_Purchase";
+        answer = answerOnce(request);
     } catch (const FormatError& error) {
         _complaints.add(name(), error.what());
         answer = MsgPackMessage::createFail(NetConst::ErrorCode::INVALID_REQUEST, error.what());
@@ -206,7 +209,13 @@ HttpReply GameServer::answer(const HttpQuestion& question) {
     constexpr std::string_view versions = "runtime.version.check.result";
     if (!answer->contains(versions)) answer->put(versions, Value::of(_pushed.versions()));
     HttpReply reply{200, packed(*answer)};
-    if (lastSave() != last_save) reply.ready = [this, save = lastSave()] { return isKept(save); };
+    if (is_paid) beginSaving();  // also for a receipt that has counted before
+    if (lastSave() != last_save)
+        reply.ready = [this, is_paid, save = lastSave()] {
+            // The store forgets a purchase once the client has heard that it has arrived.
+            if (isKept(save) && is_paid && _saved->hasFailed()) throw Error("a purchase can't be saved");
+            return isKept(save);
+        };
     return reply;
 }
 
@@ -223,6 +232,7 @@ Shared<MsgPackMessage> GameServer::answerOnce(const GameRequest& request) {
     if (number == 0 || !isLoggedIn(user_id, request.integer("session_id"))) return answerTo(request);
     std::map<int, Shared<MsgPackMessage>>& given = _answers[user_id];
     if (const auto known = given.find(number); known != given.end()) {
+        beginSaving();  // the first answer may still wait for it
         if (known->second->succeeded()) tellRows(_players.at(user_id), request, *known->second);
         return known->second;
     }
@@ -513,7 +523,9 @@ void GameServer::roomClosed(const MatchRecord& match) {
     if (match.results) guarded("saving", [&] { beginSaving(); });
 }
 
-void GameServer::resultHeard() {
+void GameServer::resultHeard(int client_id) {
+    // Another answer may have been faster than the rows that came with it.
+    if (Player* known = player(client_id)) known->rows.doubt(known->match_message);
     guarded("saving", [&] { beginSaving(); });
 }
 

@@ -201,7 +201,7 @@ public:
     void roomClosed(const MatchRecord& match) override;
     int lastSave() const override;
     bool isKept(int save) const override;
-    void resultHeard() override;
+    void resultHeard(int client_id) override;
 
 private:
     HttpReply answer(const HttpQuestion& question) override;

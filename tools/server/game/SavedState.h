@@ -40,6 +40,7 @@ public:
     // The number of the last save, and whether the files hold what it has taken, or can't be written.
     int lastTaken() const { return _taken; }
     bool isWritten(int save) const { return save <= _written; }
+    bool hasFailed() const { return _has_failed; }
     // Waits for the last one. Throws when something can't be written; the next save() takes everything again.
     void finish();
 

@@ -142,7 +142,7 @@ void SyncRows::tellChanges(SyncData& tree, std::int64_t now, int message) {
 
 void SyncRows::doubt(int message) {
     for (auto& [path, rows] : _tables)
-        for (auto& [key, row] : rows) row.changed = row.changed || row.told_by >= message;
+        for (auto& [key, row] : rows) row.changed = row.changed || (row.told_by != 0 && row.told_by >= message);
 }
 
 void SyncRows::setTold() {

@@ -67,7 +67,7 @@ public:
     static SyncRow restored(const JsonObject& saved);
 
     bool changed = true;  // since it was told
-    int told_by = 0;      // that message
+    int told_by = 0;      // that message; 0: a login
 
 private:
     static JsonObject copyOf(const JsonObject& cells) {

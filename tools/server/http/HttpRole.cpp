@@ -138,7 +138,9 @@ private:
 
     void sendWhen(std::function<bool()> ready) {
         if (_network.expired()) return;
-        if (ready && !ready()) {
+        bool is_ready = !ready;
+        if (ready && !guarded("an answer is held back", [&] { is_ready = ready(); })) return;
+        if (!is_ready) {
             _pause.expires_after(std::chrono::milliseconds(2));
             return _pause.async_wait([self = shared_from_this(), ready](std::error_code) { self->sendWhen(ready); });
         }

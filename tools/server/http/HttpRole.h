@@ -29,7 +29,7 @@ struct HttpReply {
     std::string body;
     std::string content_type = "application/octet-stream";
     std::string content_range = {};    // "bytes 500-999/1000"
-    std::function<bool()> ready = {};  // it is sent once this holds; none: at once
+    std::function<bool()> ready = {};  // it is sent once this holds, and never if it throws; none: at once
 };
 
 // A server that is asked over HTTP.

@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "Shopping.h"
 #include "refdata/shop/RefShop.h"
 
@@ -35,6 +37,26 @@ TEST_F(PurchasesTest, AReceiptCountsOnceAndTheEventAddsToTheFirstPack) {
 
     becomeNewPlayer();
     EXPECT_EQ(send("google", "tarnhold.ruby.6", "paid"), ALREADY_COMPLETED);
+}
+
+TEST_F(PurchasesTest, APurchaseHasArrivedOnceItIsSaved) {
+    keepState();
+    const std::string in_the_way = state_folder + "/state.json/in the way";
+    std::filesystem::create_directories(in_the_way);
+    const support::LogLines log;
+    bool arrived = false;
+    HttpClient::Shop_Purchase("google", "tarnhold.ruby.2", "paid", [&](const MsgPackMessage& answer) {
+        EXPECT_TRUE(answer.succeeded());
+        arrived = true;
+    });
+    EXPECT_TRUE(world.waitFor([&] { return log.count("a purchase can't be saved") > 1; }));
+    EXPECT_FALSE(arrived);
+
+    std::filesystem::remove_all(state_folder + "/state.json");
+    EXPECT_TRUE(world.waitFor([&] { return arrived; }));
+    const int after = rubies();
+    restartServers();
+    EXPECT_EQ(rubies(), after);
 }
 
 TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAsOftenAsItMayBe) {
