@@ -138,7 +138,7 @@ TEST_F(Hub, ALoginSetsTheSeasonsTimersAndFlags) {
 }
 
 TEST_F(Hub, AnotherAccountInheritsNothing) {
-    const int emoticon = allRows<RefEmoticon>().begin().operator*().key;
+    const int emoticon = EmoticonManager_Client::instance()->not_aquried_array().at(0)->emoticon_id();
     const auto trial = [](int gold) {
         return formatText(R"({{"c":["key","card_pack_ref_id","league_ref_id","gold_min"],"r":[[1,7,1,{0}]]}})", gold);
     };

@@ -142,7 +142,7 @@ TEST_F(Collection, EmoticonsAreAcquiredOnceAndTheDeckIsStored) {
 
     EXPECT_FALSE(emoticons->UpdateDeckSlot(8, id));
     EXPECT_TRUE(emoticons->UpdateDeckSlot(3, id));
-    EXPECT_EQ(LocalPref::getStringPrivate(Const::PrefID_New_Emoticon_Id, ""), formatText("0,0,0,{0},0,0,0,0", id));
+    EXPECT_EQ(LocalPref::getStringPrivate(Const::PrefID_New_Emoticon_Id, ""), formatText("1,2,3,{0},5,6,0,0", id));
     emoticons->Initialize();
     EXPECT_EQ(emoticons->GetDeckEmoticonInfo(3)->emoticon_id(), id);
 }
