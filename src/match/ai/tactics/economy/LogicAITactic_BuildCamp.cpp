@@ -2,6 +2,7 @@
 
 #include "core/math/Random.h"
 #include "match/actors/kinds/LogicMine.h"
+#include "match/actors/kinds/LogicTownHall.h"
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "refdata/battle/RefMatchConfig.h"
 
