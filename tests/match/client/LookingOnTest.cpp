@@ -98,6 +98,7 @@ struct LookingOn : OnScreen {
     // The viewer's data, which a recorded result must not touch, is marked first.
     void expectTheSameEnd(Client viewer, std::uint64_t played) {
         constexpr int marked_gold = 1234567;
+        news();  // what the player's own match has changed comes first
         hub.game_data()->gold = marked_gold;
         ASSERT_TRUE(reaches(viewer, StateType::noop));
         EXPECT_EQ(hashOf(viewer), played);

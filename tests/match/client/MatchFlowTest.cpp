@@ -280,6 +280,13 @@ TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {
     expectError(StateType::reconnectToMatch, NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
 }
 
+TEST_F(Training, AMatchThatTheServersCancelEndsInTheLobby) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
+    servers.run([&] { servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::ServerError); });
+    expectError(StateType::run_battle_tcp_networked, NetConst::ErrorCode::MATCH_NOT_STARTED);
+}
+
 TEST_F(Training, AMatchThatEndsBeforeThePlayerIsBackIsPassedOverInSilence) {
     ASSERT_NO_FATAL_FAILURE(begin());
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();

@@ -1,5 +1,7 @@
 // A card comes to the field in two ways: dragged out of the hand, or selected there and then placed by a touch.
 
+#include <cstdlib>
+
 #include "app/sound/SoundControl.h"
 #include "core/constants/Const.h"
 #include "engine/loop/Clocks.h"
@@ -93,10 +95,12 @@ protected:
         _last_safe = place;
     }
 
+    // A finger beside the ghost means it, too.
     bool covers(const Place& place, IntVector2 cell) const {
         bool found = false;
-        LogicDominationData::IterateOccupy(0, _card->getRefActor()->domination_type, place.cell.x, place.cell.y,
-                                           [&](int x, int y) { found |= cell == IntVector2(x, y); });
+        LogicDominationData::IterateOccupy(
+            0, _card->getRefActor()->domination_type, place.cell.x, place.cell.y,
+            [&](int x, int y) { found |= std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });
         return found;
     }
 

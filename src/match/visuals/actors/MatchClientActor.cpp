@@ -109,8 +109,11 @@ void MatchClientActor::update() {
     updateFogTextureTrans();
 }
 
+// A player who comes back into a match sees nothing of it before it has caught up, and a keep may have fallen by then.
 void MatchClientActor::onEnabled() {
-    if (_actor_mode == Mode::bound) initAnimator();
+    if (_actor_mode != Mode::bound) return;
+    initAnimator();
+    if (_logic_actor->isDead()) trigger(Const::Trigger_Die);
 }
 
 // Nothing of this use may show in the next, and nothing may keep its match alive.

@@ -83,7 +83,7 @@ void MatchClientMine::bindLogicEvent() {
 }
 
 void MatchClientMine::onRefillMana(Event) {
-    if (!_info_animator || !isPlayerBrain()) return;
+    if (!_info_animator || !isPlayerBrain() || !node()->activeInScene()) return;
     setShown(_info_animator, true);
     updateInfoText(mine().getCurrentRefillAmount().toInt());
     _info_animator->setTrigger("activated");

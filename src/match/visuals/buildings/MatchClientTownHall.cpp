@@ -93,7 +93,7 @@ void MatchClientTownHall::onStartSuddenDeathMode(Event) {
 
 void MatchClientTownHall::onRefillMana(Event param) {
     const auto info = componentOf<Animator>(link("info_animator"));
-    if (!info || !isPlayerBrain()) return;
+    if (!info || !isPlayerBrain() || !node()->activeInScene()) return;
     setShown(info, true);
     showGain(componentOf<Text>(link("info_text")), LogicEvent::getValue<IntFloat>(param).toInt());
     info->setTrigger("activated");

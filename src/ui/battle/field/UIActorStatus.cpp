@@ -129,7 +129,7 @@ void UIActorStatus::followHealth() {
     constexpr double together = 0.6;
     constexpr float least_share = 0.15f;  // of its health, or a large battle would be all numbers
     const int health = logic().getHp().toInt(), lost = std::exchange(_health, health) - health;
-    if (lost <= 0 || !_show_gauge || isNeutral()) return;
+    if (lost <= 0 || !_show_gauge || isNeutral() || !node()->activeInScene()) return;
     if (engine::now() >= _loss_end) {
         _loss = 0;
         _loss_end = engine::now() + together;
