@@ -293,7 +293,11 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     EXPECT_NE(challenge->txt_acc_time->text, "-");
     EXPECT_GE(challenge->my_rank, 1);
 
+    arrange([](server::Dealing& dealing) {  // the best of all
+        dealing.player.rows.row("/user/challengemode/record/season", 1).set("season_best_match_time", 9000);
+    });
     tap(challenge->node()->find("ranking"));
+    EXPECT_GT(UIChellengeModeRank::instance()->list->totalCount, 10) << "residents take part";
     const auto line = all<UIChallengeModeRank_Owner>(UIChellengeModeRank::instance()).at(challenge->my_rank - 1);
     tap(line->slot_item->btn_desc);
     EXPECT_TRUE(line->desc_item->active() && line->desc_item->unit_icons[0]->active());

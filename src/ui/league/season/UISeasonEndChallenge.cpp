@@ -22,10 +22,12 @@ bool UISeasonEndChallengeHeroItem::SetUp(const SnapShotData_Challenge& data) {
 }
 
 bool UISeasonEndChallengeHeroItem::SetRewardInfo(int rank) {
+    txt_rank->text = RefLeague::GetChampionsLeaguePointString(21, rank);
     const auto reward = firstRow<RefChallengeModeSeasonRewards>(
         [&](const auto& row) { return row.cutline >= static_cast<float>(rank); });
+    setShown(txt_reward, reward != nullptr);  // what a share of all ranks gets is only in the mail
+    setShown(reward_icon, reward != nullptr);
     if (!reward) return false;
-    txt_rank->text = RefLeague::GetChampionsLeaguePointString(21, rank);
     txt_reward->text = numberText(reward->reward_amount);
     Icons::GetPaymentIcon(reward->reward_type, 0, into(reward_icon));
     return true;

@@ -13,6 +13,7 @@
 #include "server/game/matches/MatchLogs.h"
 #include "server/game/player/Honors.h"
 #include "server/game/player/Mail.h"
+#include "server/game/social/Residents.h"
 #include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
@@ -58,6 +59,10 @@ void joinSeason(Dealing& dealing) {
     enterRunningSeason(dealing.server, mode);
     mode.set("season_hero", heroOfSeason(dealing.server));
     mode.set("season_play_free_count", setting(dealing, Config::challenge_mode_play_season_count_free));
+    if (SyncRow* record = dealing.player.rows.find(season_records, only_season)) {
+        enterRunningSeason(dealing.server, *record);
+        record->set("season_hero", mode.integer("season_hero"));
+    }
 }
 
 std::int64_t bestTime(const SyncRow* record) {
@@ -102,7 +107,7 @@ void closeSeasonOfChallenge(GameServer& server) {
     for (int rank = 0; Player * player : ranked) {
         ++rank;
         player->notes.add(owed_result, 0, rowOf({{"snapshot", snapshotOf(*player, rank)}}));
-        mailPrize(server, *player, rank, ranked.size());
+        if (!isResident(*player)) mailPrize(server, *player, rank, ranked.size());
         player->notes.table(best_cards).clear();
         SyncRow& record = player->rows.row(season_records, only_season);
         for (const char* sum :
@@ -127,10 +132,6 @@ void tellSeason(GameCall& call) {
     if (isOfRunningSeason(call.server, mode)) return;
     joinSeason(call);
     for (auto& [slot, taken] : rows.table(time_rewards)) taken.set("season_acc_play_time", -1);
-    if (SyncRow* record = rows.find(season_records, only_season)) {
-        enterRunningSeason(call.server, *record);
-        record->set("season_hero", mode.integer("season_hero"));
-    }
     const int slot = lastSeasonSlot(last.type);
     const SyncRow* owed = notes.find(owed_result, 0);
     rows.add("/user/season/profile", slot,
@@ -252,6 +253,29 @@ void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMemb
         if (ModeDecks::isCollectable(dealing.server, card->ref_id)) notes.add(best_cards, card->ref_id, {});
 }
 
+// Whoever comes to a season finds the residents' times in its ranking.
+void letResidentsPlay(Dealing& dealing) {
+    GameServer& server = dealing.server;
+    PrivateRandom luck(runningSeason(server));
+    std::vector<int> cards;
+    for (const auto& [id, actor] : server.rows<RefActor>())
+        if (ModeDecks::isCollectable(server, id)) cards.push_back(id);
+    for (auto& [id, player] : server.players()) {
+        Dealing resident{server, player};
+        if (!isResident(player) || !isOpenTo(resident) || bestTime(player.rows.find(season_records, only_season)) > 0)
+            continue;
+        joinSeason(resident);
+        player.notes.row(siege).set("running", true);
+        PlayedMatch match{.match_type = GameConst::MatchType::challenge,
+                          .frames = player.points() / 2 + luck.Next(600, 1800)};
+        for (int step = 0; step < setting(resident, Config::challenge_mode_deck_slot_size); ++step)
+            match.own.array_deck.push_back(
+                makeShared<BattleCardItem>(cards[luck.Next(static_cast<int>(cards.size()))], 1, 0));
+        MatchEndSecondAckMember unheard;
+        countTime(resident, match, unheard);
+    }
+}
+
 void tellBestMatch(GameCall& call) {
     Player* ranked = call.server.player(call.request.integer("user_id"));
     const SyncRow* record = ranked ? ranked->rows.find(season_records, only_season) : nullptr;
@@ -293,6 +317,7 @@ void addChallenge(GameServer& server) {
         dealing.player.notes.add(siege, 0, rowOf({{"running", false}}));
     });
     server.on_season_end.push_back([&server] { closeSeasonOfChallenge(server); });
+    server.on_new_day.push_back(letResidentsPlay);
     server.on_login.push_back(reopenLastChoice);
     server.on_match_request[GameConst::MatchType::challenge] = admitToChallenge;
     server.on_match_end.push_back(countTime);

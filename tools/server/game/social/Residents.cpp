@@ -100,10 +100,14 @@ void settleResidents(GameServer& server, const JsonObject& residents) {
     rankTopLeague(server);
 }
 
+bool isResident(const Player& player) {
+    return player.user_id >= first_resident_id && player.user_id < first_real_id;
+}
+
 void playAsResidents(GameServer& server, int season) {
     PrivateRandom luck(season);
     for (auto& [id, resident] : server.players()) {
-        if (id < first_resident_id || id >= first_real_id) continue;
+        if (!isResident(resident)) continue;
         Dealing dealing{server, resident};
         playSeason(dealing, season, lastResultOf(resident) * luck.Next(90, 111) / 100, luck);
     }

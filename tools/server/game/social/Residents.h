@@ -8,6 +8,8 @@ namespace tarnhold::server {
 // Nobody plays these accounts.
 void settleResidents(GameServer& server, const JsonObject& residents);
 
+bool isResident(const Player& player);
+
 // They come out about where they ended the last season that they have played.
 void playAsResidents(GameServer& server, int season);
 
