@@ -15,6 +15,7 @@
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/cards/UICardItem_BattleField.h"
 #include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/collection/packs/UINotiLegendCard.h"
 #include "ui/league/LeagueKit.h"
@@ -43,8 +44,10 @@
 #include "ui/league/statistics/UIBattleStatistics_Unit.h"
 #include "ui/league/statistics/UIUserSlots.h"
 #include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/main/LobbyTab.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/modes/challenge/UIChallengeModeInfo.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/modes/ChallengeModeDataManager.h"
@@ -309,12 +312,15 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     enterLobby();
     standAt(*this, 2000);
     const auto gold = userData().game_data()->gold;
+    for (int lost = 0; lost < 7; ++lost)  // until the client gives up, and asks anew
+        network().next(robot::WatchedNetwork::Mishap::answer_lost);
     endSeason(*this);
     EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2000");
     watchSeasonEnd();
     EXPECT_GT(userData().game_data()->gold, gold);
     EXPECT_EQ(gauge()->txt_cp_value->text, "1700");
 
+    pass(TimeSpan::fromSeconds(60));
     quit();
     enterLobby();  // no second chest
     EXPECT_FALSE(UISeasonEnd::isShown());
@@ -369,6 +375,25 @@ TEST_F(League, AChallengeSeasonEndsWithThePlayersRecord) {
     EXPECT_EQ(screen->unit_icon_root->children().size(), 6);
     watchChallengeEnd();
     EXPECT_EQ(TimeScaleControl::product(), 1);
+}
+
+TEST_F(League, AChallengeUnderWayGoesOnWithTheNextSeasonsHero) {
+    enterLobby();
+    playChallenge(*this);
+    openTab(LobbyTab::adventure);
+    wait(0.5);
+    tapText("MODE_CHALLENGE_TITLE");
+    const auto challenge = UIChallengeModeInfo::instance();
+    const int hero = challenge->this_season_hero_id;
+    tap(challenge->btn_start);
+    const auto choice = waitFor<UISelectCardDeck>();
+    endSeason(*this);
+    watchSeasonEnd();
+    watchChallengeEnd();
+    EXPECT_NE(challenge->this_season_hero_id, hero);
+    EXPECT_EQ(choice->GetSelectedDeck().at(0)->id, challenge->this_season_hero_id);
+    back();
+    EXPECT_EQ(challenge->txt_acc_time->text, "-");
 }
 
 TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {

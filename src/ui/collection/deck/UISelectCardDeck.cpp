@@ -66,7 +66,7 @@ void UISelectCardDeck::Show() {
         case challenge_choosing:
             return beginChoosing();
         case challenge_complete:
-            Setup_Hero_slot();
+            showSeasonsHero();
             RestoreDeckUI();
             UIWindow::Show();
             fire(animator, "disappear");
@@ -89,7 +89,7 @@ void UISelectCardDeck::Setup() {
 
 void UISelectCardDeck::beginChoosing() {
     cur_step = challengeRun().status_deck;
-    Setup_Hero_slot();
+    showSeasonsHero();
     RestoreDeckUI();
     doCurrentStep();
     _state = State::change;
@@ -99,10 +99,11 @@ void UISelectCardDeck::beginChoosing() {
     fire(animator, "cardin");
 }
 
-void UISelectCardDeck::Setup_Hero_slot() {
+void UISelectCardDeck::showSeasonsHero() {
     hero_id = challengeRun().season_hero;
     const Row<RefActor> hero = RefActor::GetActor(hero_id);
-    list_selected_deck.push_back(hero);
+    if (list_selected_deck.empty()) list_selected_deck.resize(1);
+    list_selected_deck.front() = hero;
     putIntoSlot(0, hero->icon);
 }
 

@@ -40,6 +40,8 @@ public:
     State select_state() const { return _state; }
     const Rows<RefActor>& GetSelectedDeck() const { return list_selected_deck; }
     void SetupHero(int id) { hero_id = id; }
+    // Another season may have begun since the first choice.
+    void showSeasonsHero();
     int getHeroID() const { return hero_id; }
     // For a match that begins while the list is empty. Answers how many rows it has taken.
     int RefreshSlot();
@@ -67,7 +69,6 @@ private:
     static constexpr int last_step = 6;
 
     void Setup();
-    void Setup_Hero_slot();
     void RestoreDeckUI();
     void beginChoosing();
     void doCurrentStep();

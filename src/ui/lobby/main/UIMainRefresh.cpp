@@ -3,6 +3,7 @@
 #include "refdata/shop/RefShop.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/battle/search/UISearchOpponent.h"
+#include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
@@ -15,6 +16,8 @@
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/league/season/UISeasonEndChallenge.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/challenge/UIChellengeModeRank.h"
 #include "ui/modes/coop/UICoopEditSlot.h"
 #include "ui/modes/coop/UICoopInfo.h"
 #include "ui/shared/Answers.h"
@@ -204,6 +207,9 @@ void afterMerge(std::uint32_t content, Answer answer) {
             closeIfShown<UIProfile>();
             ProfileManager::instance()->RemoveProfile();
             ChallengeBestMatchManager::instance()->RemoveReplay();
+            closeIfShown<UIChellengeModeRank>();
+            if (UIChallengeModeInfo::isShown()) UIChallengeModeInfo::instance()->updateUserRecord();
+            if (UISelectCardDeck::isShown()) UISelectCardDeck::instance()->showSeasonsHero();
             return UISeasonEndChallenge::instance()->showIfOver(answer);
         case attendance:
             closeIfShown<UIEventReward2>();

@@ -46,6 +46,8 @@ public:
     void onEnabled() override;
     // A match starts: Hide leaves the screen in its place.
     void SetDontDisable();
+    // All that it shows, of the season that runs.
+    void updateUserRecord();
     void RefreshRewardInfo();
     void RefreshRankItmes(const std::vector<Shared<Ranker>>& rankers);
     void GetReward(Ref<UIGauge_RewardItem> item);
@@ -64,7 +66,6 @@ public:
     BUTTONS(UIChallengeModeInfo, OnBtnMatchStart, OnBtnSeasonInfo, OnBtnRankDetail, OnBtnStory, OnBtnClose)
 
 private:
-    void updateUserRecord();
     void showBoss();
     void showEntry();
     void showSeasonTime();

@@ -70,7 +70,8 @@ void UIChellengeModeRank::InitUserData() {
 
 void UIChellengeModeRank::Show() {
     background->SnapScreen();
-    _current_hero_id = UIChallengeModeInfo::instance()->this_season_hero_id;
+    const int hero_id = UIChallengeModeInfo::instance()->this_season_hero_id;
+    if (std::exchange(_current_hero_id, hero_id) != hero_id) AllRefreshTime();
     setShown(img_loading, false);
     if (const auto hero = RefActor::GetActor(_current_hero_id)) {
         txt_title->text = uiText("MODE_CHALLENGE_RANK_TITLE", hero->GetName());

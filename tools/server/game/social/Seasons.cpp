@@ -24,6 +24,7 @@ constexpr int league_season = GameConst::Season::Type::League, ranked_match = Ga
 // In a player's notes. All rows have their "season".
 constexpr const char *season_games = "/season/game", *season_wins = "/season/win", *season_cards = "/season/card";
 constexpr const char* owed_season = "/season/owed";  // the result that the player hasn't been told
+constexpr const char* told_season = "/season/told";  // the one that was told last, maybe in vain
 // In the server's.
 constexpr const char *open_season = "/season/open", *hall_of_fame = "/season/hall", *card_picks = "/season/pick";
 
@@ -146,25 +147,33 @@ void openSeasonChest(Dealing& dealing, int league_id, int rank) {
     openPackAs(dealing, pack, league_id, shown ? shown->original_card_pack_ref_id : league.season_reward_id);
 }
 
-void enterLeagueSeason(Dealing& dealing) {
-    const SeasonSequence running = sequenceOf(runningSeason(dealing.server));
+void nameSeason(Dealing& dealing, int season) {
+    const SeasonSequence name = sequenceOf(season);
     SyncRow& league = dealing.player.rows.row("/user/league");
-    league.set("cur_season_year", running.year);
-    league.set("cur_season_seq", running.seq);
+    league.set("cur_season_year", name.year);
+    league.set("cur_season_seq", name.seq);
 }
 
-// The player's row names the old season until they ask: that is how their client knows to ask.
+void enterLeagueSeason(Dealing& dealing) {
+    nameSeason(dealing, runningSeason(dealing.server));
+}
+
+// The player's row names the old season until they ask: that is how their client knows to ask. It asks again if the
+// answer is lost.
 void tellSeasonEnd(GameCall& call) {
     constexpr int last_season_slot = lastSeasonSlot(league_season);
     Player& player = call.player;
     enterLeagueSeason(call);
-    const SyncRow* owed = player.notes.find(owed_season, 0);
-    if (!owed) return;
-    const int season = owed->integer("season");
-    player.notes.table(owed_season).clear();
     // The answer that first told of it may still be on its way, and the client shows no end of a season without points.
     tellAgain({"/user/league/record"})(call);
-
+    const SyncRow* owed = player.notes.find(owed_season, 0);
+    if (!owed) {
+        if (const SyncRow* told = player.notes.find(told_season, 0))
+            call.answer.put("common_output", told->text("result"));
+        return;
+    }
+    const int season = owed->integer("season");
+    player.notes.table(owed_season).clear();
     const SeasonSequence closed = sequenceOf(season);
     player.rows.add("/user/season/profile", last_season_slot,
                     rowOf({{"slot_id", last_season_slot},
@@ -177,6 +186,18 @@ void tellSeasonEnd(GameCall& call) {
     const auto& league = call.server.row<RefLeague>(game.integer("league"));
     openSeasonChest(call, league.id, game.integer("rank"));
     grant(call, {GameConst::RewardType::penalty_guard, 0, league.on_season_change_penalty_guard});
+    player.notes.add(told_season, 0,
+                     rowOf({{"season", season}, {"time", call.now()}, {"result", call.rewards.exchangeResult()}}));
+}
+
+// Who logs in so soon afterwards may have been cut off before the answer was there, and is told once more.
+void tellLostSeasonEnd(GameCall& call) {
+    const SyncRow* told = call.player.notes.find(told_season, 0);
+    if (!told) return;
+    if (call.now() - told->number("time") < Clock::minute)
+        nameSeason(call, told->integer("season"));
+    else
+        call.player.notes.table(told_season).clear();
 }
 
 // ---- looking back
@@ -315,6 +336,7 @@ void closeSeason(GameServer& server, int season) {
             writeResult(dealing.player, season, ranker.getInteger("rank"));
         else if (!dealing.player.notes.find(owed_season, 0))
             dealing.player.rows.row("/user/league/record").set("prev_season_max_point", 0);
+        dealing.player.notes.table(told_season).clear();
         resetForSeason(dealing);
     }
     rankTopLeague(server);
@@ -329,6 +351,7 @@ int lastResultOf(Player& player) {
 void addSeasons(GameServer& server) {
     server.on_new_player.push_back(enterLeagueSeason);
     server.on_new_day.push_back(closeSeasonsThatAreOver);  // a season ends with a day
+    server.on_login.push_back(tellLostSeasonEnd);
     server.on_match_end.push_back(recordResult);
     server.on_room_closed.push_back([&server](const MatchRecord& match) { recordCourse(server, match); });
     server.on_refresh[GameConst::TimeBasedContentType::season_seq] = tellSeasonEnd;
