@@ -163,6 +163,10 @@ TEST_F(EventsTest, MatchesAndRubiesClimbThePass) {
     arrange(
         [](server::Dealing& dealing) { dealing.player.rows.row("/user/battlepass").set("premium_season_type", 1); });
     EXPECT_EQ(granted(claim(1, 1, free_track | premium_track)).getInteger("reward_gold"), 400);
+
+    pass(Clock::month);
+    EXPECT_EQ(claim(1, 1, free_track).error_code(), NOT_YET);
+    EXPECT_EQ(rowsWith("/user/mail", "reward_type", RewardType::unpack_card_pack).size(), 2u) << "both of step 2";
 }
 
 TEST_F(EventsTest, PointsBeyondTheLastStepBuyExtraRewards) {

@@ -1,9 +1,13 @@
 // The battle pass: points reach steps, and each step has a reward for everybody and one for the premium pass.
+#include <map>
+
+#include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/lobby/RefBattlePass.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Mail.h"
 #include "server/game/social/Seasons.h"
 
 namespace tarnhold::server {
@@ -61,6 +65,13 @@ Reward extraReward(const Dealing& dealing) {
             setting(dealing, Config::battle_pass_extra_reward_value)};
 }
 
+// The points at which so many of them are earned.
+int pointsOfExtraReward(Dealing& dealing, int count) {
+    const SyncRow& pass = dealing.player.rows.row(pass_path);
+    return dealing.server.row<RefBattlePassStep>(pass.integer("available_step")).acc_point +
+           count * setting(dealing, Config::battle_pass_point_per_extra_reward);
+}
+
 SyncRow& addStep(Player& player, int number) {
     return player.rows.add(steps, number, rowOf({{"slot_id", number}, {"state", StepReward::State::unlocked}}));
 }
@@ -86,10 +97,35 @@ void givePass(Dealing& dealing) {
     followPassPoints(dealing);
 }
 
+// What a player has reached and never claimed is theirs all the same.
+void mailUnclaimed(Dealing& dealing) {
+    const SyncRow& pass = dealing.player.rows.row(pass_path);
+    std::map<std::pair<int, int>, std::int64_t> amounts;  // by type and id
+    for (int number = 1; number <= pass.integer("mission_step"); ++number) {
+        const SyncRow& step = dealing.player.rows.row(steps, number);
+        for (const Track& track : tracks)
+            if (hasTrack(pass, track) && isWaiting(step, track))
+                amounts[{step.integer(column(track, "type")), step.integer(column(track, "ref_id"))}] +=
+                    step.integer(column(track, "value"));
+    }
+    const Reward extra = extraReward(dealing);
+    for (int count = pass.integer("extra_reward_count") + 1;
+         count <= setting(dealing, Config::battle_pass_extra_reward_limit) &&
+         pass.integer("point") >= pointsOfExtraReward(dealing, count);
+         ++count)
+        amounts[{extra.type, extra.ref_id}] += extra.amount;
+    if (amounts.empty()) return;
+    Mail mail{Const::MailType_Manager_Compensation, {}, "Rewards of your last pass"};
+    for (const auto& [reward, amount] : amounts) mail.rewards.push_back({reward.first, reward.second, amount});
+    mail.body.put("text", "The season is over. This is what you had earned and not yet claimed.");
+    sendMail(dealing.server, dealing.player, mail);
+}
+
 // A new season begins with a new pass.
 void renewPass(Dealing& dealing) {
     SyncRow& pass = dealing.player.rows.row(pass_path);
     if (isOfRunningSeason(dealing.server, pass)) return;
+    mailUnclaimed(dealing);
     enterRunningSeason(dealing.server, pass);
     for (const char* column : {"point", "instant_point_count", "extra_reward_count", "mission_step",
                                "premium_season_remain_count", "premium_season_type"})
@@ -156,8 +192,7 @@ void claimExtra(GameCall& call) {
     const auto& last = call.server.row<RefBattlePassStep>(pass.integer("available_step"));
     const int count = pass.integer("extra_reward_count") + 1;
     if (count > setting(call, Config::battle_pass_extra_reward_limit)) throw Refusal(REACH_TO_LIMIT);
-    if (pass.integer("point") < last.acc_point + count * setting(call, Config::battle_pass_point_per_extra_reward))
-        throw Refusal(NOT_YET);
+    if (pass.integer("point") < pointsOfExtraReward(call, count)) throw Refusal(NOT_YET);
     for (const Track& track : tracks)
         if (hasTrack(pass, track) && isWaiting(call.player.rows.row(steps, last.step), track)) throw Refusal(NOT_YET);
     pass.set("extra_reward_count", count);

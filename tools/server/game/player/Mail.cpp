@@ -95,9 +95,8 @@ void mailNextDay(Dealing& dealing, SyncRow& piece) {
 }
 
 // What the tables say, they also say in other languages.
-MsgPackMessage inAllLanguages(const GameServer& server, const std::string& english) {
-    MsgPackMessage texts;
-    texts.put("text", english);
+MsgPackMessage inAllLanguages(const GameServer& server, MsgPackMessage texts) {
+    const std::string english = texts.get("text").get<std::string>("");
     for (const auto& [key, row] : server.rows<RefString>())
         if (row->en == english && !row->ru.empty()) texts.put("text_ru", row->ru);
     return texts;
@@ -107,6 +106,9 @@ MsgPackMessage inAllLanguages(const GameServer& server, const std::string& engli
 
 void sendMail(GameServer& server, Player& to, const Mail& mail) {
     const std::vector<Reward> parts = mail.rewards.empty() ? std::vector<Reward>(1) : mail.rewards;
+    MsgPackMessage title;
+    title.put("text", mail.title);
+    const std::string titles = cellOf(inAllLanguages(server, title)), body = cellOf(inAllLanguages(server, mail.body));
     const std::size_t first = to.rows.table(mailbox).size() + 1;
     for (std::size_t part = 0; part < parts.size(); ++part)
         to.rows.add(mailbox, static_cast<std::int64_t>(first + part),
@@ -123,8 +125,8 @@ void sendMail(GameServer& server, Player& to, const Mail& mail) {
                            {"received_time", server.clock.now()},
                            {"expired_time", server.clock.now() + 30 * Clock::day},
                            {"header", cellOf({})},
-                           {"title", cellOf(inAllLanguages(server, mail.title))},
-                           {"body", cellOf(mail.body)},
+                           {"title", titles},
+                           {"body", body},
                            {"sender", ""}}));
 }
 
