@@ -110,6 +110,31 @@ TEST_F(Guilds, AnApplicantIsAcceptedInTheChat) {
     waitFor("his row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
 }
 
+TEST_F(Guilds, WhoHasBeenLetInMeanwhileSeesTheirGuild) {
+    lookAt("The Long Table");
+    arrange([](server::Dealing& dealing) { robot::joinGuild(dealing, guilds::Grade::elite); });
+    tapText("GUILD_INFO_JOIN");
+    EXPECT_EQ(waitFor<UIGuild>()->txt_guild_name->text, "The Long Table");
+    EXPECT_FALSE(UIGuild_Info::isShown());
+}
+
+TEST_F(Guilds, NewsLeavesWhatIsBeingEditedAlone) {
+    robot::enterGuildTab(*this);
+    tap(part("head/manage"));
+    tapText("GUILD_UI_EDIT");
+    const auto sheet = waitFor<UIGuild_Info>();
+    const std::string before = sheet->if_introduce->get();
+    EXPECT_NE(before, "");
+    tap(sheet->btn_change_introduce);
+    type(" Bring bread.");
+    arrange([](server::Dealing& dealing) { robot::fillNews(dealing); });
+    wait(8);
+    EXPECT_EQ(sheet->if_introduce->get(), before + " Bring bread.");
+    back();
+    EXPECT_EQ(sheet->if_introduce->get(), before);
+    EXPECT_TRUE(UIGuild_Info::isShown());
+}
+
 TEST_F(Guilds, TheHeadPromotesAndBanishes) {
     robot::enterGuildTab(*this);
     tap(part("tabs/members"));

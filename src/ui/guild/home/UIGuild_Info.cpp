@@ -124,7 +124,8 @@ void UIGuild_Info::OnBtnJoined() {
         CallChangeSetting();
     } else {  // they have been let in meanwhile
         OnBtnClose();
-        enterGuild();
+        UIMenu::instance()->OnBtnMenu(LobbyTab::social);
+        UIMenu_Button_Social::instance()->onJoined();
     }
 }
 

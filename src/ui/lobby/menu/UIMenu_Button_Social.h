@@ -45,6 +45,8 @@ public:
     void ShowUserNotify(const std::vector<Shared<UserNotifyMessage>>& messages);
     void ShowMessage(const UserNotifyMessage& message);
     void ShowSupportNoti();
+    // A guild has let the player in: fetches all of it, and shows it if its tab is open.
+    void onJoined();
 
     void onEnabled() override { ShowUserNotify({}); }
     void onFrame() override;
@@ -57,7 +59,6 @@ private:
     void refreshGuildScreens();
     Routine showWaitingMessages(bool is_first);
     Routine showDonations();
-    void onJoined();
     Routine enterGuild();
     void onRemoved();
 
