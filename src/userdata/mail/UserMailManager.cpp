@@ -75,7 +75,8 @@ void UserMailManager::Reset() {
 }
 
 void UserMailManager::getMails(Done callback, bool need_unlock, bool force) {
-    const bool is_current = !force && DateTime::utcNow() - last_query_time < mailbox_interval;
+    const TimeSpan age = DateTime::utcNow() - last_query_time;  // below 0 once the clock was set back
+    const bool is_current = !force && age >= TimeSpan() && age < mailbox_interval;
     if (!quering && !is_current) return query(true, need_unlock, std::move(callback));
     if (need_unlock) userDataHost().UnlockScreen();
     tell(callback, !quering);

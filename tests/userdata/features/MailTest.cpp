@@ -31,13 +31,17 @@ struct Mailbox : Asking {
 TEST_F(Mailbox, ItIsAskedOnceAMinuteUnlessForcedAndAlwaysUnlocks) {
     failNext();
     EXPECT_FALSE(query());
-    for (const auto& [seconds, force, asks] :
-         {std::tuple{0, false, true}, {30, false, false}, {0, true, true}, {50, false, false}, {11, false, true}}) {
+    for (const auto& [seconds, force, asks] : {std::tuple{0, false, true},
+                                               {30, false, false},
+                                               {0, true, true},
+                                               {50, false, false},
+                                               {11, false, true},
+                                               {-3600, false, true}}) {
         pass(seconds * Clock::second);
         EXPECT_TRUE(query(force));
         EXPECT_EQ(was_asked, asks) << seconds;
     }
-    EXPECT_EQ(unlocks, 6);
+    EXPECT_EQ(unlocks, 7);
 
     loseSessionIn([&] { mails.getMails(nullptr, false, true); });
     EXPECT_FALSE(query());
