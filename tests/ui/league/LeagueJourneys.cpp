@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/constants/NetConst.h"
 #include "engine/widgets/InputField.h"
 #include "match/client/MatchClient.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -280,6 +281,29 @@ TEST_F(League, ANewTagIconAndNameAreSeenByOthers) {
     EXPECT_EQ(std::tuple(seen->name, seen->name_tag, seen->player_icon), std::tuple("<b>Wren", 2, icon));
 }
 
+TEST_F(League, AnIconIsKeptAlsoByWhoLeavesThroughATabAndARefusedOneIsSentOnce) {
+    enterLobby();
+    const auto choose = [&](std::size_t place) {
+        tap(UIAccount::instance()->btn_profile);
+        tap(UIProfile::instance()->profilePageBasic->btn_edit->child(1));
+        tapText("PROFILE_EDIT_ICON");
+        const auto tile = all<ProfileIconItem>(UIProfileEdit::instance()).at(place);
+        tap(tile);
+        return tile->ref_player_icon->id;
+    };
+    const int kept = choose(3);
+    openTab(LobbyTab::adventure);
+    EXPECT_EQ(userData().game_data()->player_icon, kept);
+
+    choose(1);
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    openTab(LobbyTab::battle);
+    EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::INVALID_CONDITION)));
+    EXPECT_EQ(choose(3), kept);
+    back();
+    EXPECT_EQ(userData().game_data()->player_icon, kept);
+}
+
 TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
     enterLobby();
     UIRanking2::instance()->Show(0, 0);
@@ -420,7 +444,8 @@ TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {
         wait(1);
         back();
     }
-    EXPECT_TRUE(UIMain::isShown());
+    settle();
+    EXPECT_TRUE(UIMainBattle3::isShown());
 }
 
 TEST_F(League, ACoopBattleHasItsRowAndStatistics) {

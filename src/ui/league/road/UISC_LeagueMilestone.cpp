@@ -67,7 +67,8 @@ void UISC_LeagueMilestone::UpdateWithEffect(std::function<void()> move_next_trig
     const bool crosses = ref_next_league && sld_cp_gauge->maximum() <= static_cast<float>(to);
     owes_rank_up |= crosses && max_season_league_id < userData().league()->cur_league_id();
     // The first victory brings enough windows of its own: its promotion is celebrated after the next match.
-    show_rank_up = owes_rank_up && !UITutorial_TEST::instance()->isRemainNickNameChange();
+    show_rank_up = owes_rank_up && !UITutorial_TEST::instance()->isRemainNickNameChange() &&
+                   userData().league()->cur_league_id() >= userData().league()->cur_season_max_league_ref_id;
     has_rank_up = crosses || show_rank_up;
     fire(animator, "progress");
     engine::stopAll(this);
