@@ -1,7 +1,9 @@
 #include "robot/Notices.h"
 #include "server/game/player/Honors.h"
+#include "server/game/player/Mail.h"
 #include "support/Journey.h"
 #include "ui/collection/castle/UIUserSkillTree.h"
+#include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
@@ -10,6 +12,7 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenuPage.h"
+#include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/lobby/menu/UIMenu_Button_SingleMode.h"
 #include "ui/lobby/menu/UISC_Menu.h"
@@ -128,6 +131,37 @@ TEST_F(Lobby, PictureNoticesCloseOneByOneAndTheirDotsFollow) {
     back();
     EXPECT_FALSE(UILoginNotice::isShown());
     EXPECT_FALSE(UILoginNotice::CheckShow());
+}
+
+TEST_F(Lobby, ThePictureOfANoticeLeadsToTheEvents) {
+    announceNews(*this);
+    enterLobby();
+    UILoginNotice::instance()->Check_N_Show();
+    tap(all<UIMail_Notice_Item>(waitFor<UILoginNotice>()).at(0)->node()->find("more"));
+    EXPECT_FALSE(UILoginNotice::isShown());
+    EXPECT_TRUE(UIEventPanel::isShown());
+    back();
+    EXPECT_TRUE(UIMainBattle3::isShown());
+}
+
+TEST_F(Lobby, TheMenuButtonTellsOfMailThatWaits) {
+    enterLobby();
+    const Ref<Node> mark = UIMenu_Button_CastleBottom::instance()->tr_extra;
+    EXPECT_FALSE(mark->activeInScene());
+    arrange([](server::Dealing& dealing) {
+        sendMail(dealing.server, dealing.player, {2, {{GameConst::RewardType::gold, 0, 5}}, "Spoils"});
+    });
+    pass(TimeSpan::fromSeconds(90));
+    wait(2);
+    EXPECT_TRUE(mark->activeInScene());
+    tap(mark);
+    tapText("MENU_MAIL");
+    waitFor<UINewMail>();
+    tapText("MAIL_CLAIM_ALL");
+    wait(1);
+    back();
+    back();
+    EXPECT_FALSE(mark->active());
 }
 
 TEST_F(Lobby, TheTickerShowsALineEveryFiveSeconds) {
