@@ -208,6 +208,10 @@ TEST_F(ModesJourney, ACancelledRoomIsGoneAndAnotherCanBeOpened) {
     network().release();
     waitFor("the refusal", [this] { return sees("PRIVATE_MATCH_JOIN_ERROR_CANNOT_FIND_ROOM"); });
     waitFor("the end of the lock", [] { return !UIScreenLock::blocks(); });
+    settle();
+    while (UIPrivateMatch_Join::isShown()) back();
+    tapText("ROOM_JOIN_TITLE");
+    EXPECT_EQ(UIPrivateMatch_Join::instance()->input_code->get(), "");
 }
 
 TEST_F(ModesJourney, ARoomThatComesAfterItsScreenWasClosedIsCancelled) {
