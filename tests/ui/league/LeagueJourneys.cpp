@@ -19,6 +19,7 @@
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/collection/packs/UINotiLegendCard.h"
+#include "ui/guild/home/UIGuild.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/ProfileBattleLogItem_1v1.h"
 #include "ui/league/logs/UIBattleWatchDev.h"
@@ -89,6 +90,16 @@ struct League : support::Journey {
         waitFor("the end of its entry", [&] { return screen->btn_screen->interactable; });
         tap(screen->btn_screen);
         EXPECT_FALSE(UISeasonEndChallenge::isShown());
+    }
+    void watchReplay() {
+        tapText("LOG_REPLAY");
+        waitFor("the replay", [] { return !UIMain::isShown(); });
+        waitFor<UINewMatchOver>(120);
+        for (int tries = 0; tries < 20 && !UIMain::isShown(); ++tries) {
+            wait(1);
+            back();
+        }
+        settle();
     }
     void closeWhatOpens() {
         const auto isOpen = [] { return UINewOpenCardPack::isShown() || UINewCardInfo::isShown(); };
@@ -437,15 +448,16 @@ TEST_F(League, ABattleLogLeadsToRunesStatisticsAndTheReplay) {
     EXPECT_GT(graphs[1]->gauge_my->fill_amount, 0);  // the player has spent mana
     back();
 
-    tapText("LOG_REPLAY");
-    waitFor("the replay", [] { return !UIMain::isShown(); });
-    waitFor<UINewMatchOver>(120);
-    for (int tries = 0; tries < 20 && !UIMain::isShown(); ++tries) {
-        wait(1);
-        back();
-    }
-    settle();
+    watchReplay();
     EXPECT_TRUE(UIMainBattle3::isShown());
+
+    openTab(LobbyTab::social);
+    tap(UIAccount::instance()->btn_profile);
+    tapText("PROFILE_TAB_BATTLES");
+    tap(all<ProfileBattleLogItem_1v1>(UIProfile::instance()).at(0));
+    watchReplay();
+    EXPECT_FALSE(UIProfile::isShown());
+    EXPECT_TRUE(UIGuild::isShown());
 }
 
 TEST_F(League, ACoopBattleHasItsRowAndStatistics) {
