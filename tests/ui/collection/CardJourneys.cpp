@@ -137,7 +137,8 @@ TEST_F(Cards, AnEmoticonLeavesItsSlotAndFillsAnother) {
     enterLobby();
     openCollection("COLLECTION_EMOTICONS");
     const auto panel = deck()->emo_deck;
-    if (panel->registered[0]->valid_emo()) tap(panel->registered[0]);
+    for (const int slot : {0, 7})
+        if (panel->registered[slot]->valid_emo()) tap(panel->registered[slot]);
     const int spare = panel->list_aquireds.size();
     ASSERT_GT(spare, 0);
     const int id = panel->list_aquireds.at(0)->emoticon_id();

@@ -65,7 +65,7 @@ void UICashShop_SpecialPackageSlot::Setup(const Shared<UserShopBeginnerPackage>&
     showShopRow(Product::BeginnerPackage,
                 RefShop::GetRefShopFromType_ID(Const::ShopItemType_BeginnerPackage, row->package_id));
     summarize(Summary::everything);
-    showBuyCount(1, 1);
+    showBuyCount(0, 1);
 }
 
 void UICashShop_SpecialPackageSlot::Setup(const Shared<SeasonPackage>& package, bool) {
@@ -87,7 +87,7 @@ void UICashShop_SpecialPackageSlot::Setup(const Shared<SeasonPackage>& package, 
 void UICashShop_SpecialPackageSlot::Setup(const Row<RefShop>& item, const Shared<UserShopDailyPackage>&) {
     showShopRow(Product::DailyPackage, item);
     SetupBonusRate("");
-    showBuyCount(1, 1);
+    showBuyCount(0, 1);
     setText(txt_ui_reward_gold, "0");
     setText(txt_ui_reward_ruby, "0");
     const auto packs =
