@@ -13,6 +13,7 @@
 #include "engine/drawings/Drawing.h"
 #include "engine/drawings/Edges.h"
 #include "engine/drawings/Palette.h"
+#include "engine/objects/FieldTypes.h"
 #include "engine/picture/Cores.h"
 #include "engine/picture/Pictures.h"
 #include "engine/scene/FieldValue.h"
