@@ -14,22 +14,27 @@
 namespace tarnhold::StartupBoxes {
 namespace {
 
+constexpr const char* social_id_key = "FacebookID";
+
 void startAgain() {
     MainControl::instance()->MoveToStartup();
 }
 
-// Only who is logged in can ask what a social account is linked to, so a new account does. It stays if there is none.
+// Only a client that is logged in can ask what a social account is linked to, so a new account is made for it. It stays
+// if there is none.
 void findLinkedAccount(const std::string& social_id) {
     const auto onBound = [social_id](const MsgPackMessage& answer) {
-        if (answer.error_code() == NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT)
+        const bool is_known = answer.error_code() == NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT;
+        if (answer.failed() && !is_known) return showAccountLost();
+        if (is_known)
             HttpClient::keepAccount(answer.get("facebook_bind").get(0),
                                     answer.get("global_login_accesskey").get<std::string>(""));
-        engine::store().setText("FacebookID", social_id);
+        engine::store().setText(social_id_key, social_id);
         startAgain();
     };
     HttpClient::forgetAccount();
     HttpClient::Login([=](const MsgPackMessage& answer) {
-        if (answer.failed()) return showFailure(uiText("STARTUP_FAIL_LOGIN"));
+        if (answer.failed()) return showAccountLost();
         HttpClient::instance()->SetClientSession(static_cast<int>(answer.getLong("user_id")),
                                                  static_cast<int>(answer.getLong("session_id")));
         HttpClient::BindAccount(social_id, onBound);
@@ -47,6 +52,7 @@ void signIn() {
 void beginAnew() {
     const auto forget = [] {
         HttpClient::forgetAccount();
+        engine::store().remove(social_id_key);  // the new account is linked to nothing
         startAgain();
     };
     UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("STARTUP_ACCOUNT_NEW"), uiText("STARTUP_ACCOUNT_NEW_DESC"),

@@ -164,11 +164,10 @@ engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
 void AssetManager::tryLater(const Shared<DownloadData>& data) {
     data->pause = std::clamp(2 * data->pause, 1.0, 60.0);
     data->next_try = engine::realNow() + data->pause;
-    const auto restart = [this](double pause) -> engine::Routine {
+    engine::start(this, [this, pause = data->pause]() -> engine::Routine {
         co_await engine::RealSeconds{pause};
         restartQueue();
-    };
-    engine::start(this, restart(data->pause));
+    });
     (data->load_immediately ? m_listBundlesToDownloadFirst : m_listBundlesToDownload).push_back(data);
 }
 

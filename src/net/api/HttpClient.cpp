@@ -95,6 +95,7 @@ bool hasPriceInTables(int message_id) {
                             CoopPvE_DailyCardReset,
                             CoopPvE_TicketBuy,
                             Arena_Enter,
+                            ChallengeMode_Begin,
                             Arena_Deck_Reroll,
                             Guild_Create_Establish,
                             Guild_Match_Raid_DailyPay,

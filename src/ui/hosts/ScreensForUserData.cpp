@@ -4,6 +4,7 @@
 #include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/popups/UIPopupRoot.h"
 #include "ui/hosts/Hosts.h"
+#include "ui/league/logs/UIHeroWinComplete.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/league/season/UISeasonEndChallenge.h"
@@ -38,7 +39,7 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
     bool isMainShown() override { return UIMain::isShown(); }
     bool isCeremonyShown() override {
         return UINewOpenCardPack::isShown() || UIUpgradeComplete::isShown() || UIRankUp::isShown() ||
-               UISeasonEnd::isShown() || UISeasonEndChallenge::isShown();
+               UISeasonEnd::isShown() || UISeasonEndChallenge::isShown() || UIHeroWinComplete::isShown();
     }
     void TellFailure(const MsgPackMessage& answer) override { tellFailure(answer); }
     void InitRealTimeNotice() override { RealTimeNotice_Client::instance()->Init(); }

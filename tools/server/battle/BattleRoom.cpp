@@ -445,7 +445,7 @@ bool BattleRoom::isEndCertain() {
 
 // The member whose report counts so far.
 BattleRoom::Member& BattleRoom::reporter() {
-    return *std::ranges::find(_members, _end_report, &Member::end_report);
+    return _members.at(_end_report->get<int>("member_id"));
 }
 
 // What was asked for since the last frame takes effect in this one.

@@ -156,6 +156,7 @@ void UICardInfo_TopUnit::Setup(const Shared<CardItem>& card, bool of_another) {
     Icons::GetCardInfoNameBoard(actor->rarity - 1, into(bind_info_img_unit_name_board));
     bind_info_txt_unit_name->text = card->name();
     showBookMark();
+    setShown(img_book_mark->node()->parent(), !of_another);
     showPickRank(img_pick_rank, *actor);
     UICardInfo::instance()->RefreshTargetSpriteSize(actor->id, -1);
 

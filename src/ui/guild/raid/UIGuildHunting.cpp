@@ -57,6 +57,7 @@ void UIGuildHunting::SetupUserProfile() {
 
 void UIGuildHunting::ShowUpdate() {
     wait_reset = false;
+    reset_again.stop();
     setShown(loading_indicator, false);
     if (!isOpen() || !guilds::isMember()) return;
     setShown(main_pivot, true);
@@ -74,6 +75,7 @@ void UIGuildHunting::onFrame() {
 
 void UIGuildHunting::RefreshRemainTime() {
     if (GuildHuntingSystem::RemainTime().ticks <= 0) return OnBtnClose();
+    if (reset_again.isDue()) askForReset();
     if (wait_reset) return;
     txt_remain_time->text =
         uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
@@ -84,18 +86,14 @@ void UIGuildHunting::RefreshRemainTime() {
 }
 
 void UIGuildHunting::askForReset() {
+    reset_again.stop();
     // The reset's own answer isn't merged: only a refresh brings the new day.
     setShown(loading_indicator, true);
     GuildHuntingSystem::DailyRsetGuildHunting(whileAlive(this, [this](bool has_renewed) {
         if (has_renewed) return refresh(true);
         setShown(loading_indicator, false);
-        start(this, resetLater());
+        reset_again.setIn(5);
     }));
-}
-
-Routine UIGuildHunting::resetLater() {
-    co_await Seconds{5};
-    askForReset();
 }
 
 void UIGuildHunting::RefreshActivityState() {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -87,7 +88,6 @@ private:
     void SetupUserProfile();
     void RefreshRemainTime();
     void askForReset();
-    Routine resetLater();
     void RefreshActivityState();
     void RefreshRemainTicket();
     void BuildStage();
@@ -96,6 +96,7 @@ private:
     void buyTickets();
 
     bool wait_reset = false;  // the day's reset was asked for
+    ScreenTimer reset_again;  // after a refusal
 };
 
 }  // namespace tarnhold

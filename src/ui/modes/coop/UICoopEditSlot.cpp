@@ -295,7 +295,7 @@ void UICoopEditSlot::callChangeSlot(std::function<void()> callback) {
 
 // Also when another tab or a match puts it away.
 void UICoopEditSlot::onDisabled() {
-    if (hasChanges()) callChangeSlot([] {});
+    if (UserDataManager::is_instance_created() && userData().game_data() && hasChanges()) callChangeSlot([] {});
 }
 
 void UICoopEditSlot::hideUI_() {

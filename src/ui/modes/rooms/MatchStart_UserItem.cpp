@@ -95,6 +95,7 @@ void MatchStart_UserItem::showNoStanding() {
     setSprite(img_player_icon, "icon_profile_01");
     setSprite(img_player_name_tag, "Frame_Owner_01");
     setShown(root_league_point, false);
+    setShown(txt_castle_level->node()->parent(), false);
     txt_league_name->text.clear();
     league_icon->Clear();
     ClearGuild();
@@ -105,7 +106,6 @@ void MatchStart_UserItem::showBoss(const RefActor& boss) {
     setSprite(img_boss, boss.image);
     txt_user_name->text = boss.GetName();
     setShown(txt_bubble->node()->parent(), false);
-    setShown(txt_castle_level->node()->parent(), false);
     showNoStanding();
 }
 

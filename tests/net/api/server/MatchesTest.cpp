@@ -260,6 +260,25 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
     }
 }
 
+TEST_F(Matches, AnEndThatOnlyOneHasReportedIsDoubtedBeyondARestart) {
+    keepState();
+    begin(openRankedRoom(), {&first, &second});
+    first.end(3, first.member_id);
+    const auto isReported = [&] {
+        bool reported = false;
+        servers.run([&] {
+            reported = servers.battle().room(match_id)->record().members.at(first.member_id).end_report != nullptr;
+        });
+        return reported;
+    };
+    ASSERT_TRUE(world.waitFor(isReported));
+    saveState();
+    restart();
+    second.comeBack(servers.battle().port(), bob.session_id);
+    second.follow(1);
+    EXPECT_TRUE(second.history.back().starts_with(std::to_string(first.member_id) + ":0@"));
+}
+
 TEST_F(Matches, WhatCouldNotBeWrittenSpoilsNothingAndFollowsLater) {
     namespace fs = std::filesystem;
     keepState();

@@ -246,7 +246,9 @@ void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMemb
                                      {"season_seq", mode.integer("season_seq")},
                                      {"season_hero", hero}});
     keepRecord(rows, hero_records, rowOf({{"slot_id", hero}, {"hero", hero}}), "all_season", match);
-    const bool is_best = keepRecord(rows, season_records, season, "season", match);
+    // A run that began in the last season counts for none.
+    const bool is_best =
+        isOfRunningSeason(dealing.server, mode) && keepRecord(rows, season_records, season, "season", match);
     if (!is_best) return;
     notes.table(best_cards).clear();
     for (const auto& card : match.own.array_deck)
