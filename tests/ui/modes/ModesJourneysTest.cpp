@@ -1,4 +1,5 @@
 #include "core/constants/NetConst.h"
+#include "engine/widgets/InputField.h"
 #include "match/client/MatchClient.h"
 #include "net/config/ServerConfig.h"
 #include "refdata/modes/RefChallengeMode.h"
