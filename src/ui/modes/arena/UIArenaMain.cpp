@@ -10,6 +10,7 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIBase.h"
+#include "ui/framework/views/Item_Skin.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaReward.h"
