@@ -113,7 +113,8 @@ void MatchClientActor::update() {
 void MatchClientActor::onEnabled() {
     if (_actor_mode != Mode::bound) return;
     initAnimator();
-    if (_logic_actor->isDead()) trigger(Const::Trigger_Die);
+    // An actor counts as dead while the blow is still on its way.
+    if (_logic_actor->isDead() && _logic_actor->getHp() <= IntFloat::zero) trigger(Const::Trigger_Die);
 }
 
 // Nothing of this use may show in the next, and nothing may keep its match alive.

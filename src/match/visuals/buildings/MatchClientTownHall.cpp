@@ -257,7 +257,6 @@ void MatchClientTownHallOrc::init(Ref<MatchClientField> field, Ptr<LogicActor> l
     _is_upgrade_progress = false;
     _upgrade_trigger_index = 0;
     // A player who comes back into a match finds the keep as it is by now.
-    if (_logic_actor->isDead()) trigger(Const::Trigger_Die);
     if (_logic_townhall->isUpgrading()) onStartUpgradeMatchTier({});
 }
 
