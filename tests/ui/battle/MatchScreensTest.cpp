@@ -43,6 +43,7 @@
 #include "ui/battle/slots/UICardDeck_Item_FocusMap.h"
 #include "ui/battle/slots/UICardDeck_Item_Hero.h"
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
+#include "ui/battle/slots/UICardDeck_Item_Unlock.h"
 #include "ui/battle/status/UIBattleNetError.h"
 #include "ui/battle/status/UIGuildHuntingModeNextInfo.h"
 #include "ui/battle/status/UIMatchStatus2.h"
