@@ -367,7 +367,7 @@ TEST_F(MatchScreensJourney, TwoClientsPlayByTouchToOneState) {
         waitFor("mana", [=] { return slot->state() == UICardDeck_ItemBase::State_Available; }, 90);
         match.play(slot, {12, 9});
     }
-    EXPECT_GT(slot->card()->getAmountInField(), 0);
+    waitFor("a soldier", [=] { return slot->card()->getAmountInField() > 0; });
     tap(bar().btn_menu);
     tap(UIBattleGameMenu::instance()->btn_surrender);
     confirm();
