@@ -163,12 +163,14 @@ TEST_F(LogicMatchBrainTest, TheHeroLivesReturnsAndRevives) {
     EXPECT_EQ(match.room().GetMatchLog_Summery(0)->unit_build_count.at(MatchLog_Summery::hero_death_count), 1);
     match.step(99);
     EXPECT_EQ(brain.canSpawnCard(hero_card), Spawn::hero_is_dead_remain_revive_time);
+    apply(SyncConst::Event_SpawnActor, {TinyTables::hero, IntVector2(0, -500), 150.0f});
+    EXPECT_FALSE(brain.getHeroActor());
     match.step();
     EXPECT_EQ(brain.canSpawnCard(hero_card), Spawn::ok);
     EXPECT_EQ(hero_card->hp(), IntFloat::fromInt(75));
 
     apply(SyncConst::Event_SpawnActor, {TinyTables::hero, IntVector2(0, -500), 5000.0f});
-    EXPECT_EQ(brain.getHeroActor()->getHp(), IntFloat::fromInt(150));  // whatever a changed client says
+    EXPECT_EQ(brain.getHeroActor()->getHp(), IntFloat::fromInt(75));  // whatever a changed client says
 }
 
 TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {

@@ -113,8 +113,10 @@ private:
     static bool needsTarget(const Item& item) {
         return item.kind != Item::Kind::card && item.skill && item.skill->getRefSkill()->need_target;
     }
-    // The hero's card is played only to bring a dead hero back.
-    bool canDragCard(const LogicMatchCard& card) const { return !card.isHero() || brain().IsHeroDead(); }
+    // A hero that is out can't come a second time.
+    bool canDragCard(const LogicMatchCard& card) const {
+        return !card.isHero() || brain().getHeroCard()->state() != Const::HeroState_InField;
+    }
     bool canRepeatable() const { return getMatchType() != GameConst::MatchType::co_op_pve; }
 
     bool _restores_zoom = false;

@@ -280,8 +280,10 @@ int LogicMatchBrain::canSpawnCard_Spell(const LogicMatchCard_Spell& card) {
 }
 
 int LogicMatchBrain::canSpawnCard_Hero(const LogicMatchCard& card) {
-    if (!IsHeroDead()) return Spawn::hero_is_not_dead;
-    if (!getHeroCard()->can_spawn()) return Spawn::hero_is_dead_remain_revive_time;
+    // A hero with a deadly blow on its way still counts as out: it has to be revived first.
+    const int state = getHeroCard()->state();
+    if (state == HeroState_InField) return Spawn::hero_is_not_dead;
+    if (state == HeroState_OnDeck_Dead) return Spawn::hero_is_dead_remain_revive_time;
     return canConsumeMana(card.getTrainingCost()) ? Spawn::ok : Spawn::not_enough_mana;
 }
 
@@ -339,14 +341,11 @@ int LogicMatchBrain::spawnCharacter(const Shared<LogicMatchCard>& card, Vector2 
     return 0;
 }
 
-// The hit points are the sender's word: no hero comes with more than it can have.
+// The hit points are the sender's word: no hero comes with more than its card has kept.
 int LogicMatchBrain::spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp) {
-    if (!IsHeroDead()) return Spawn::hero_is_not_dead;
-    if (const int cost = card.getTrainingCost(); cost != 0) {
-        if (!canConsumeMana(cost)) return Spawn::not_enough_mana;
-        ConsumeMana(ManaConsumeType_Unit, cost);
-    }
-    SpawnHero(position, std::min(hp, card.CalcHp()));
+    if (const int refused = canSpawnCard_Hero(card); refused != Spawn::ok) return refused;
+    if (const int cost = card.getTrainingCost(); cost != 0) ConsumeMana(ManaConsumeType_Unit, cost);
+    SpawnHero(position, std::max(std::min(hp, card.hp()), IntFloat::one));
     ++_return_cost_revision;
     return 0;
 }
