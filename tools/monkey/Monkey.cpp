@@ -232,7 +232,7 @@ void Monkey::beatBot() {
 
 void Monkey::startAnew() {
     const bool moves = chance(20);
-    _trail.add(moves ? "he goes on at another device" : "he closes the game and starts it again");
+    _trail.add(moves ? "they go on at another device" : "they close the game and start it again");
     if (moves) _account = chance(50) ? _settings.account : robot::Account::beginner;
     if (moves) _robot.takeAnotherDevice();
     restart();
@@ -270,6 +270,7 @@ void Monkey::causeMishap() {
 void Monkey::pass(int frames) {
     for (; frames > 0; --frames) {
         _robot.frame(frame_seconds);
+        DateTime::moveClock(TimeSpan::fromSeconds(frame_seconds));  // frames come faster than the clock runs
         if (!_robot.network().isStalled()) _seconds_without_target += frame_seconds;
     }
 }
