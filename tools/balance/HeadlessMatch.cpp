@@ -52,9 +52,14 @@ void loadTables(const std::string& data_folder) {
 
 HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0,
                              const std::vector<int>& deck1, int level, const MatchMode& mode) {
-    std::vector<Shared<MatchStartMember>> members{member(0, 0, deck0, level)};
-    if (!mode.partner.empty()) members.push_back(member(1, 0, mode.partner, level));
-    members.push_back(member(static_cast<int>(members.size()), 1, deck1, level));
+    std::vector<Shared<MatchStartMember>> members;
+    for (const int side : {0, 1}) {
+        const auto add = [&](const std::vector<int>& deck) {
+            members.push_back(member(static_cast<int>(members.size()), side, deck, level));
+        };
+        add(side == 0 ? deck0 : deck1);
+        for (const auto& deck : mode.partners[side]) add(deck);
+    }
     create(match_id, map_id, std::move(members), {}, mode);
 }
 

@@ -18,7 +18,7 @@ void loadTables(const std::string& data_folder);
 struct MatchMode {
     int match_type = GameConst::MatchType::ranked;
     std::function<void(LogicMatchRoomCreateInfo&)> prepare = {};
-    std::vector<int> partner = {};  // deck of a second member on the first side; the other side then is member 2
+    std::vector<std::vector<int>> partners[2] = {};  // decks of further members; the first side has the first ids
 };
 
 // One against one on this device, or two, without any client.

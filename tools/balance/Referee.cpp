@@ -55,7 +55,7 @@ void Referee::look() {
 
 void Referee::lookAt(const LogicActor& actor) {
     namespace Event = LogicEventConst::Actor;
-    const auto [found, is_new] = _actors.try_emplace({actor.getTeamType(), actor.getID()});
+    const auto [found, is_new] = _actors.try_emplace(actor.getID());
     Watched& watched = found->second;
     if (is_new) {
         watched.heals = countEvents(actor, {Event::heal});
@@ -63,6 +63,7 @@ void Referee::lookAt(const LogicActor& actor) {
     } else {
         checkHitPoints(actor, watched);
     }
+    watched.team = actor.getTeamType();
     watched.hp = actor.getHp();
     watched.hp_max = actor.getTeamHpMax();
     watched.was_built = !isUnderConstruction(actor);
@@ -71,11 +72,13 @@ void Referee::lookAt(const LogicActor& actor) {
     if (actor.isCharacter() || actor.isHero()) checkIdling(actor, watched);
 }
 
-// They follow a new maximum, and rise with walls. A relic lets heroes live off what they strike.
+// They follow a new maximum, and rise with walls. A hold that changes sides is half mended. A relic lets heroes live off what they strike.
 void Referee::checkHitPoints(const LogicActor& actor, Watched& watched) {
-    constexpr IntFloat rounding = IntFloat::one;
+    const IntFloat rounding = IntFloat::one + watched.hp_max * IntFloat(0.0005);  // shares have four places
     const bool has_grown = watched.hp_max != actor.getTeamHpMax() || !watched.was_built;
-    if (has_grown || !isAlive(actor) || actor.getActorState() == Const::ActorState_Custom1) return;
+    if (has_grown || watched.team != actor.getTeamType() || !isAlive(actor) ||
+        actor.getActorState() == Const::ActorState_Custom1)
+        return;
     const auto* hero = dynamic_cast<const LogicHero*>(&actor);
     const bool gains = hero && hero->getHeroCard() && hero->getHeroCard()->arousal_actor();
     const char* change = "";

@@ -22,6 +22,7 @@ public:
 
 private:
     struct Watched {
+        int team = 0;
         IntFloat hp, hp_max;
         bool was_built = false;
         Shared<int> heals, wounds;  // so far
@@ -46,7 +47,7 @@ private:
     void report(const std::string& who, const std::string& fault);
 
     const LogicMatchRoom& _room;
-    std::map<std::pair<int, int>, Watched> _actors;    // by team and id
+    std::map<int, Watched> _actors;                    // by id: some change sides
     std::map<std::pair<int, std::string>, Sum> _sums;  // by member
     std::map<std::string, bool> _told;
     std::vector<std::string> _faults;

@@ -40,7 +40,7 @@ ScriptedPlayer::ScriptedPlayer(LogicMatchRoom& room, int member_id, int seed)
     : _room(room), _brain(room.getBrain(member_id)), _random(seed) {}
 
 void ScriptedPlayer::act() {
-    if (_brain.getFrame() % _frames_between_thoughts != _brain.getMemberID()) return;
+    if ((_brain.getFrame() - _brain.getMemberID()) % _frames_between_thoughts != 0) return;
     useHero();
     castSpells();
     if (nearestThreat() || !grow()) fight();
@@ -172,10 +172,10 @@ void ScriptedPlayer::fight() {
     const int mana = _brain.getMana().toInt();
     if (!threat && mana < _wave_mana) return;
     if (!threat) {
-        _lane = _random.Next(3, 22);
+        _lane = _random.Next(3, _room.getDominationData().count_x() - 3);
         _wave_mana = nextWaveMana();
     }
-    const IntVector2 target = threat ? cellOf(*threat) : IntVector2(_lane, _brain.getMemberID() == 0 ? 44 : 0);
+    const IntVector2 target = threat ? cellOf(*threat) : IntVector2(_lane, _brain.getTeamType() == 0 ? 44 : 0);
 
     const auto hero = _brain.getCardDeck().getHero();
     int left = mana;

@@ -28,8 +28,7 @@
 // balance DATA [MATCHES [FIRST_SEED]]: scripted players with random decks play matches on the tables of DATA. Shows
 // how long they last, and how often each hero and card wins; a single match is told as it goes.
 //
-// balance DATA rules [BATTLES [FIRST_NUMBER]]: ranked matches, practice stages, challenges and co-op, in which nothing may
-// go wrong.
+// balance DATA rules [BATTLES [FIRST_NUMBER]]: battles of every mode, in which nothing may go wrong.
 //
 // balance DATA bots [MATCHES [FIRST_SEED [NAME...]]]: bots play against the scripted player and each plan, or only those
 // of these names.

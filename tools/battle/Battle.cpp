@@ -7,6 +7,7 @@
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/modes/RefChallengeMode.h"
 #include "refdata/modes/RefCoopPvE.h"
+#include "refdata/modes/RefGuildMatch.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "refdata/store/RefDataManager.h"
 
@@ -65,12 +66,45 @@ void setUpCoop(Battle& battle) {
     for (const auto& actor : RefCoopPvECard::getAIUsePossibleActorList()) battle.decks[1].push_back(actor->id);
 }
 
+// Each season has another battlefield and another boss.
+template <class R>
+Row<R> ofSeason(int season) {
+    Rows<R> rows;
+    for (const auto& [key, row] : allRows<R>()) rows.push_back(row);
+    return rows.at((season - 1) % rows.size());
+}
+
+// The player brings the deck that was dealt.
+struct RaidServices : MatchServices {
+    RaidServices(Shared<MatchStartMember> player_, int season_) : player(std::move(player_)), season(season_) {}
+
+    int client_id() const override { return player->client_id; }
+    std::optional<GuildRaidSetup> guildRaid(int) const override {
+        GuildRaidSetup raid{
+            {}, ofSeason<RefGuildMatchRaidBoss>(season)->boss_id, ofSeason<RefGuildMatchRaidSequence>(season)};
+        for (const auto& card : player->array_deck)
+            if (!card->is_hero() && card->ref_data()->unlock_league_ref_id > 0) raid.deck.push_back(card);
+        return raid;
+    }
+
+    const Shared<MatchStartMember> player;
+    const int season;
+};
+
+void setUpRaid(LogicMatchRoomCreateInfo_GuildHunting& info, int season) {
+    info.setRaidSlotId(ofSeason<RefGuildMatchRaidMap>(season)->raid_slot_id);
+    info.setServices(makeShared<RaidServices>(info.getMatchStartMember(0), season));
+}
+
 }  // namespace
 
 balance::MatchMode modeOf(int match_type, int stage) {
-    if (match_type == GameConst::MatchType::ranked) return {};
+    namespace MatchType = GameConst::MatchType;
+    if (match_type == MatchType::ranked || match_type == MatchType::team_3v3) return {match_type};
     balance::MatchMode mode{match_type, [=](LogicMatchRoomCreateInfo& info) {
                                 info.getMatchStartMember(1)->client_id = Const::AI_Client_ID;
+                                if (auto* raid = dynamic_cast<LogicMatchRoomCreateInfo_GuildHunting*>(&info))
+                                    setUpRaid(*raid, stage);
                                 auto* practice = dynamic_cast<LogicMatchRoomCreateInfo_SingleMode*>(&info);
                                 if (!practice) return;
                                 const Row<RefSingleMode> row = stageAt(stage);
@@ -89,7 +123,8 @@ Battle battleOf(const Options& options, PrivateRandom& random) {
         checkDeck(battle.decks[side]);
     }
     battle.mode = modeOf(options.match_type, options.stage);
-    battle.against_script = options.match_type != GameConst::MatchType::ranked;
+    battle.against_script =
+        options.match_type != GameConst::MatchType::ranked && options.match_type != GameConst::MatchType::team_3v3;
     switch (options.match_type) {
         case GameConst::MatchType::single_mode:
             setUpPractice(battle, options.stage);
@@ -99,6 +134,10 @@ Battle battleOf(const Options& options, PrivateRandom& random) {
             break;
         case GameConst::MatchType::challenge:
             battle.map = RefChallengeModeConfig::GetIntValue(GameConst::ChallengeMode::Config::map_ref_id);
+            battle.decks[1] = {Const::ActorID_Hero_Jaenne};
+            break;
+        case GameConst::MatchType::guild_raid:
+            battle.map = ofSeason<RefGuildMatchRaidMap>(options.stage)->map_id;
             battle.decks[1] = {Const::ActorID_Hero_Jaenne};
             break;
         default:

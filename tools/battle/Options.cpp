@@ -11,9 +11,9 @@ const char* const help_text =
     R"(Plays a battle one against one, with scripted players on both sides, and tells it as it goes.
 
     --seed N          another battle: decks, map and players follow from the number (1)
-    --mode NAME       ranked; or practice, challenge, coop, in which the game plays the red side
+    --mode NAME       ranked; or practice, challenge, coop, raid, in which the game plays the red side
     --bot NAME        the red side is a bot: novice, regular, veteran, or plain (one without graphs)
-    --stage N         the practice stage (1)
+    --stage N         the practice stage, or the season of the raid (1)
     --deck CARDS      the blue side's deck: a hero and up to six cards by number, as 1000,100,102
     --enemy CARDS     the same for the red side
     --map N           the battlefield
@@ -49,7 +49,8 @@ int modeNamed(const std::string& name) {
     static const OrderedMap<std::string, int> modes{{"ranked", MatchType::ranked},
                                                     {"practice", MatchType::single_mode},
                                                     {"challenge", MatchType::challenge},
-                                                    {"coop", MatchType::co_op_pve}};
+                                                    {"coop", MatchType::co_op_pve},
+                                                    {"raid", MatchType::guild_raid}};
     if (const int* mode = modes.find(name)) return *mode;
     throw UsageError("There is no mode \"" + name + "\".");
 }

@@ -13,7 +13,7 @@ struct Options {
     bool help = false;
     int seed = 1;
     int match_type = GameConst::MatchType::ranked;
-    int stage = 1;              // of the practice chapters
+    int stage = 1;              // of the practice chapters, or the raid's season
     int map = 0;                // 0: the seed chooses
     std::vector<int> decks[2];  // hero first; empty: the seed draws one
     std::string bot;            // who plays the red side; empty: a scripted player

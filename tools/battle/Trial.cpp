@@ -1,6 +1,7 @@
 #include "battle/Trial.h"
 
 #include "balance/BotMatch.h"
+#include "balance/RandomDeck.h"
 #include "balance/Referee.h"
 #include "balance/ScriptedPlayer.h"
 #include "battle/Battle.h"
@@ -49,24 +50,38 @@ Runes randomRunes(int hero, PrivateRandom& random) {
 
 Battle drawBattle(int number, PrivateRandom& random, const std::string& data_folder) {
     using namespace GameConst::MatchType;
-    constexpr int modes[] = {ranked, ranked, single_mode, challenge, co_op_pve, ranked};
+    constexpr struct {
+        int match_type, map = 0;  // 0: any for two players
+        bool with_bot = false;
+    } modes[] = {{ranked},    {ranked, 500}, {ranked, 1000},   {single_mode},    {challenge},
+                 {co_op_pve}, {guild_raid},  {team_3v3, 1000}, {ranked, 0, true}};
     constexpr const char* bots[] = {"novice", "regular", "veteran"};
-    const int turn = number / std::ssize(modes), at = number % std::ssize(modes);
+    const int turn = number / std::ssize(modes);
+    const auto& mode = modes[number % std::ssize(modes)];
     Options options;
     options.seed = turn;
-    options.match_type = modes[at];
+    options.match_type = mode.match_type;
+    options.map = mode.map;
     options.stage = 1 + turn % static_cast<int>(allRows<RefSingleMode>().size());
     Battle battle = battleOf(options, random);
-    if (at == std::ssize(modes) - 1) {
+    if (mode.with_bot) {
         options.bot = bots[turn % std::ssize(bots)];
         addBot(battle, options, random, data_folder);
     }
 
-    Runes runes[2];
-    for (const int side : {0, 1}) runes[side] = randomRunes(battle.decks[side].at(0), random);
+    std::vector<Runes> runes;
+    for (const int side : {0, 1}) {
+        runes.push_back(randomRunes(battle.decks[side].at(0), random));
+        for (int partner = 0; mode.match_type == team_3v3 && partner < 2; ++partner) {
+            const balance::Deck deck = balance::randomDeck(random);
+            battle.mode.partners[side].emplace_back(deck.begin(), deck.end());
+            runes.push_back(randomRunes(deck.at(0), random));
+        }
+    }
     battle.mode.prepare = [=, prepare = battle.mode.prepare](LogicMatchRoomCreateInfo& info) {
         if (prepare) prepare(info);
-        for (const int side : {0, 1}) info.getMatchStartMember(side)->array_rune = runes[side];
+        for (int member = 0; member < std::ssize(runes); ++member)
+            info.getMatchStartMember(member)->array_rune = runes[member];
     };
     return battle;
 }
@@ -107,7 +122,8 @@ std::vector<std::string> tryBattle(int number, const std::string& data_folder) {
     const balance::HeadlessMatch match(number, battle.map, battle.decks[0], battle.decks[1], 9, battle.mode);
     LogicMatchRoom& room = *match.room;
     std::vector<balance::ScriptedPlayer> players;
-    for (int side = 0; side < (battle.against_script ? 1 : 2); ++side) players.emplace_back(room, side, random.Next());
+    const int playing = battle.against_script ? 1 : static_cast<int>(std::ssize(room.getBrains()));
+    for (int member = 0; member < playing; ++member) players.emplace_back(room, member, random.Next());
     const auto states = play(room, std::move(players), &faults);
 
     const auto result = TcpMapPacket::create(TcpMessageID::MatchEndFirstAck);

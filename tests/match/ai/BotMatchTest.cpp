@@ -126,8 +126,9 @@ TEST_F(BotMatchTest, AComputerPartnerReachesLaterWavesThanAnIdleOne) {
     const battle::Battle coop = battle::battleOf(options, random);  // the hero, and the abilities
     balance::MatchMode mode{options.match_type,
                             [](LogicMatchRoomCreateInfo& info) { info.getMatchStartMember(2)->client_id = 0; },
-                            coop.decks[0]};
-    mode.partner.insert(mode.partner.begin() + 1, {swarm, tank, archer, flyer, 204, 206, 303, 304});
+                            {{coop.decks[0]}, {}}};
+    std::vector<int>& partner_deck = mode.partners[0].front();
+    partner_deck.insert(partner_deck.begin() + 1, {swarm, tank, archer, flyer, 204, 206, 303, 304});
     const auto wavesWith = [&](const Bot& partner) {
         Random::seed(1);
         match.emplace(1, coop.map, coop.decks[0], coop.decks[1], 9, balance::withBot(mode, files, partner));

@@ -66,7 +66,7 @@ TEST(Battle, AKeptBattlePlaysAgainToTheSameState) {
 // Twice in each mode.
 TEST(Battle, NothingGoesWrongInIt) {
     balance::loadTables(support::sourceFile("data"));
-    for (int number = 0; number < 12; ++number)
+    for (int number = 0; number < 18; ++number)
         EXPECT_EQ(tryBattle(number, support::sourceFile("data")), std::vector<std::string>()) << number;
 }
 
