@@ -17,7 +17,7 @@ inline void watchRewards(Robot& robot) {
         if (shows)
             robot.touch(UINewCardInfo::isShown() ? UINewCardInfo::instance()->node()
                                                  : UINewOpenCardPack::instance()->node());
-        quiet = shows || UIRewardRoot::isFlying() || UIAccount::instance()->IsLockUpdate() ? 0 : quiet + 1;
+        quiet = shows || UIRewardRoot::isFlying() || UIAccount::instance()->awaitsMoney() ? 0 : quiet + 1;
     }
 }
 

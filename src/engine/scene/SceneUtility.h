@@ -21,15 +21,6 @@ void showAll(const auto& parts, bool shown) {
 
 namespace tarnhold::TOVAUtility {
 
-template <class T>
-void SetActive(const engine::Ref<T>& component, bool isActive) {
-    setShown(component, isActive);
-}
-template <class T>
-void SetActive(const std::vector<engine::Ref<T>>& components, bool isActive) {
-    showAll(components, isActive);
-}
-
 inline void DeleteChildAll(const engine::Ref<engine::Node>& node) {
     if (node) node->destroyChildren();
 }

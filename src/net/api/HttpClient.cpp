@@ -14,6 +14,7 @@
 #include "engine/storage/Store.h"
 #include "net/NetHost.h"
 #include "net/api/AsyncHttpCall.h"
+#include "net/api/Prices.h"
 #include "net/api/ProtocolDate.h"
 #include "net/config/AppConfig.h"
 #include "net/config/CustomEventReporter.h"
@@ -76,33 +77,6 @@ bool isExchange(int message_id) {
         Quest_Complete, Quest_RenewNow, Mail_Claim, Mail_Claim_All, Honor_Icon_MissionComplete,
         CompleteMilestoneByLeague, RenameUser, UseCoupon};
     return std::ranges::count(exchanges, message_id) > 0;
-}
-
-// Whether the player pays for it what the tables say.
-bool hasPriceInTables(int message_id) {
-    using namespace MessageID;
-    constexpr int paid[] = {Shop_Buy,
-                            Shop_Buy_Count,
-                            CardPackGacha_Buy,
-                            Shop_DailyProduct_SlotUnlock,
-                            Upgrade_Card,
-                            Upgrade_Skill,
-                            Reset_Skill,
-                            CardPackSlot_End,
-                            Composite_Rune,
-                            CardMaking_Assemble,
-                            BattlePass_GetPointInstantly,
-                            CoopPvE_DailyCardReset,
-                            CoopPvE_TicketBuy,
-                            Arena_Enter,
-                            ChallengeMode_Begin,
-                            Arena_Deck_Reroll,
-                            Guild_Create_Establish,
-                            Guild_Match_Raid_DailyPay,
-                            Quest_RenewNow,
-                            RenameUser,
-                            Event_Token_Pick_Reward};
-    return std::ranges::count(paid, message_id) > 0;
 }
 
 }  // namespace
@@ -245,16 +219,16 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
     return false;
 }
 
-// The request goes out again with the new revision, unless the player has confirmed a price that may have changed. A
-// server that is never content ends like a failed reload.
+// The request goes out again with the new revision, unless the player has confirmed a price that has changed. A server
+// that is never content ends like a failed reload.
 void HttpClient::ResolveRefDataMismatch_n_Retry(const Sent& sent, const Shared<MsgPackMessage>& answer) {
     constexpr int most_resends = 3;
-    const auto reloaded = [sent, answer](bool success) {
+    const auto reloaded = [sent, answer, price = priceInTables(*sent.request)](bool success) {
         if (!success) {
             if (!netHost().ProcessClientSessionInvalid()) sent.answer(*answer);
             return;
         }
-        if (hasPriceInTables(static_cast<int>(sent.request->getLong(NetConst::Message_ID))))
+        if (priceInTables(*sent.request) != price)
             return sent.answer(*MsgPackMessage::createFail(answer->error_code(), "SHOP_OFFER_CHANGED"));
         sent.request->put(NetConst::Message_RefDataRevision, RefDataManager::getCSRevision());
         instance()->post({sent.request, sent.callback, sent.resends + 1}, true);

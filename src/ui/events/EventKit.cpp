@@ -4,7 +4,6 @@
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/pack_info/UICardPackInfo.h"
 #include "ui/collection/pack_info/UINewCardPackInfo.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/widgets/UITouchManager.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
@@ -14,21 +13,6 @@
 #include "userdata/league/LeagueDataManager.h"
 
 namespace tarnhold::events {
-
-namespace {
-
-Routine presentClaimed(std::vector<UIRewardRoot::MoveInfo> rewards, UIRewardRoot::RewardSet reward_set,
-                       std::function<void()> presented) {
-    const auto opens = [](const auto& reward) { return opensAsPack(reward.reward_type); };
-    const auto packs = std::ranges::stable_partition(rewards, std::not_fn(opens));
-    UIScreenLock::Hold lock;
-    co_await UIRewardRoot::present({rewards.begin(), packs.begin()}, reward_set);
-    lock.release();
-    co_await UIRewardRoot::present({packs.begin(), packs.end()}, reward_set);
-    if (presented) presented();
-}
-
-}  // namespace
 
 void restartEffect(Ref<Node> effect) {
     setShown(effect, false);
@@ -67,27 +51,19 @@ void letTouchesClosePackContents(bool on) {
 }
 
 bool isRewardUnderWay() {
-    return UIAccount::instance()->IsLockUpdate() || UIScreenLock::isShown();
+    return UIRewardRoot::isFlying() || UIAccount::instance()->awaitsMoney() || UIScreenLock::isShown();
 }
 
 void refreshMenuNotice() {
     UISC_Menu::refreshOnBattleTab(SCMenuType::Event);
 }
 
-AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> presented,
-                        std::function<void()> merged) {
-    std::vector<UIRewardRoot::MoveInfo> rewards;
-    for (const Ref<UIItem>& tile : tiles)
-        rewards.emplace_back(tile->reward_type, tile->reward_ref_id, tile->reward_amount, tile->img_icon->node());
-    const auto present = [=](const MsgPackMessage& answer) {
+AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> merged) {
+    const auto present = [=, rewards = flightsOf(tiles)](const MsgPackMessage& answer) {
+        start(UIMain::instance(), UIRewardRoot::present(rewards, rewardsOf(answer)));
         if (merged) merged();
-        start(UIMain::instance(), presentClaimed(rewards, rewardsOf(answer), presented));
     };
-    const auto prepare = [pays = std::ranges::any_of(rewards, isMoney, &UIRewardRoot::MoveInfo::reward_type)] {
-        if (pays) UIAccount::instance()->LockUpdate_SaveValue();
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    };
-    return underLockAndIndicator(screen, {.before_merge = prepare, .then = present});
+    return underLockAndIndicator(screen, {.before_merge = prepareForRewards, .then = present});
 }
 
 Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound) {
@@ -106,7 +82,7 @@ void aimAtCounter(UIMoveToObj::MovetoParam& flight, bool is_gold, int count) {
     flight.dest_tr = (is_gold ? bar->icon_gold : bar->icon_ruby)->node();
     flight.callback_obj = bar->node();
     flight.callback_name = is_gold ? "OnMoveIconCompleteGold" : "OnMoveIconCompleteRuby";
-    bar->SetupObainIncrease(is_gold ? Reward::gold : Reward::cash, count);
+    flight.cargo = std::make_shared<UIAccount::Arrival>(is_gold, count);
 }
 
 void aimAtCardsTab(UIMoveToObj::MovetoParam& flight) {

@@ -51,10 +51,8 @@ void letTouchesClosePackContents(bool on);
 bool isRewardUnderWay();
 void refreshMenuNotice();
 
-// The callback of a request for the rewards that the tiles show. The screen is locked until they have flown; then their
-// packs open, and `presented` runs. `merged` runs as soon as the player's data is up to date.
-AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> presented,
-                        std::function<void()> merged = {});
+// The callback of a request for the rewards that the tiles show. They are presented while `merged` runs.
+AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, std::function<void()> merged);
 
 // A swarm of copies of the flight's base.
 Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound = {});

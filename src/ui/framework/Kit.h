@@ -83,6 +83,14 @@ void hideEach(const auto&... parts) {
 inline void showTab(Ref<Image> board, bool chosen) {
     setSprite(board, chosen ? "tab:heather" : "tab:slate");
 }
+// The chosen one lies in front.
+void showTabs(const auto& boards, int chosen) {
+    for (int at = 0; const Ref<Image>& board : boards) {
+        const bool on = at++ == chosen;
+        showTab(board, on);
+        on ? board->node()->moveLast() : board->node()->moveFirst();
+    }
+}
 
 inline void setText(Ref<Text> label, std::string text) {
     if (label) label->text = std::move(text);

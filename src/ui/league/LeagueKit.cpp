@@ -39,12 +39,4 @@ std::string victoryGoldText(int league_id) {
     return grouped(toInt32(RefMatchRewardByDaily::getRewardAmount(GameConst::MatchType::ranked, league_id)));
 }
 
-void showTabs(std::span<const Ref<Image>> tabs, int chosen) {
-    for (int at = 0; const Ref<Image>& tab : tabs) {
-        const bool on = at++ == chosen;
-        showTab(tab, on);
-        on ? tab->node()->moveLast() : tab->node()->moveFirst();
-    }
-}
-
 }  // namespace tarnhold::league

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <span>
-
 #include "core/constants/Const.h"
 #include "core/constants/NetConst.h"
 #include "core/constants/PresentationConst.h"
@@ -60,9 +58,6 @@ void showHeroIcon(Ref<Image> image, int hero_id);
 void showPlayer(Ref<Image> icon, int player_icon, Ref<Image> tag = {}, int name_tag = 0);
 // Gold for a ranked victory in that league.
 std::string victoryGoldText(int league_id);
-
-// The chosen tab lies in front.
-void showTabs(std::span<const Ref<Image>> tabs, int chosen);
 
 }  // namespace league
 

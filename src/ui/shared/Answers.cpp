@@ -97,7 +97,8 @@ AnswerStep tellFailureAnd(std::function<void()> step) {
 }
 
 void prepareForRewards() {
-    UIAccount::instance()->LockUpdate_SaveValue();
+    UIAccount::instance()->RefreshGold();
+    UIAccount::instance()->RefreshCash();
     UINewOpenCardPack::instance()->PrepareOpenCardPack();
 }
 

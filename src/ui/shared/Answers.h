@@ -53,8 +53,7 @@ AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps);
 void tellFailure(const MsgPackMessage& answer);
 // The same, and then what else there is to do.
 AnswerStep tellFailureAnd(std::function<void()> step);
-// For `before_merge`: the account bar keeps its figures until the icons land, and the opening of packs notes what the
-// player had before.
+// For `before_merge`: the account bar and the opening of packs note what the player had before.
 void prepareForRewards();
 // What the answer has granted; none when it doesn't say.
 Shared<RewardDataSetForClient> rewardsOf(const MsgPackMessage& answer);

@@ -4,6 +4,7 @@
 #include "core/util/Util.h"
 #include "engine/loop/Clocks.h"
 #include "ui/battle/panels/UIEmotion_Item.h"
+#include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/deck/UIDeck_SlotRow_Item.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/pass/UISC_BattlePass.h"
@@ -12,6 +13,7 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/UIItem.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/skins/EmoticonManager_Client.h"
@@ -35,15 +37,14 @@ void aimReward(MoveInfo& info, int icons) {
     using namespace GameConst::RewardType;
     const Ref<UIAccount> account = UIAccount::instance();
     const Ref<UIMenu> menu = UIMenu::instance();
-    const auto toAccount = [&](int counter, Ref<Image> icon, const char* arrival) {
-        account->SetupObainIncrease(counter, icons);
+    const auto toAccount = [&](Ref<Image> icon, const char* arrival) {
         info.dest_tr = icon->node();
         info.callback_obj = account->node();
         info.callback_name = arrival;
     };
-    if (isGold(info.reward_type)) return toAccount(gold, account->icon_gold, "OnMoveIconCompleteGold");
-    if (isRubies(info.reward_type)) return toAccount(cash, account->icon_ruby, "OnMoveIconCompleteRuby");
-    if (info.reward_type == vip_point) return toAccount(vip_point, account->icon_vip, "OnMoveIconCompleteVIPPoint");
+    if (isGold(info.reward_type)) return toAccount(account->icon_gold, "OnMoveIconCompleteGold");
+    if (isRubies(info.reward_type)) return toAccount(account->icon_ruby, "OnMoveIconCompleteRuby");
+    if (info.reward_type == vip_point) return toAccount(account->icon_vip, "OnMoveIconCompleteVIPPoint");
     if (info.reward_type == unpack_card_pack) return;
     if (info.reward_type == guild_token) {
         info.dest_tr = menu->btns_menu_bottom[LobbyTab::shop]->icon->node();
@@ -64,7 +65,8 @@ Ref<UIMoveToObj> launchIcon(Ref<Node> icon, const MoveInfo& info, float speed) {
                                        .speed = speed * 1.4f,
                                        .gravity_x = Util::RangeRandom(-0.8f, 0.8f),
                                        .gravity_y = Util::RangeRandom(0.3f, 0.8f),
-                                       .block_scaleing = info.block_scale};
+                                       .block_scaleing = true,
+                                       .cargo = info.money};
     const Ref<UIMoveToObj> flying = way.CreateMoveFader();
     if (!flying) return {};
     if (isGold(info.reward_type)) SoundControl::PlayGroupSound("snd_ui_outgame.reward_gold_01", flying->node());
@@ -127,8 +129,8 @@ bool opensAsPack(int type) {
     return isAnyOf(type, {card_ticket, unpack_card_pack, card_by_rarity, rune_box});
 }
 
-UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from, bool, bool keeps_scale)
-    : reward_type(type), ref_id(id), amount(count), block_scale(keeps_scale) {
+UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from)
+    : reward_type(type), ref_id(id), amount(count) {
     if (!from) return;
     const engine::Rect place = from->worldRect();
     position = {(place.low.x + place.high.x) / 2, (place.low.y + place.high.y) / 2, 0};
@@ -136,36 +138,68 @@ UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from, bo
     if (from->size().x > 0 && from->size().y > 0) sizedelta = from->size();
 }
 
-void UIRewardRoot::Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock, Extras extras) {
+std::vector<MoveInfo> flightsOf(const PooledRows<UIItem>& tiles) {
+    std::vector<MoveInfo> flights;
+    for (const Ref<UIItem>& tile : tiles)
+        flights.emplace_back(tile->reward_type, tile->reward_ref_id, tile->reward_amount, tile->img_icon->node());
+    return flights;
+}
+
+void UIRewardRoot::expect(std::span<MoveInfo> rewards) {
+    for (auto reward = rewards.begin(); reward != rewards.end(); ++reward) {
+        const bool gold = isGold(reward->reward_type);
+        if (reward->money || (!gold && !isRubies(reward->reward_type))) continue;
+        // The last brings the rest: a league or a bonus may have changed the amount.
+        const bool is_last = std::none_of(reward + 1, rewards.end(), [gold](const MoveInfo& later) {
+            return gold ? isGold(later.reward_type) : isRubies(later.reward_type);
+        });
+        reward->money = std::make_shared<UIAccount::Arrival>(gold, iconCount(*reward),
+                                                             is_last ? UIAccount::Arrival::everything : reward->amount);
+    }
+}
+
+void UIRewardRoot::Show(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, Extras extras) {
+    expect({&info, 1});
     UIRewardRoot& root = *instance();
+    const int type = info.reward_type;
     const RewardSet rewards = extras.rewards;
-    root._flights.push_back({info, std::move(extras), end_delay, move_speed, with_screenlock});
+    root._flights.push_back({std::move(info), std::move(extras), end_delay, move_speed, with_screenlock});
     if (!root._running) root._runner = start(&root, root.run());
 
     using namespace GameConst::RewardType;
-    if (rewards && (info.reward_type == unpack_card_pack || info.reward_type == card_by_rarity))
-        showPacks(info.reward_type, rewards, {});
+    if (rewards && (type == unpack_card_pack || type == card_by_rarity)) showPacks(type, rewards, {});
 }
 
 Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards) {
     const auto over = std::make_shared<bool>(false);
-    Show(info, end_delay, move_speed, with_screenlock, {.rewards = rewards, .end = [over] { *over = true; }});
+    Show(std::move(info), end_delay, move_speed, with_screenlock,
+         {.rewards = rewards, .end = [over] { *over = true; }});
     co_await Until{[over] { return *over; }};
 }
 
-Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_set) {
+Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_set, RewardManner manner) {
     using namespace GameConst::RewardType;
+    expect(rewards);
+    if (manner.after_box) co_await Until{[box = manner.after_box] { return !box; }};
+
     std::vector<int> kinds_of_packs;
-    std::optional<UIAccount::Hold> counters(std::in_place);
-    for (const MoveInfo& reward : rewards) {
+    std::optional<UIScreenLock::Hold> lock(std::in_place);
+    for (MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
         if (opensAsPack(type)) {
             if (std::ranges::count(kinds_of_packs, type) == 0) kinds_of_packs.push_back(type);
-        } else if (type != emoticon) {
-            co_await fly(reward, 1, 1, false);
+            continue;
         }
+        if (type == emoticon) continue;
+        if (manner.greets_new_cards && type == card && UINewOpenCardPack::isNewCard(reward.ref_id)) {
+            lock.reset();
+            UINewCardInfo::instance()->Show(makeShared<CardItem>(reward.ref_id, 1, reward.amount), {});
+            co_await Until{[] { return !UINewCardInfo::isShown(); }};
+            lock.emplace();
+        }
+        co_await fly(std::move(reward), 1, 1, false);
     }
-    counters.reset();
+    lock.reset();
     for (const int type : kinds_of_packs) co_await openPacks(type, reward_set);
 }
 
@@ -178,20 +212,18 @@ void UIRewardRoot::reset() {
     stopAll(this);
     node()->destroyChildren();
     _flights.clear();
-    reward_card_product = _running = _counters_moved = false;
+    reward_card_product = _running = false;
 }
 
 Routine UIRewardRoot::run() {
     _running = true;
     while (!_flights.empty()) {
-        const Flight flight = std::move(_flights.front());
+        Flight flight = std::move(_flights.front());
         _flights.pop_front();
-        co_await play(flight);
+        const Action end = std::move(flight.extras.end);
+        co_await play(std::move(flight));
         reward_card_product = false;
-        // Gold and rubies release the counters by landing there.
-        _counters_moved |= isMoney(flight.info.reward_type);
-        if (_flights.empty() && !std::exchange(_counters_moved, false)) UIAccount::instance()->SetUnlockUpdate();
-        runAction(flight.extras.end);
+        runAction(end);
     }
     _running = false;
 }
@@ -218,8 +250,6 @@ Routine UIRewardRoot::play(Flight flight) {
         flying.push_back(launchIcon(icon, info, flight.move_speed));
         if (index % 2 == 0) co_await Seconds{0.1};
     }
-    co_await Until{[&] { return flying.empty() || !flying.front(); }};
-    runAction(flight.extras.middle);
     co_await Until{[&] { return flying.empty() || !flying.back(); }};
     destroy(icon);
 

@@ -2,13 +2,17 @@
 
 #include <deque>
 #include <functional>
+#include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
+#include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIOverlay.h"
 
 namespace tarnhold {
 
+class UIItem;
 struct RewardDataSetForClient;
 
 // Kinds of reward types. What a league decides the amount of is money as well.
@@ -18,6 +22,11 @@ bool isMoney(int reward_type);
 // Packs, tickets and random cards: the player sees them being opened.
 bool opensAsPack(int reward_type);
 
+struct RewardManner {
+    Ref<Component> after_box = {};  // the first flies once that is closed
+    bool greets_new_cards = false;
+};
+
 // Lets rewards fly to where the player keeps them, one flight after the other.
 class UIRewardRoot : public UIOverlay<UIRewardRoot, TopOrder::flights> {
 public:
@@ -26,29 +35,31 @@ public:
 
     // One reward and where it starts. That place is read at once: the node may be gone by the time it flies.
     struct MoveInfo {
-        MoveInfo(int reward_type, int ref_id, int amount, Ref<Node> from, bool canvas_update = false,
-                 bool block_scale = true);
+        MoveInfo(int reward_type, int ref_id, int amount, Ref<Node> from);
 
         int reward_type, ref_id, amount;
-        bool block_scale;
         Float3 position, scale{1, 1, 1};
         Float2 sizedelta{40, 40};
         // In place of those of its type.
         Ref<Node> dest_tr, callback_obj;
         std::string callback_name;
+        std::shared_ptr<void> money = {};  // of the account bar
     };
 
     struct Extras {
         RewardSet rewards = {};  // with it, a pack or a random card opens by itself
-        Action end = {}, start = {}, middle = {};
+        Action end = {}, start = {};
     };
-    static void Show(const MoveInfo& info, float end_delay, float move_speed, bool with_screenlock, Extras extras);
+    static void Show(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, Extras extras);
 
     // For routines: ends when the flight has.
     static Routine fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards = {});
-    // For routines: the rewards fly in turn, without a lock; emoticons don't. Then tickets, packs and random cards
-    // open, in the order in which their kinds first came.
-    static Routine present(std::vector<MoveInfo> rewards, RewardSet reward_set);
+    // For routines: the rewards fly in turn under a lock; emoticons don't. Then tickets, packs
+    // and random cards open, in the order in which their kinds first came.
+    static Routine present(std::vector<MoveInfo> rewards, RewardSet reward_set, RewardManner manner = {});
+    // Until they have flown, the account bar leaves out what they bring. It is called at once after the merge where
+    // something else comes before the first flight.
+    static void expect(std::span<MoveInfo> rewards);
     // For routines: opens those of one reward type, and ends when the player is through with them.
     static Routine openPacks(int reward_type, RewardSet reward_set);
 
@@ -73,7 +84,9 @@ private:
     std::deque<Flight> _flights;
     engine::RoutineHandle _runner;
     bool _running = false;
-    bool _counters_moved = false;  // since no flight was under way
 };
+
+// One from each tile.
+std::vector<UIRewardRoot::MoveInfo> flightsOf(const PooledRows<UIItem>& tiles);
 
 }  // namespace tarnhold

@@ -6,15 +6,12 @@
 #include "engine/picture/PresentationHandles.h"
 #include "net/config/ServerConfig.h"
 #include "refdata/lobby/RefHonor.h"
-#include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/pack_info/UICardPackInfo.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/panel/UIEventTooltipTouch.h"
 #include "ui/lobby/menu/UISC_Packages.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/store/UINewCashShop.h"
-#include "userdata/cards/CardItem.h"
 #include "userdata/cards/CardSummery.h"
 #include "userdata/player/CoinManager.h"
 
@@ -184,7 +181,7 @@ void shop::buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& 
     const auto bought = [rewards](const MsgPackMessage& answer) {
         userData().card_summery()->Update();
         start(UIMain::instance(), [rewards, granted = rewardsOf(answer)]() -> Routine {
-            co_await present(rewards, granted);
+            co_await UIRewardRoot::present(rewards, granted);
             refreshWhenShown();
         });
     };
@@ -198,36 +195,6 @@ void shop::buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& 
 void shop::prepareForPurchase() {
     prepareForRewards();
     UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
-}
-
-Routine shop::present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, bool greets_new_cards) {
-    std::vector<int> to_open;
-    std::optional<UIAccount::Hold> counters(std::in_place);
-    for (const UIRewardRoot::MoveInfo& reward : rewards) {
-        const int type = reward.reward_type;
-        if (opensAsPack(type)) {
-            if (std::ranges::count(to_open, type) == 0) to_open.push_back(type);
-            continue;
-        }
-        if (type == Reward::emoticon) continue;
-        if (greets_new_cards && type == Reward::card && UINewOpenCardPack::instance()->isNewCard(reward.ref_id)) {
-            UINewCardInfo::instance()->Show(std::make_shared<CardItem>(reward.ref_id, 1, reward.amount), {});
-            co_await Until{[] { return !UINewCardInfo::isShown(); }};
-        }
-        co_await UIRewardRoot::fly(reward, 1, 1, false);
-    }
-    counters.reset();
-    UIScreenLock::Hide();
-    if (reward_set)
-        for (const int type : to_open) co_await UIRewardRoot::openPacks(type, reward_set);
-    releaseAccountBar();
-}
-
-std::vector<UIRewardRoot::MoveInfo> shop::flightsOf(const PooledRows<UIItem>& items) {
-    std::vector<UIRewardRoot::MoveInfo> flights;
-    for (const auto& item : items)
-        flights.emplace_back(item->reward_type, item->reward_ref_id, item->reward_amount, item->img_icon->node());
-    return flights;
 }
 
 Ref<UIMoveToObj> shop::makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest) {
@@ -262,10 +229,6 @@ void shop::dressAsMoney(UIMoveToObj& icon, int reward_type) {
     showPaymentIcon(icon.node()->get<Image>(), reward_type);
     SoundControl::PlayGroupSound(
         reward_type == Reward::gold ? "snd_ui_outgame.reward_gold_01" : "snd_ui_outgame.reward_jewel_01", icon.node());
-}
-
-void shop::releaseAccountBar() {
-    if (const auto bar = UIAccount::instance(); bar && bar->IsLockUpdate()) bar->SetUnlockUpdate();
 }
 
 void shop::refreshWhenShown() {

@@ -106,16 +106,11 @@ void buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& starts
 // ---- showing what was bought
 // Before the merge: account bar, opening show and level-up view note what the player had.
 void prepareForPurchase();
-// The rewards fly in turn, then the lock drops and the packs open, those of a kind in one show; then the account bar
-// follows the player again.
-Routine present(std::vector<UIRewardRoot::MoveInfo> rewards, RewardSet reward_set, bool greets_new_cards = false);
-std::vector<UIRewardRoot::MoveInfo> flightsOf(const PooledRows<UIItem>& items);
 // One that is bent at random and has yet to start; none where nothing can fly.
 Ref<UIMoveToObj> makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest = 0.8f);
 // Aims at the account bar's gold or rubies, and gives an icon their picture and sound.
 void aimAtBalance(UIMoveToObj::MovetoParam& param, int reward_type);
 void dressAsMoney(UIMoveToObj& icon, int reward_type);
-void releaseAccountBar();
 void refreshWhenShown();
 // For the package screens, when they go.
 void refreshPackageShortcut();

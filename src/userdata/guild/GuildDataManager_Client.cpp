@@ -28,9 +28,8 @@ DateTime freshUntil() {
            TimeSpan::fromSeconds(RefGuildConfig::GetValueInt(Const::Retry_Interval_Receive_Call_Guild_Data));
 }
 
-// False when the answer has no guild. What has come since the revision at which it was asked for is newer, and stays.
-bool mergeGuildOf(const MsgPackMessage& answer, GuildDataManager& guild_data, int revision) {
-    if (answer.succeeded() && guild_data.revision() != revision) return guild_data.is_valid_guild();
+// False when the answer has no guild.
+bool mergeGuildOf(const MsgPackMessage& answer, GuildDataManager& guild_data) {
     const auto tree = answer.succeeded() ? MsgPackMessageExtention::getSyncData(answer) : nullptr;
     const SyncData* branch = tree ? tree->child("/guild") : nullptr;
     if (branch) guild_data.Update("/guild", *branch);
@@ -148,10 +147,16 @@ void GuildDataManager_Client::GetGuildData(int guild_id, GuildCallback call_back
     if (auto* waiting = _dic_guild_data_callback.find(guild_id)) return waiting->push_back(std::move(call_back));
 
     _dic_guild_data_callback.add(guild_id, {});
+    askForProfile(guild_id, std::move(call_back));
+}
+
+// Rows that have come since the question, with the chat for example, are newer than its answer: then it asks again.
+void GuildDataManager_Client::askForProfile(int guild_id, GuildCallback call_back) {
     const auto guild_data = guild_id == _my_guild_id ? ownGuild() : makeShared<GuildDataManager>();
     const int revision = guild_data->revision();
     HttpClient::Guild_Info_Profile(guild_id, [=, this](const MsgPackMessage& answer) {
-        if (!mergeGuildOf(answer, *guild_data, revision)) return Complete_Get_Guild_Data(guild_id, nullptr, call_back);
+        if (answer.succeeded() && guild_data->revision() != revision) return askForProfile(guild_id, call_back);
+        if (!mergeGuildOf(answer, *guild_data)) return Complete_Get_Guild_Data(guild_id, nullptr, call_back);
         guild_data->set_make_time(freshUntil());
         GetGuildStatic(guild_id, guild_data, call_back);
     });
@@ -166,7 +171,10 @@ void GuildDataManager_Client::GetGuildStatic(int guild_id, Shared<GuildDataManag
                                              GuildCallback call_back) {
     const int revision = guild_data->revision();
     HttpClient::Guild_Info_Statistics(guild_id, [=, this](const MsgPackMessage& answer) {
-        const bool complete = mergeGuildOf(answer, *guild_data, revision) && guild_data->guild;
+        const bool is_left = !guild_data->guild || guild_data->guild->guild_id != guild_id;
+        if (answer.succeeded() && !is_left && guild_data->revision() != revision)
+            return GetGuildStatic(guild_id, guild_data, call_back);
+        const bool complete = !is_left && mergeGuildOf(answer, *guild_data);
         if (complete && guild_data->guild->guild_id == _my_guild_id)
             UpdateMyGuildInfo();
         else if (complete)

@@ -77,6 +77,7 @@ private:
         bool need_update = true;
     };
 
+    void askForProfile(int guild_id, GuildCallback call_back);
     void askForOwnGuild(std::vector<std::string> paths, CompleteGuildUpdate then);
 
     bool _call_my_guild_info = false;

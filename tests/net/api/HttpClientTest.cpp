@@ -8,6 +8,7 @@
 #include "engine/storage/Credentials.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Store.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/text/RefString.h"
 #include "support/TestTables.h"
 
@@ -149,12 +150,21 @@ TEST_F(HttpClientTest, OutdatedTablesAreLoadedAndTheRequestsGoOutAgain) {
     EXPECT_TRUE(ask(HttpClient::Mail_Query).succeeded());  // nobody else had the fourth answer
 }
 
-TEST_F(HttpClientTest, APriceThatMayHaveChangedIsNotPaidUnasked) {
-    answerNext(REFDATA_REVISION_MISMATCH);
-    HttpClient::ShopBuy(1, 11, heard());
-    EXPECT_TRUE(world.waitFor([&] { return !reloads.empty(); }));
-    endReload(true);
-    EXPECT_EQ(codes, std::vector<int>{REFDATA_REVISION_MISMATCH});
+TEST_F(HttpClientTest, OnlyAPriceThatHasChangedIsNotPaidUnasked) {
+    support::TestTables tables;
+    tables.row<RefActorUpgrade>().level = 2;
+    tables.install();
+    RefActorUpgrade& level = linking(firstRow<RefActorUpgrade>([](const auto&) { return true; }));
+    for (const int price : {0, 1}) {
+        codes.clear();
+        answerNext(REFDATA_REVISION_MISMATCH);
+        HttpClient::Upgrade_Card(0, heard());
+        EXPECT_TRUE(world.waitFor([&] { return !reloads.empty(); }));
+        level.gold_cost = price;
+        endReload(true);
+        EXPECT_TRUE(world.waitFor([&] { return !codes.empty(); }));
+        EXPECT_EQ(codes.front() == REFDATA_REVISION_MISMATCH, price != 0);
+    }
 }
 
 TEST_F(HttpClientTest, AsksForTheServersStatusWhenItCantBeReached) {

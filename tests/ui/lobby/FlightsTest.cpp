@@ -1,6 +1,7 @@
 #include "core/constants/GameConst.h"
 #include "support/Journey.h"
 #include "ui/collection/deck/UIDeck_SlotRow_Item.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/views/UIEmoticon.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -8,6 +9,7 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/rewards/RewardDataSetForClient.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
@@ -37,7 +39,6 @@ struct RewardFlights : support::Journey {
 TEST_F(RewardFlights, EachEndsOnceInItsTurnAndLeavesTheScreenFree) {
     using Kind = std::pair<int, int>;  // type and amount
     enterLobby();
-    UIAccount::instance()->LockUpdate_SaveValue();
     char letter = 'a';
     for (const bool with_lock : {true, false})
         for (const auto& [type, amount] :
@@ -59,8 +60,7 @@ TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {
     const Ref<UIAccount> bar = UIAccount::instance();
     const Ref<Node> from = Node::make("from");
     const std::string before = bar->gold->text;
-    bar->LockUpdate_SaveValue();
-    give(GameConst::RewardType::gold, 500);
+    userData().game_data()->gold += 500;
     using Reward = UIRewardRoot::MoveInfo;
     start(bar, UIRewardRoot::present(
                    {Reward(GameConst::RewardType::skill_point, 0, 3, from),
@@ -70,8 +70,58 @@ TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {
         waitFor("a flight", UIRewardRoot::isFlying);
         for (; UIRewardRoot::isFlying(); frame()) ASSERT_EQ(bar->gold->text, before);
     }
-    waitFor("the unlock", [&] { return !bar->IsLockUpdate(); });
+    waitFor("the end of the count", [&] { return !bar->awaitsMoney(); });
     EXPECT_EQ(bar->gold->text, grouped(userData().game_data()->gold));
+    userData().game_data()->gold -= 500;  // as the server has it
+}
+
+TEST_F(RewardFlights, WhatIsInTheAirIsLeftOutWhateverElseHappens) {
+    enterLobby();
+    const Ref<UIAccount> bar = UIAccount::instance();
+    UserGameData& game = *userData().game_data();
+    const std::int64_t before = game.gold;
+    const auto earn = [&](int amount) {
+        game.gold += amount;
+        send(GameConst::RewardType::gold, amount, false, {});
+    };
+    earn(100);
+    wait(0.2);
+    earn(50);
+    game.gold -= 30;  // a purchase meanwhile
+    ++game.revision;
+    wait(0.1);
+    EXPECT_EQ(bar->gold->text, grouped(before - 30));
+    waitFor("both", [&] { return !bar->awaitsMoney(); });
+    EXPECT_EQ(bar->gold->text, grouped(before + 120));
+
+    earn(70);
+    wait(0.2);
+    UIRewardRoot::instance()->reset();
+    frame();
+    EXPECT_FALSE(bar->awaitsMoney());
+    EXPECT_EQ(bar->gold->text, grouped(game.gold));
+    game.gold = before;  // as the server has it
+}
+
+TEST_F(RewardFlights, TwoChestsOfOneRewardOpenOnceEach) {
+    using GameConst::RewardType::unpack_card_pack;
+    enterLobby();
+    const auto rewards = makeShared<RewardDataSetForClient>();
+    for (const int pack : {1, 2}) {
+        const auto contents = makeShared<RewardDataSetForClient>();
+        contents->reward_gold = 10;
+        rewards->array_card_pack_unpack_result.push_back({pack, {contents}});
+    }
+    const Ref<Node> from = Node::make("from");
+    start(UIAccount::instance(),
+          UIRewardRoot::present({{unpack_card_pack, 1, 1, from}, {unpack_card_pack, 2, 1, from}}, rewards));
+    int chests = 0;
+    for (bool was_closed = false; UINewOpenCardPack::isShown(); wait(0.3)) {
+        const bool is_closed = sees("GACHA_PROD_OPEN_LB");
+        if (!std::exchange(was_closed, is_closed) && is_closed) ++chests;
+        touch(UINewOpenCardPack::instance()->node());
+    }
+    EXPECT_EQ(chests, 2);
 }
 
 TEST_F(RewardFlights, ACardFliesAsItselfAndAnEmoticonWithItsModel) {

@@ -53,7 +53,7 @@ TEST_F(Mailbox, TheIconOfAMailIsClaimedAfterItsGoldAndChest) {
     tap(letter->btn_claim);
     EXPECT_FALSE(UINewMailDetail::isShown());
     EXPECT_TRUE(all<UINewMailItem>(mailbox).empty());
-    EXPECT_FALSE(UIAccount::instance()->IsLockUpdate());
+    EXPECT_FALSE(UIAccount::instance()->awaitsMoney());
 }
 
 TEST_F(Mailbox, EachClaimOfAllShowsItsOwnSum) {
@@ -80,10 +80,10 @@ TEST_F(Mailbox, TheAccountBarGoesOnWhenTheMailboxIsTakenAwayBehindANewCard) {
     openWith({{card, unknown->id, 1}, {gold, 0, 100}});
     tapText("MAIL_CLAIM_ALL");
     waitFor<UINewCardInfo>();
-    EXPECT_TRUE(UIAccount::instance()->IsLockUpdate());
+    EXPECT_TRUE(UIAccount::instance()->awaitsMoney());
     UIMenu::instance()->OnBtnMenu(LobbyTab::social);  // as when a guild banishes
     settle();
-    EXPECT_FALSE(UIAccount::instance()->IsLockUpdate());
+    EXPECT_FALSE(UIAccount::instance()->awaitsMoney());
     EXPECT_EQ(UIAccount::instance()->gold->text, grouped(userData().game_data()->gold));
 }
 

@@ -48,7 +48,7 @@ TEST_F(Quests, AFinishedOneComesFirstAndItsGoldIsCountedAsItLands) {
     EXPECT_EQ(userData().game_data()->gold, gold + reward);
     EXPECT_EQ(UIAccount::instance()->gold->text, numberText(gold, "N0"));
 
-    waitFor("the end of the count", [] { return !UIAccount::instance()->IsLockUpdate(); }, 5);
+    waitFor("the end of the count", [] { return !UIAccount::instance()->awaitsMoney(); }, 5);
     EXPECT_EQ(UIAccount::instance()->gold->text, numberText(gold + reward, "N0"));
     EXPECT_NE(firstRow()->user_quest(), quest);
     EXPECT_FALSE(userData().quest_manager()->has_rewardable());

@@ -340,6 +340,32 @@ TEST_F(GuildLife, OtherGuildsAreFetchedOnceUntilTheyAreTooOld) {
     EXPECT_FALSE(fetch(2));
 }
 
+TEST_F(GuildLife, NewsBetweenQuestionAndAnswerCostsNoRowsAndALeftGuildStaysLeft) {
+    found();
+    as(bob, HttpClient::Guild_Join_Req, 1);
+    const auto fetchWhile = [&](const std::function<void()>& news) {
+        Shared<GuildDataManager> fetched;
+        bool is_over = false;
+        client.RefreshGuildInfo(1, [&](const auto& data) {
+            fetched = data;
+            is_over = true;
+        });
+        news();
+        EXPECT_TRUE(world.waitFor([&] { return is_over; }));
+        return fetched;
+    };
+    const auto fetched = fetchWhile([&] { guild.UpdateRevision(); });  // as the chat does
+    ASSERT_TRUE(fetched);
+    EXPECT_TRUE(fetched->GetGuildMember(bob.user_id));
+    EXPECT_FALSE(fetched->is_too_old());
+
+    fetchWhile([&] {
+        guild.LeaveGuild();
+        client.Quit_Guild();
+    });
+    EXPECT_FALSE(guild.is_valid_guild());
+}
+
 TEST_F(GuildLife, TheRaidIsAskedEveryTwoMinutesAndSoonerAfterAFailure) {
     found();
     const auto isAskedAfter = [&](int seconds) {

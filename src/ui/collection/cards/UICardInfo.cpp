@@ -16,7 +16,6 @@
 #include "ui/collection/deck/UICommander_Deck_Item.h"
 #include "ui/collection/runes/UISelectHeroRune.h"
 #include "ui/framework/views/Item_Skin.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/shared/Answers.h"
 #include "ui/shop/store/PartialBuyItemManager_Client.h"
@@ -26,6 +25,7 @@
 #include "userdata/growth/HeroRuneSystem.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/CoinManager.h"
+#include "userdata/skins/SkinManager_Client.h"
 
 namespace tarnhold {
 
@@ -48,28 +48,37 @@ void UICardInfo::InitUserData() {
 }
 
 void UICardInfo::Show(const Shared<CardItem>& card) {
-    open(card, false);
+    open(card, {});
 }
 
-void UICardInfo::ShowOfAnother(const Shared<CardItem>& card) {
-    open(card, true);
+void UICardInfo::ShowOfAnother(const Shared<CardItem>& card, int skin_id) {
+    open(card, skin_id);
 }
 
-void UICardInfo::open(const Shared<CardItem>& card, bool of_another) {
+Shared<SkinInfo> UICardInfo::shownSkin() const {
+    const int hero = curCardItem->ref_id;
+    if (!_skin_of_another) return wornSkin(hero);
+    const auto skin = SkinManager_Client::instance()->GetSkinInfo(hero, *_skin_of_another);
+    return skin ? skin : SkinManager_Client::instance()->GetBasicSkinInfo(hero);
+}
+
+void UICardInfo::open(const Shared<CardItem>& card, std::optional<int> skin_of_another) {
     setShown(background, true);
     background->SnapScreen();
     const auto statistics = userData().card_statistic_manager_client();
-    if (statistics->completeLoad) return showCard(card, of_another);
+    if (statistics->completeLoad) return showCard(card, skin_of_another);
     UINetworkLoading::instance()->Show();
-    statistics->LoadStatisticsData(whileAlive(this, [this, card, of_another] {
+    statistics->LoadStatisticsData(whileAlive(this, [this, card, skin_of_another] {
         UINetworkLoading::instance()->Hide();
-        showCard(card, of_another);
+        showCard(card, skin_of_another);
     }));
 }
 
-void UICardInfo::showCard(const Shared<CardItem>& card, bool of_another) {
+void UICardInfo::showCard(const Shared<CardItem>& card, std::optional<int> skin_of_another) {
     Show();
     curCardItem = card;
+    _skin_of_another = skin_of_another;
+    const bool of_another = skin_of_another.has_value();
     portrait_view->OnBtnClose();
     setShown(hero_top, card->is_hero());
     unit_top->SetActive(!card->is_hero());
@@ -83,6 +92,10 @@ void UICardInfo::showCard(const Shared<CardItem>& card, bool of_another) {
 
 void UICardInfo::onEnabled() {
     if (curCardItem) showBars(false);
+}
+
+void UICardInfo::onRefDataReloaded() {
+    if (isOpen() && !curCardItem->is_hero()) unit_top->Setup(curCardItem, _skin_of_another.has_value());
 }
 
 void UICardInfo::Hide() {
@@ -150,11 +163,7 @@ void UICardInfo::StartUpgrade() {
     btn_upgrade()->interactable = false;
     const float legend_ratio = userData().coin()->legend_card_probability;
     HttpClient::Upgrade_Card(curCardItem->ref_id,
-                             underLock(this, {.always =
-                                                  [this] {
-                                                      btn_upgrade()->interactable = true;
-                                                      UIAccount::instance()->SetUnlockUpdate();
-                                                  },
+                             underLock(this, {.always = [this] { btn_upgrade()->interactable = true; },
                                               .before_merge = [this, legend_ratio] { noteUpgrade(legend_ratio); },
                                               .then = [this] { showUpgrade(); }}));
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -9,6 +11,7 @@ class UICardInfo_PortraitView;
 class UICardInfo_TopHero;
 class UICardInfo_TopUnit;
 class UICommander_Deck_Item;
+class SkinInfo;
 struct CardItem;
 struct RefActor;
 
@@ -31,13 +34,15 @@ public:
     void InitUserData() override;
     using UIWindow::Show;
     void Show(const Shared<CardItem>& card);
-    // As another player has it: there is only something to see.
-    void ShowOfAnother(const Shared<CardItem>& card);
+    // As another player has it, and a hero in the skin that it wears there: there is only something to see.
+    void ShowOfAnother(const Shared<CardItem>& card, int skin_id = 0);
+    Shared<SkinInfo> shownSkin() const;
     // Refused: it closes by HideStart.
     void Hide() override;
     void HideStart();
     void OnHideComplete();
     void onEnabled() override;
+    void onRefDataReloaded() override;  // with other prices
 
     Ref<Button> btn_upgrade() const;
     void RefreshRunePreview();
@@ -63,12 +68,13 @@ public:
     CALLS(UICardInfo, OnHideComplete)
 
 private:
-    void open(const Shared<CardItem>& card, bool of_another);
-    void showCard(const Shared<CardItem>& card, bool of_another);
+    void open(const Shared<CardItem>& card, std::optional<int> skin_of_another);
+    void showCard(const Shared<CardItem>& card, std::optional<int> skin_of_another);
     void noteUpgrade(float legend_ratio);
     void showUpgrade();
     void onHeroPresented();
 
+    std::optional<int> _skin_of_another;
     std::function<void()> on_hide_complete_call;
 };
 

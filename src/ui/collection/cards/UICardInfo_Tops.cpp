@@ -64,10 +64,11 @@ void UICardInfo_TopHero::Setup(const Shared<CardItem>& card, bool of_another) {
                             if (region) take(region);
                         });
     txt_hero_name->text = StringManager::GetName(card->ref_id);
-    txt_hero_desc->text = wornSkinName(card->ref_id);
+    const auto skin = UICardInfo::instance()->shownSkin();
+    txt_hero_desc->text = skin ? skin->str_skin_name() : "";
     setText(txt_level, numberText(card->level));
     showPickRank(img_pick_rank, *actor);
-    showPuppet(*actor);
+    showPuppet(*actor, skin);
 
     showAll(std::array{btn_rune.btn->node(), btn_skin.btn->node(), rune_preview->node(), btn_experiance->node()},
             !of_another);
@@ -84,14 +85,15 @@ void UICardInfo_TopHero::Setup(const Shared<CardItem>& card, bool of_another) {
         RefreshSelectState();
 }
 
-void UICardInfo_TopHero::showPuppet(const RefActor& actor) {
-    hero_puppet.load(wornPortrait(actor), hero_puppet_pivot, [id = actor.id](Item_Skin& puppet) {
-        if (const auto owner_info = UICardInfo::instance()) {
-            owner_info->RefreshTargetSpriteSize(id, -3);
-            owner_info->RefreshPuppetState(puppet);
-        }
-        puppet.addSortingLayer(10);
-    });
+void UICardInfo_TopHero::showPuppet(const RefActor& actor, const Shared<SkinInfo>& skin) {
+    hero_puppet.load(skin ? skin->portrait() : actor.portrait_battle, hero_puppet_pivot,
+                     [id = actor.id](Item_Skin& puppet) {
+                         if (const auto owner_info = UICardInfo::instance()) {
+                             owner_info->RefreshTargetSpriteSize(id, -3);
+                             owner_info->RefreshPuppetState(puppet);
+                         }
+                         puppet.addSortingLayer(10);
+                     });
 }
 
 void UICardInfo_TopHero::showOffer() {
@@ -207,7 +209,8 @@ void UICardInfo_PortraitView::ShowUp(const Shared<CardItem>& card) {
     fire(node()->get<Animator>(), "enter");
     const Row<RefActor> actor = card->ref_data();
     if (!card->is_hero()) return card->GetImageSprite(shownIfFound(hasEmblem(*actor) ? img_spell : img_unit));
-    hero_puppet.load(wornPortrait(*actor), pivot_hero_puppet, [](Item_Skin& puppet) {
+    const auto skin = UICardInfo::instance()->shownSkin();
+    hero_puppet.load(skin ? skin->portrait() : actor->portrait_battle, pivot_hero_puppet, [](Item_Skin& puppet) {
         puppet.refreshMaskState(false, Const::SortingLayer_Puppet_Overlay, 0);
         puppet.addSortingLayer(8);
     });

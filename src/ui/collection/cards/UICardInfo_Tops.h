@@ -7,6 +7,7 @@
 
 namespace tarnhold {
 
+class SkinInfo;
 class UIRunePreview;
 struct CardItem;
 struct RefActor;
@@ -37,7 +38,7 @@ public:
            rune_preview)
 
 private:
-    void showPuppet(const RefActor& actor);
+    void showPuppet(const RefActor& actor, const Shared<SkinInfo>& skin);
     void showOffer();
     // While the runes are held down.
     Routine showRuneBonus();

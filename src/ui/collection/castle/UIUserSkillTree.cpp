@@ -114,6 +114,11 @@ void UIUserSkillTree::Show() {
     refresh();
 }
 
+void UIUserSkillTree::onRefDataReloaded() {
+    userData().skill_manager_client()->Init();
+    if (isOpen()) refresh();
+}
+
 void UIUserSkillTree::refresh() {
     auto skills = userData().getUserSkillDataList();
     std::ranges::sort(skills, {},

@@ -71,6 +71,7 @@ public:
     void InitSingleton() override;
     void InitUserData() override;
     void Show() override;
+    void onRefDataReloaded() override;  // with other prices
     void HideNLockAni() override;
     // True once for a research that was still locked at login.
     bool takeUnlockNews(int skill_id) { return _list_lock_skill.erase(skill_id) > 0; }

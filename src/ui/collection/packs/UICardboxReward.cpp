@@ -4,13 +4,10 @@
 #include "net/api/HttpClient.h"
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/CollectionKit.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/shared/Answers.h"
 #include "ui/shared/UIItem.h"
 #include "ui/shared/UIRewardRoot.h"
 #include "userdata/cards/CardPackManager.h"
-#include "userdata/rewards/RewardDataSetForClient.h"
 
 namespace tarnhold {
 
@@ -67,33 +64,14 @@ void UICardboxReward_Item::OnBtnGet() {
     if (!rewardable) return;
     HttpClient::CardPackGacha_ACC_Buy_Reward_Receive(
         _ref_gacha_id, _acc_buy,
-        underLockAndIndicator(this, {.before_merge = [this] { prepareRewards(); },
+        underLockAndIndicator(this, {.before_merge = prepareForRewards,
                                      .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }
 
-void UICardboxReward_Item::prepareRewards() const {
-    for (const auto& item : _list_items)
-        if (isMoney(item->reward_type)) UIAccount::instance()->LockUpdate_SaveValue();
-    UINewOpenCardPack::instance()->PrepareOpenCardPack();
-}
-
 void UICardboxReward_Item::onClaimed(const MsgPackMessage& answer) {
-    start(this, obtain(rewardsOf(answer)));
+    start(this, UIRewardRoot::present(flightsOf(_list_items), rewardsOf(answer)));
     UpdateRewardItemState();
     refreshShopChests();
-}
-
-Routine UICardboxReward_Item::obtain(Shared<RewardDataSetForClient> rewards) {
-    std::vector<UIRewardRoot::MoveInfo> flown, packs;
-    for (const auto& item : _list_items) {
-        auto& list = opensAsPack(item->reward_type) ? packs : flown;
-        list.emplace_back(item->reward_type, item->reward_ref_id, item->reward_amount, item->img_icon->node());
-    }
-
-    UIScreenLock::Hold lock;
-    co_await UIRewardRoot::present(flown, rewards);
-    lock.release();
-    co_await UIRewardRoot::present(packs, rewards);
 }
 
 void UICardboxReward_MilestoneItem::Setup(int currentIndex, int totalCount, int currentPoint) {

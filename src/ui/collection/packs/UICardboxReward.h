@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/loop/Routine.h"
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
@@ -9,7 +8,6 @@ namespace tarnhold {
 class MsgPackMessage;
 class UIItem;
 struct RefCardPackGachaACCBuyReward;
-struct RewardDataSetForClient;
 
 // The rewards for one number of purchases.
 class UICardboxReward_Item : public Component {
@@ -34,9 +32,7 @@ public:
     BUTTONS(UICardboxReward_Item, OnBtnGet)
 
 private:
-    void prepareRewards() const;
     void onClaimed(const MsgPackMessage& answer);
-    Routine obtain(Shared<RewardDataSetForClient> rewards);
 
     int _ref_gacha_id = 0, _acc_buy = 0;
     bool rewardable = false;

@@ -13,7 +13,6 @@
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/mail/UILoginNotice.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
 #include "ui/shop/packages/UIEventPackage.h"
@@ -184,16 +183,12 @@ void UIEventReward2::OnBtnReward(Ref<UIEventReward_Item> item, Done result_callb
         else if (result_callback)
             result_callback();
     };
-    const auto prepare = [day] {
-        if (isMoney(day.reward_type)) UIAccount::instance()->LockUpdate_SaveValue();
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    };
     const auto granted = [=, this](const MsgPackMessage& answer) {
         UIScreenLock::Show();
         present(item, day, is_new_card, rewardsOf(answer), complete);
     };
     HttpClient::AttendanceRewards(day.attend_id, day.attend_step,
-                                  underLockAndIndicator(this, {.before_merge = prepare, .then = granted}));
+                                  underLockAndIndicator(this, {.before_merge = prepareForRewards, .then = granted}));
 }
 
 void UIEventReward2::present(Ref<UIEventReward_Item> item, const UserAttendanceSlot& day, bool is_new_card,
@@ -224,7 +219,6 @@ Routine UIEventReward2::StartMoveEffect_(Ref<UIEventReward_Item> item, int rewar
     if (isMoney(reward_type)) {
         const bool is_gold = isGold(reward_type);
         events::aimAtCounter(flight, is_gold, count);
-        UIAccount::instance()->last_obtain_list_remove_to_unlock = true;
         move_cash_template->sprite = flight.dest_tr->get<Image>()->sprite;
         sound = is_gold ? "snd_ui_outgame.reward_gold_01" : "snd_ui_outgame.reward_jewel_01";
     } else {

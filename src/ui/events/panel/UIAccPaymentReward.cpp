@@ -4,7 +4,6 @@
 #include "ui/events/EventKit.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/panel/UIEventTooltipTouch.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/shared/UIItem.h"
 #include "userdata/events/EventManager.h"
 
@@ -143,10 +142,8 @@ void UIAccPaymentReward_Item::UpdateRewardItemState() {
 }
 
 void UIAccPaymentReward_Item::OnBtnGet() {
-    HttpClient::Event_IAP_ACC_Receive(
-        _event_id, static_cast<float>(_reward_point),
-        events::claiming(
-            this, _list_items, [] { UIAccount::instance()->LockUpdate(false); }, [this] { UpdateRewardItemState(); }));
+    HttpClient::Event_IAP_ACC_Receive(_event_id, static_cast<float>(_reward_point),
+                                      events::claiming(this, _list_items, [this] { UpdateRewardItemState(); }));
 }
 
 void UIAccPaymentReward_MilestoneItem::Setup(int currentIndex, int totalCount, int currentPoint) {

@@ -140,7 +140,7 @@ void UIBattlePassBuy::OnBtnClose() {
 void UIBattlePassBuy::BuyComplete() {
     OnBtnClose();
     if (!UIBattlePass2::isShown()) return;
-    UIBattlePass2::instance()->page_reward->refreshPage();
+    UIBattlePass2::instance()->page_reward->setup();
     UIBattlePass2::instance()->SetPremiumActivating();
 }
 

@@ -7,7 +7,6 @@
 #include "ui/events/pass/UIBattlePassItemOwner.h"
 #include "ui/events/pass/UIBattlePassPageReward.h"
 #include "ui/framework/views/UIEmoticon.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
@@ -143,7 +142,6 @@ void UIBattlePassItemReward::claim() {
 }
 
 void UIBattlePassItemReward::getRewardComplete(const MsgPackMessage& result_ack) {
-    if (!isMoney(reward_info()->reward_type)) UIAccount::instance()->SetUnlockUpdate();
     UIBattlePass2::instance()->page_reward->productGetReward(this, result_ack);
 }
 

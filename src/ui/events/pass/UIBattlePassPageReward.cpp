@@ -5,7 +5,6 @@
 #include "ui/events/pass/UIBattlePassItemOwner.h"
 #include "ui/events/pass/UIBattlePassItemReward.h"
 #include "ui/framework/widgets/UITouchManager.h"
-#include "ui/lobby/main/UIAccount.h"
 
 namespace tarnhold {
 
@@ -32,11 +31,6 @@ void UIBattlePassPageReward::showPage() {
 Routine UIBattlePassPageReward::playGauges() {
     co_await EndOfFrame{};
     for (const auto& row : lsr_reward->node()->below<UIBattlePassItemOwner>(Inactive::count)) row->ActiveGaugeAni();
-}
-
-void UIBattlePassPageReward::refreshPage() {
-    setup();
-    UIAccount::instance()->LockUpdate(false);
 }
 
 void UIBattlePassPageReward::setup() {
@@ -158,7 +152,7 @@ void UIBattlePassPageReward::jump(int button) {
 void UIBattlePassPageReward::productGetReward(Ref<UIBattlePassItemReward> item_reward,
                                               const MsgPackMessage& result_ack) {
     item_reward->letFly(result_ack, 1, whileAlive(this, [this, row = item_reward->owner_item()] {
-                            row && row->user_reward() ? row->refreshAll() : refreshPage();
+                            row && row->user_reward() ? row->refreshAll() : setup();
                         }));
 }
 
@@ -176,8 +170,7 @@ void UIBattlePassPageReward::OnBtnRewardAll() {
         last = std::max(last, step->slot_id);
         mask |= waiting;
     }
-    if (mask != 0)
-        UIBattlePass2::instance()->callGetStepReward(first, last, mask, [this](const auto&) { refreshPage(); });
+    if (mask != 0) UIBattlePass2::instance()->callGetStepReward(first, last, mask, [this](const auto&) { setup(); });
 }
 
 // ---- a change of the pass's level

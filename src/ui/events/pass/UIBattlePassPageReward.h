@@ -55,8 +55,8 @@ public:
     void ininSingleTon();
     void initUserData();
     void showPage();
+    void setup();
     void hidePage() { node()->setActive(false); }
-    void refreshPage();
     void refreshRootCells();
     void activeBurnNotiAni();
 
@@ -88,7 +88,6 @@ public:
 private:
     static constexpr int top = 0, bottom = 1, no_target = -1;
 
-    void setup();
     void refreshRewardData();
     void refill(int offset);
     Ref<Node> LsrItemCheck(int index) const;

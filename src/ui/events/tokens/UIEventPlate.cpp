@@ -1,14 +1,11 @@
 #include "ui/events/tokens/UIEventPlate.h"
 
 #include "engine/animation/Timeline.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/tokens/UIEventPlate_Item.h"
 #include "ui/events/tokens/UIEventPlate_Reward_Item.h"
-#include "ui/lobby/main/UIMain.h"
-#include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "userdata/events/EventManager.h"
 
@@ -78,7 +75,6 @@ void UIEventPlate::onFrame() {
 void UIEventPlate::Setup() {
     using Slot = UIEventPlate_Reward_Item;
     const UserEventToken& token = *_user_event_token;
-    setShown(reward_card, false);
     setShown(pivot_complete, false);
     OnBtnToolTip(false);
     OnBtnPivotPopupsClose();
@@ -273,38 +269,6 @@ void UIEventPlate::OnBtnReset() {
 
 void UIEventPlate::SendResetMessage_() {
     HttpClient::EventToken_GoToNext(_user_event_token->event_id, underLock(this, {.then = [this] { Setup(); }}));
-}
-
-// ---- its own flight of a reward
-
-void UIEventPlate::ShowObtainEffect(Ref<UIEventPlate_Item> move_item) {
-    if (move_item) start(UIMain::instance(), playObtainEffect(move_item));
-}
-
-Routine UIEventPlate::playObtainEffect(Ref<UIEventPlate_Item> tile) {
-    using namespace GameConst::RewardType;
-    constexpr int most_icons = 20;
-    const auto rewards = std::exchange(reward_data_set, nullptr);
-    if (const auto cell = tile->event_matrix()) {
-        const int type = cell->reward_type, amount = cell->reward_amount;
-        const int count = type == card ? 1 : amount >= 1 && amount < most_icons ? amount : most_icons;
-        UIMoveToObj::MovetoParam flight{.obj_base = reward_card->node(), .block_scaleing = true};
-        reward_card->sprite = tile->icon_reward->sprite;
-        flight.obj_base->setWorldPosition(tile->icon_reward->node()->worldPosition());
-        if (type == gold || type == cash) events::aimAtCounter(flight, type == gold, count);
-        if (type == card || type == honor_player_icon) {
-            events::aimAtCardsTab(flight);
-            flight.callback_name = "OnMoveIconComplete";
-            UIMenu::instance()->SetMoveIconCount(count);
-        }
-        if (type == unpack_card_pack && rewards) UINewOpenCardPack::instance()->ShowOepnCardPack(rewards);
-        if (flight.dest_tr) co_await events::launchSwarm(flight, count);
-
-        while (UINewOpenCardPack::isShown()) co_await Seconds{0.1};
-        UIScreenLock::Show();
-        co_await Seconds{2};
-    }
-    UIScreenLock::Hide();
 }
 
 }  // namespace tarnhold

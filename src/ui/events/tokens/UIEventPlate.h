@@ -36,7 +36,6 @@ public:
     Ref<Timeline> timeline_start, timeline_pick;
     Ref<Animator> animator_complete;
     Ref<Button> btn_choose;
-    Ref<Image> reward_card;  // what flies from a tile
 
     void InitSingleton() override;
     void InitUserData() override;
@@ -78,10 +77,6 @@ public:
     void OnBtnPivotPopupsClose();
     void OnBtnBack();
 
-    // A flight of a tile's reward that does without UIRewardRoot.
-    void SetupRewardData(const Shared<RewardDataSetForClient>& reward_data) { reward_data_set = reward_data; }
-    void ShowObtainEffect(Ref<UIEventPlate_Item> move_item);
-
     void onFrame() override;
 
     FIELDS(UIEventPlate, arr_item, item_source_reward_row, item_source_reward_info_row, reward_level_selecteds,
@@ -89,8 +84,7 @@ public:
            pivot_popup_close_bg, pivot_reward_list, pivot_select_reward, pivot_popup_next, pivot_popup_introduce,
            pivot_complete, tr_tooltip_root, introduce_info_pages, tr_select_glow, tr_next_cost, tr_free_change_effect,
            tr_content_pick_root, tr_content_reward_info_root, txt_step_title, txt_step_title_2, txt_remain_time,
-           txt_cur_token_count, txt_get_able_token_info, timeline_start, timeline_pick, animator_complete, btn_choose,
-           reward_card)
+           txt_cur_token_count, txt_get_able_token_info, timeline_start, timeline_pick, animator_complete, btn_choose)
     BUTTONS(UIEventPlate, OnBtnBack, OnBtnClose, OnBtnPickReward, OnBtnRewardableListStepSelect, OnBtnSendPick,
             OnBtnClosePickReward, OnBtnCloseComplete, OnBtnReset, OnBtnPopupReset, OnBtnPopupClose, OnBtnTokens,
             OnBtnRewardList, OnBtnCloseRewardList, OnBtnOpenInfomation, OnIntroducePageSelect, OnBtnCloseInfomation,
@@ -113,13 +107,11 @@ private:
     void sendPick(int pick_reward_ref_id);
     void SendResetMessage_();
     Routine changeBoard();
-    Routine playObtainEffect(Ref<UIEventPlate_Item> tile);
 
     Shared<UserEventToken> _user_event_token;
     std::map<int, Rows<RefEventTokenPick>> dic_sequence_reward_map;  // by the first board that offers them
     int user_matched_view_sequence = -1, selected_view_sequence = -1, apply_revision = -1;
     RewardRows list_pick_rows, list_reward_info_rows;
-    Shared<RewardDataSetForClient> reward_data_set;
     ScreenTimer next_update_time;
 };
 

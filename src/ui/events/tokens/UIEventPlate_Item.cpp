@@ -4,7 +4,6 @@
 #include "ui/events/EventKit.h"
 #include "ui/events/tokens/UIEventPlate.h"
 #include "ui/events/tokens/UIEventPlate_Reward_Item.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "userdata/events/EventManager.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
@@ -85,21 +84,22 @@ void UIEventPlate_Item::OnBtnOpen() {
     if (token->status == GameConst::EventToken::Status::Pick) return warn("EVENT_TOKEN_PLATE_TOAST_01");
     if (token->count < UIEventPlate::open_coin_value) return warn("EVENT_TOKEN_PLATE_TOAST_02");
 
-    const auto prepare = [this](const MsgPackMessage& answer) {
+    const auto opened = [this](const MsgPackMessage& answer) {
         reward_data = rewardsOf(answer);
-        if (reward_data && (reward_data->reward_gold > 0 || reward_data->reward_cash > 0))
-            UIAccount::instance()->LockUpdate_SaveValue();
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
+        onOpened();
     };
     HttpClient::EventToken_GetReward(event_id, col, row,
-                                     underLock(this, {.before_merge = prepare, .then = [this] { onOpened(); }}));
+                                     underLock(this, {.before_merge = prepareForRewards, .then = opened}));
 }
 
 void UIEventPlate_Item::onOpened() {
-    if (!node()->activeInScene()) return UIAccount::instance()->SetUnlockUpdate();  // the event has ended meanwhile
+    if (!node()->activeInScene()) return;  // the event has ended meanwhile
     UIScreenLock::Show();
     _holds_lock = true;
     UIEventPlate::instance()->Setup();
+    const auto [type, ref_id, amount] = content();
+    _reward.emplace(type, ref_id, amount, icon_reward->node());
+    UIRewardRoot::expect({&*_reward, 1});
     showFace(false);
     OnFlip();
     const auto isLeft = [](const UserEventTokenReward& reward) {
@@ -129,11 +129,12 @@ void UIEventPlate_Item::OnAnimationProcess(int index) {
 }
 
 void UIEventPlate_Item::letRewardFly() {
-    const auto [type, ref_id, amount] = content();
-    if (type == events::Reward::card_piece && ref_id == 0 && reward_data &&
+    if (!_reward) return;
+    const int type = _reward->reward_type;
+    if (type == events::Reward::card_piece && _reward->ref_id == 0 && reward_data &&
         !reward_data->array_reward_mystic_essence.empty())
         Icons::GetCardPowderIcon(reward_data->array_reward_mystic_essence.front().rarity, into(icon_reward));
-    UIRewardRoot::Show({type, ref_id, amount, icon_reward->node()}, type == events::Reward::none ? 0 : 1, 1.3f, false,
+    UIRewardRoot::Show(*std::exchange(_reward, {}), type == events::Reward::none ? 0 : 1, 1.3f, false,
                        {.rewards = reward_data, .end = [] { UIEventPlate::instance()->MoveEndEvent(); }});
     if (is_top_reward()) start(this, announcePrize());
 }
@@ -159,9 +160,8 @@ Routine UIEventPlate_Item::release() {
 }
 
 void UIEventPlate_Item::onDisabled() {
-    if (!std::exchange(_holds_lock, false)) return;
-    UIScreenLock::Hide();
-    if (const auto bar = UIAccount::instance(); bar && userData().game_data()) bar->SetUnlockUpdate();
+    _reward.reset();
+    if (std::exchange(_holds_lock, false)) UIScreenLock::Hide();
 }
 
 }  // namespace tarnhold

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "ui/framework/base/UISingleton.h"
+#include "ui/shared/UIRewardRoot.h"
 
 namespace tarnhold {
 
@@ -50,6 +53,7 @@ private:
     Shared<UserEventTokenMetrix> _event_matrix;
     int col = 0, row = 0, event_id = 0;
     Shared<RewardDataSetForClient> reward_data;
+    std::optional<UIRewardRoot::MoveInfo> _reward;  // until the tile shows it
     bool _holds_lock = false;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/Names.h"
@@ -20,6 +21,7 @@ public:
         float scale_pivot = 0.3f;  // the share of the way at which it is largest
         bool block_scaleing = false;
         float start_delay_time = 0, destroy_delay_time = 0;
+        std::shared_ptr<void> cargo = {};  // let go with the icon, wherever that ends
 
         // An active copy of the base as it looks now, beside it. Returns none without base or destination.
         Ref<UIMoveToObj> CreateMoveFader() const;

@@ -8,7 +8,6 @@
 #include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/guild/chat/ChatTools.h"
 #include "ui/guild/chat/UIGuild_Support.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/shared/UIRewardRoot.h"
 #include "userdata/cards/CardItem.h"
@@ -262,7 +261,6 @@ void UISocial_ChatItem_Supprot::StartEvent() {
 }
 
 void UISocial_ChatItem_Supprot::EndEvent() {
-    UIAccount::instance()->SetUnlockUpdate();
     guilds::poller().UpdateLastChatValue();
     guilds::poller().UpdateChatSucceeded();
 }

@@ -81,12 +81,9 @@ void UIGuild::openReservedPage() {
 }
 
 void UIGuild::RefreshTabSelectState() {
-    for (int index = 0; index < std::ssize(txt_tabs); ++index) {
-        const bool is_current = index == curPageIndex;
-        txt_tabs[index]->material = is_current ? nullptr : Const::Material_GrayscaleText;
-        if (const auto board = txt_tabs[index]->node()->parent()->get<Image>()) showTab(board, is_current);
-        if (is_current) btn_tabs.at(index)->moveLast();
-    }
+    showTabs(btn_tabs, curPageIndex);
+    for (int index = 0; const Ref<Text>& text : txt_tabs)
+        text->material = index++ == curPageIndex ? nullptr : Const::Material_GrayscaleText;
     setShown(support_ranked_match, curPageIndex == tab_index_chat);
 }
 

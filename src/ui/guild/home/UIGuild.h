@@ -65,7 +65,7 @@ public:
     std::vector<Ref<UIPageBase>> pageBases;
     Ref<UIGuildPage_Chat> pageChat;
     Ref<UIGuild_NoticePopup> popup_notice;
-    std::vector<Ref<Node>> btn_tabs;
+    std::vector<Ref<Image>> btn_tabs;
     std::vector<Ref<Text>> txt_tabs;
     int _startPgae = tab_index_chat;
 

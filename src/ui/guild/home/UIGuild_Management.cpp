@@ -31,7 +31,7 @@ void UIGuild_Management::Show_Info(int guild_id, std::function<void()> complete_
 void UIGuild_Management::Setup_Info(const Shared<GuildDataManager>& guild_data) {
     setShown(rt_sort_button_group, false);
     if (!open(guild_data)) return;
-    showTabs();
+    showCurrentTab();
     RefreshInfom();
     if (_cur_tab == tab_members) Setup_Members();
 }
@@ -47,16 +47,13 @@ void UIGuild_Management::ComeBackTurnOn() {
 
 void UIGuild_Management::OnBtnTab(int index) {
     if (std::exchange(_cur_tab, index) == index) return;
-    showTabs();
+    showCurrentTab();
     if (index == tab_members) Setup_Members();
 }
 
-void UIGuild_Management::showTabs() {
-    for (int index = 0; index < std::ssize(tr_tab); ++index) {
-        setShown(tr_info_root.at(index), index == _cur_tab);
-        showTab(tr_tab[index]->get<Image>(), index == _cur_tab);
-        if (index == _cur_tab) tr_tab[index]->moveLast();
-    }
+void UIGuild_Management::showCurrentTab() {
+    showOnly(tr_info_root, _cur_tab);
+    showTabs(tr_tab, _cur_tab);
 }
 
 // ---- the information tab

@@ -40,7 +40,8 @@ public:
     static constexpr int member_soort_type_grade = 0, member_soort_type_cp = 1, member_soort_type_castle_lv = 2,
                          member_soort_type_last_login = 3, member_soort_type_weekly_support = 4;
 
-    std::vector<Ref<Node>> tr_tab, tr_info_root;
+    std::vector<Ref<Image>> tr_tab;
+    std::vector<Ref<Node>> tr_info_root;
     Ref<UIGuild_Emblem> ui_guild_emblem;
     Ref<Button> btn_quit, btn_modify_info, btn_join_req;
     Ref<Text> txt_btn_quit, txt_user_count_2;
@@ -74,7 +75,7 @@ public:
 private:
     static constexpr int tab_members = 1;
 
-    void showTabs();
+    void showCurrentTab();
     void RefreshSettingBtn();
     void SortMember();
     void ChangeSortingTitle();

@@ -1,6 +1,5 @@
 #include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
 
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -19,12 +18,8 @@ void UIGuildHuntingRewardAvaliables::Show(std::function<void()> callback) {
     liftAccountBar();
     result_callback = std::move(callback);
     lst_build_slots.clear();
-    _has_money = false;
-    for (const auto& reward : GuildHuntingSystem::GetRewardables()) {
+    for (const auto& reward : GuildHuntingSystem::GetRewardables())
         lst_build_slots.add(reward_slot_source, content_scroll->content)->Setup(reward);
-        _has_money |= reward->clear_reward_type == GameConst::RewardType::gold ||
-                      reward->clear_reward_type == GameConst::RewardType::cash;
-    }
     setShown(exist_reward, !lst_build_slots.empty());
     setShown(not_exist_reward, lst_build_slots.empty());
 }
@@ -48,13 +43,9 @@ void UIGuildHuntingRewardAvaliables::onDisabled() {
 
 void UIGuildHuntingRewardAvaliables::OnBtnClaimAll() {
     if (!GuildHuntingSystem::is_remain_reward()) return Hide();
-    const auto prepare = [this] {
-        if (_has_money) UIAccount::instance()->LockUpdate_SaveValue();
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    };
     HttpClient::Guild_Match_Raid_ClearReward(
         underLock(this, {.refused = tellFailureAnd([this] { Hide(); }),
-                         .before_merge = prepare,
+                         .before_merge = prepareForRewards,
                          .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }
 
@@ -68,19 +59,15 @@ void UIGuildHuntingRewardAvaliables::onClaimed(const MsgPackMessage& answer) {
 Routine UIGuildHuntingRewardAvaliables::StartShowObtainPackage(Shared<RewardDataSetForClient> rewards) {
     namespace Reward = GameConst::RewardType;
     const Ref<UIGuildHuntingRewardAvaliables> popup = this;
-    UIScreenLock::Hold lock;
+    std::vector<UIRewardRoot::MoveInfo> flights;
     for (const auto& [type, amount] : {std::pair{Reward::gold, toInt32(rewards->reward_gold)},
                                        {Reward::cash, toInt32(rewards->reward_cash)},
                                        {Reward::guild_token, rewards->reward_guild_token}})
-        if (amount > 0) co_await UIRewardRoot::fly({type, 0, amount, move_icon_template}, 0, 1, true);
-    lock.release();
-    UIAccount::instance()->SetUnlockUpdate();
-
-    const bool has_tickets = !rewards->array_card_ticket.empty(),
-               has_packs = !rewards->array_card_pack_unpack_result.empty();
-    if (has_tickets) co_await UIRewardRoot::openPacks(Reward::card_ticket, rewards);
-    if (has_packs) co_await UIRewardRoot::openPacks(Reward::unpack_card_pack, rewards);
-    if (!has_tickets && !has_packs) co_await Seconds{2.5};
+        if (amount > 0) flights.emplace_back(type, 0, amount, move_icon_template);
+    if (!rewards->array_card_ticket.empty()) flights.emplace_back(Reward::card_ticket, 0, 1, move_icon_template);
+    if (!rewards->array_card_pack_unpack_result.empty())
+        flights.emplace_back(Reward::unpack_card_pack, 0, 1, move_icon_template);
+    co_await UIRewardRoot::present(std::move(flights), rewards);
     if (popup) popup->Hide();
 }
 

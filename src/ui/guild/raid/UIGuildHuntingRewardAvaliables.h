@@ -51,7 +51,6 @@ private:
 
     PooledRows<UIGuildHuntingRewardSlot> lst_build_slots;
     std::function<void()> result_callback;
-    bool _has_money = false;  // gold or rubies are among the rewards
     bool _holds_account_hud = false, need_hide_account_hud = false;
 };
 

@@ -36,9 +36,11 @@ void showHeroRecord(int hero_id, bool played, int level, const Shared<UserMatchL
 
 // On the own profile it is the player's own card, with all that they can do with it.
 void openCard(int card_id, int level) {
+    const auto& profile = UIProfile::instance()->profile;
     if (!UIProfile::instance()->is_myProfile)
         return UICardInfo::instance()->ShowOfAnother(
-            collection::displayCard(card_id, level, GameConst::RefActor::State::normal));
+            collection::displayCard(card_id, level, GameConst::RefActor::State::normal),
+            profile ? profile->GetSkinID(card_id) : 0);
     const auto own = userData().FindCard(card_id);
     UICardInfo::instance()->Show(own ? own : makeShared<CardItem>(card_id, level));
 }

@@ -210,7 +210,7 @@ void UIProfile::load(int user_id, bool own, int page) {
 }
 
 void UIProfile::UpdateTabs() {
-    league::showTabs(tab_btns, show_index);
+    showTabs(tab_btns, show_index);
     hidePages();
     try {
         profileBases.at(show_index)->ShowPage(profile);

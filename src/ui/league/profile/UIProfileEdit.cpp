@@ -181,7 +181,7 @@ void UIProfileEdit::Show() {
 }
 
 void UIProfileEdit::Setup() {
-    league::showTabs(tab_btns, showIndex);
+    showTabs(tab_btns, showIndex);
     hidePages();
     pageBases.at(showIndex)->ShowPage();
 }

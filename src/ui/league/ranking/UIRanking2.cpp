@@ -6,14 +6,6 @@
 
 namespace tarnhold {
 
-void RankingTap::SetActiveTap() const {
-    setShown(tr_line, false);
-}
-
-void RankingTap::SetInActiveTap() const {
-    setShown(tr_line, true);
-}
-
 void UIRanking2::InitSingleton() {
     UIWindow::InitSingleton();
     for (const auto& page : arr_ui_page) page->InitSingleTon();
@@ -40,8 +32,7 @@ void UIRanking2::Setup(int page_index, int content_type) {
 void UIRanking2::OnTap(int page_index) {
     if (page_index == page_index_local_ranking) return warn("ALARM_MAIN_NOT_YET");
     if (page_index == std::exchange(current_page_index, page_index)) return;
-    for (int at = 0; const RankingTap& tab : ranking_tap)
-        at++ == page_index ? tab.SetActiveTap() : tab.SetInActiveTap();
+    showTabs(ranking_tap, page_index);
     for (const auto& page : arr_ui_page) page->HidePage();
     arr_ui_page.at(page_index)->ShowPage(current_page_content);
 }

@@ -20,15 +20,6 @@ class UIRanking2_Page_PlayerRank;
 // There is no ranking by country yet.
 class UIRanking2_Page_Local : public UIRanking2_PageBase {};
 
-struct RankingTap {
-    Ref<Node> tr_line;
-
-    void SetActiveTap() const;
-    void SetInActiveTap() const;
-
-    FIELDS(RankingTap, tr_line)
-};
-
 // The rankings of players, of guilds and within the own guild.
 class UIRanking2 : public UIWindow<UIRanking2> {
 public:
@@ -41,7 +32,7 @@ public:
     Ref<UIBlurredBackground> background;
     Ref<Text> txt_title, txt_desc;
     Ref<Node> btn_preseason, loading_indicator, tr_tabs;
-    std::array<RankingTap, 3> ranking_tap;
+    std::array<Ref<Image>, 3> ranking_tap;
     std::array<Ref<UIRanking2_PageBase>, 4> arr_ui_page;
 
     void InitSingleton() override;

@@ -8,7 +8,6 @@
 #include "ui/league/road/MilestoneRewardItem.h"
 #include "ui/league/road/UILeagueMilestones.h"
 #include "ui/league/road/UISelectMilestone.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/shared/UIRewardRoot.h"
 #include "userdata/cards/CardItem.h"
@@ -159,7 +158,6 @@ void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node>
     eff_ring->setWorldPosition(icon->worldPosition());
     SetupState(true);
     const auto end = [is_card, ring = eff_ring] {
-        UIAccount::instance()->SetUnlockUpdate();
         setShown(ring, false);
         if (is_card && UILeagueMilestones::isShown()) UIMenu::instance()->Hide(UIScreenLock::Hide);
     };

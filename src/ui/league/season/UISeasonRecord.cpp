@@ -92,7 +92,7 @@ void UISeasonRecord_Base::Setup(const Shared<Profile>& profile) {
 
 void UISeasonRecord_Base::OnTap(int index) {
     if (index == std::exchange(_current_index, index)) return;
-    for (int at = 0; at < std::ssize(img_tap_base); ++at) showTab(img_tap_base[at], at == index);
+    showTabs(img_tap_base, index);
     closePages();
     if (index == ui_mistrock_record)
         UIChallengeProfile::instance()->Show(cur_profile);

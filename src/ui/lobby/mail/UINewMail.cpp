@@ -193,17 +193,18 @@ Ref<UINewMailItem> UINewMailList::FindMailItem(int slot_id) const {
 }
 
 void UINewMailList::OnBtnClaimAll() {
-    // The account bar shows what has come once the player has seen it, or once the mailbox is taken away.
-    const auto frozen = std::make_shared<UIAccount::Freeze>();
-    HttpClient::Mail_Claim_All(underLock(
-        this, {.then = [this, frozen](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer), frozen); }}));
+    HttpClient::Mail_Claim_All(
+        underLock(this, {.before_merge = prepareForRewards,
+                         .then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
 }
 
-void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards, std::shared_ptr<void> frozen) {
+void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards) {
+    // The account bar shows what has come once the player has seen it, or once the mailbox is taken away.
+    const std::array money{std::make_shared<UIAccount::Arrival>(true), std::make_shared<UIAccount::Arrival>(false)};
     ClearItems();
     const Ref<UINewMail> mailbox = UINewMail::instance();
     if (!rewards || !mailbox->SetupResultBatchClaim(*rewards)) return ClaimAllPostJob();
-    mailbox->ShowBatchResult(whileAlive(this, [this, frozen] { ClaimAllPostJob(); }));
+    mailbox->ShowBatchResult(whileAlive(this, [this, money] { ClaimAllPostJob(); }));
 }
 
 void UINewMailList::ClaimAllPostJob() {

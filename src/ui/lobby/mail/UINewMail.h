@@ -53,7 +53,7 @@ public:
     BUTTONS(UINewMailList, OnBtnClaimAll)
 
 private:
-    void showClaimed(const Shared<RewardDataSetForClient>& rewards, std::shared_ptr<void> frozen);
+    void showClaimed(const Shared<RewardDataSetForClient>& rewards);
 
     PooledRows<UINewMailItem> list_mail_items;
     std::vector<Ref<UINewMailItem>> list_mail_remove_targets;

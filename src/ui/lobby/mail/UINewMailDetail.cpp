@@ -4,7 +4,6 @@
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINewMailItem.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/shared/AccountLayer.h"
 #include "ui/shared/Answers.h"
 #include "ui/shared/UIItem.h"
@@ -107,13 +106,14 @@ void UINewMailDetail::OnBtnClaim() {
 
 Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
     using namespace GameConst::RewardType;
-    std::vector<Ref<UIItem>> items(builded_contains.begin(), builded_contains.end());
-    std::ranges::stable_sort(items, {}, [](Ref<UIItem> item) { return item->reward_type; });
     const bool claims_icon = reward_pocess_target_mail->reward_type == honor_player_icon;
+    std::vector<UIRewardRoot::MoveInfo> flights = flightsOf(builded_contains);
+    std::ranges::stable_sort(flights, {}, &UIRewardRoot::MoveInfo::reward_type);
+    UIRewardRoot::expect(flights);
 
     bool has_packs = false, has_random_cards = false;
-    for (const Ref<UIItem>& item : items) {
-        const int type = item->reward_type;
+    for (UIRewardRoot::MoveInfo& flight : flights) {
+        const int type = flight.reward_type;
         const bool is_pack = type == card_ticket || type == unpack_card_pack || type == rune_box;
         has_packs |= is_pack;
         has_random_cards |= type == card_by_rarity;
@@ -121,13 +121,10 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
 
         UIScreenLock::Show();
         liftAccountBar(isMoney(type));
-        if (type == card || type == card_by_league) co_await introduceIfNew(item->reward_ref_id, item->reward_amount);
-        co_await UIRewardRoot::fly({type, item->reward_ref_id, item->reward_amount, item->img_icon->node()}, 0, 1,
-                                   true);
+        if (type == card || type == card_by_league) co_await introduceIfNew(flight.ref_id, flight.amount);
+        co_await UIRewardRoot::fly(std::move(flight), 0, 1, true);
     }
     liftAccountBar(false);
-    UIAccount::instance()->LockUpdate(false);
-
     UIScreenLock::Hide();
     if (has_packs)
         co_await UIRewardRoot::openPacks(rune_box, rewards);

@@ -1,5 +1,7 @@
 #include "ui/lobby/main/UIAccount.h"
 
+#include <array>
+
 #include "engine/picture/Canvas.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/lobby/RefHonor.h"
@@ -58,8 +60,10 @@ void UIAccount::InitSingleton() {
 }
 
 void UIAccount::InitUserData() {
-    ProductStop();
+    for (const Counter* counter : {&_gold, &_ruby})
+        for (Arrival* arrival : counter->arrivals) arrival->_amount = 0;  // of another player
     _gauge_tween.cancel();
+    _gauge_lock.reset();
     _game_data_revision = userData().game_data()->revision;
     _pre_exp = _pre_level = -1;
     guild_name->on_change_language.add(Ref(this), 0, [this] { OnChangeLanguage(); });
@@ -75,7 +79,7 @@ void UIAccount::onEnabled() {
 
 void UIAccount::onFrame() {
     const auto& game = userData().game_data();
-    if (IsLockUpdate() || !game || std::exchange(_game_data_revision, game->revision) == game->revision) return;
+    if (!game || std::exchange(_game_data_revision, game->revision) == game->revision) return;
     UpdateGameInfo();
 }
 
@@ -109,129 +113,76 @@ void UIAccount::UpdatePlayerVIPLevel() {
 }
 
 void UIAccount::RefreshGold() {
-    write(_gold, _gold.live());
+    write(_gold);
 }
 
 void UIAccount::RefreshCash() {
-    write(_ruby, _ruby.live());
+    write(_ruby);
 }
 
-void UIAccount::write(const Counter& counter, std::int64_t value) {
-    const Ref<Text> label = counter.is_gold ? gold : cash;
-    NumberCount::of(label)->StopCount();
+void UIAccount::write(Counter& counter) {
+    const Ref<Text> label = labelOf(counter);
+    const Ref<NumberCount> count = NumberCount::of(label);
+    const std::int64_t value = counter.due();
+    if (count->counting() && value == counter.shown) return;
+    count->StopCount();
+    counter.shown = value;
     label->text = grouped(value);
 }
 
-// ---- the lock
+// ---- money on its way
 
-std::int64_t UIAccount::Counter::live() const {
+std::int64_t UIAccount::Counter::due() const {
     const auto& game = userData().game_data();
-    return !game ? 0 : is_gold ? game->gold : game->Cash();
+    std::int64_t value = !game ? 0 : is_gold ? game->gold : game->Cash();
+    for (const Arrival* arrival : arrivals) value -= arrival->_amount;
+    return value;
 }
 
-void UIAccount::Counter::addSteps(std::int64_t from, std::int64_t to, int count) {
-    for (int step = 1; step <= count; ++step) steps.push_back(step == count ? to : from + (to - from) / count * step);
+UIAccount::Arrival::Arrival(bool is_gold, int icons, std::int64_t most)
+    : _bar(instance()), _is_gold(is_gold), _icons(icons) {
+    Counter& counter = _bar->counterOf(is_gold);
+    _amount = std::clamp<std::int64_t>(counter.due() - counter.shown, 0, most);
+    counter.arrivals.push_back(this);
 }
 
-void UIAccount::LockUpdate(bool block) {
-    _unlocks_after_holds = !block && _holds > 0;
-    if (_unlocks_after_holds) return;
-    _lock_update = block;
-    if (block) return;
-    RefreshGold();
-    RefreshCash();
+UIAccount::Arrival::~Arrival() {
+    if (!_bar) return;
+    Counter& counter = _bar->counterOf(_is_gold);
+    std::erase(counter.arrivals, this);
+    if (_amount > 0) _bar->write(counter);
 }
 
-UIAccount::Hold::~Hold() {
-    if (_bar && --_bar->_holds == 0 && _bar->_unlocks_after_holds) _bar->LockUpdate(false);
-}
-
-void UIAccount::LockUpdate_SaveValue() {
-    if (_lock_update) {
-        ProductStop();
-        onFrame();
-    }
-    _unlocking.stop();  // that of the reward before
-    _lock_update = true;
-    for (Counter* counter : {&_gold, &_ruby}) counter->saved = counter->live();
-}
-
-void UIAccount::addWhileLocked(Counter& counter, int amount) {
-    if (_lock_update) write(counter, counter.saved += amount);
-}
-
-void UIAccount::SetupObainIncrease(int obtain_type, int obtain_count) {
-    using namespace GameConst;
-    if (obtain_type == RewardType::vip_point) _obtain_increase_vip_point = obtain_count;
-    if (obtain_type != RewardType::gold && obtain_type != RewardType::cash) return;
-    Counter& counter = obtain_type == RewardType::gold ? _gold : _ruby;
-    if (counter.saved < counter.live()) counter.addSteps(counter.saved, counter.live(), obtain_count);
-}
-
-void UIAccount::SetupObainIncrease2(int obtain_type, const std::vector<int>& obtain_count,
-                                    const std::vector<std::int64_t>& obtain_reward) {
-    using namespace GameConst;
-    const bool is_gold = isGold(obtain_type);
-    const bool is_by_league = obtain_type == RewardType::gold_by_league || obtain_type == RewardType::cash_by_league;
-    if (!is_gold && !is_by_league && obtain_type != RewardType::cash) return;
-    Counter& counter = is_gold ? _gold : _ruby;
-    if (is_by_league && counter.saved >= counter.live()) return;
-
-    std::int64_t from = counter.saved;
-    for (std::size_t stretch = 0; stretch < obtain_count.size(); ++stretch) {
-        if (obtain_count[stretch] < 1) continue;
-        counter.addSteps(from, obtain_reward.at(stretch), obtain_count[stretch]);
-        from = obtain_reward[stretch];
-    }
-}
-
-void UIAccount::ProductStop() {
-    for (Counter* counter : {&_gold, &_ruby}) {
-        counter->steps.clear();
-        counter->counted = 0;
-    }
-    _lock_update = false;
+bool UIAccount::awaitsMoney() const {
+    return std::ranges::any_of(std::array{&_gold, &_ruby}, [this](const Counter* counter) {
+        return !counter->arrivals.empty() || NumberCount::of(labelOf(*counter))->counting();
+    });
 }
 
 void UIAccount::onIconLanded(Counter& counter) {
-    if (counter.counted == 0) counter.counted = counter.saved;
-    const std::int64_t target = counter.steps.empty() ? counter.live() : counter.steps.front();
-    if (!counter.steps.empty()) counter.steps.pop_front();
     SoundControl::PlayGroupSound(counter.is_gold ? "snd_ui_outgame.reward_gold_02" : "snd_ui_outgame.reward_jewel_02",
                                  node());
-    _next_stop_effect = engine::now() + 1;
-
-    if (counter.saved < counter.live()) {
-        write(counter, target);  // for a bar that is hidden, and so doesn't count
-        NumberCount::of(counter.is_gold ? gold : cash)->StartCount(counter.counted, target, "{0}", "N0");
-        counter.counted = target;
+    const auto next = std::ranges::find_if(counter.arrivals, [](const Arrival* each) { return each->_icons > 0; });
+    if (next == counter.arrivals.end()) return;
+    const std::int64_t part = (*next)->_amount / (*next)->_icons--;
+    (*next)->_amount -= part;
+    if (part > 0) {
+        const std::int64_t before = counter.shown;
+        write(counter);  // for a bar that is hidden, and so doesn't count
+        NumberCount::of(labelOf(counter))->StartCount(before, counter.shown, "{0}", "N0");
         animator_obtain->play(counter.is_gold ? "Coin_Shake" : "Ruby_Shake");
     }
-    if (counter.steps.empty()) {
-        counter.counted = 0;
-        counter.saved = counter.live();
-        _unlocking.stop();
-        _unlocking = start(engine::root(), unlockWhenQuiet());
-        start(engine::root(), restoreLayerWhenQuiet());
-    }
-    if (!hasSteps() && std::exchange(last_obtain_list_remove_to_unlock, false)) LockUpdate(false);
-}
-
-Routine UIAccount::unlockWhenQuiet() {
-    co_await Until{[this] { return engine::now() >= _next_stop_effect && !hasSteps() && _holds == 0; }, 0.1};
-    _lock_update = false;
+    if ((*next)->_icons == 0) start(engine::root(), restoreLayerWhenQuiet());
 }
 
 Routine UIAccount::restoreLayerWhenQuiet() {
     co_await Seconds{0.5};
-    while (hasSteps()) co_await Seconds{0.1};
-    co_await Seconds{0.5};
+    while (awaitsMoney()) co_await Seconds{0.1};
     if (!layerOverrided) RestoreLayer();
 }
 
 void UIAccount::OnMoveIconCompleteVIPPoint() {
-    _obtain_increase_vip_point = std::max(_obtain_increase_vip_point - 1, 0);
-    if (_obtain_increase_vip_point == 0) UpdatePlayerVIPLevel();
+    UpdatePlayerVIPLevel();
 }
 
 void UIAccount::OnMoveIconCompleteCard() {
@@ -241,19 +192,18 @@ void UIAccount::OnMoveIconCompleteCard() {
 // ---- the castle's experience
 
 void UIAccount::showExperience() {
+    if (_gauge_tween.running()) return;  // whose end looks again
     const UserGameData& game = *userData().game_data();
     const int levels = game.castle_level - _pre_level;
     const bool has_grown = levels > 0 || (levels == 0 && game.castle_exp > _pre_exp);
     if (levels == 0 && game.castle_exp == _pre_exp) return;
     _pre_exp = game.castle_exp;
-    _gauge_tween.cancel();
 
     if (_pre_level < 0 || !has_grown || isTopCastleLevel(_pre_level)) {
         _pre_level = game.castle_level;
         level->text = std::to_string(_pre_level);
         return slider_exp_gague->set(isTopCastleLevel(_pre_level) ? 1 : game.exp_ratio());
     }
-    _lock_update = true;
     exp_eff_destChargeRatio = game.exp_ratio() + static_cast<float>(levels);
     if (levels == 0) return runGauge(game.exp_ratio(), exp_eff_duration, false);
 
@@ -263,7 +213,7 @@ void UIAccount::showExperience() {
 }
 
 void UIAccount::runGauge(float to, float seconds, bool locks_screen) {
-    if (locks_screen) UIScreenLock::Show();
+    if (locks_screen) _gauge_lock.emplace();
     _gauge_tween = engine::tween<float>(
         node(), slider_exp_gague->get(), to, seconds, gauge_effct_ease_type,
         [this](float value) { slider_exp_gague->set(value); }, [this] { CompleteExpGaugeEase(); });
@@ -271,18 +221,18 @@ void UIAccount::runGauge(float to, float seconds, bool locks_screen) {
 
 void UIAccount::CompleteExpGaugeEase() {
     const float ratio = userData().game_data()->exp_ratio();
-    _lock_update = false;
-    UIScreenLock::Hide();
+    _gauge_lock.reset();
     if (exp_eff_destChargeRatio < 1) {
         exp_eff_destChargeRatio = 0;
-        return slider_exp_gague->set(ratio);
+        slider_exp_gague->set(ratio);
+        return showExperience();
     }
     UINewMail::ForceCheckAndUpdateMail();  // a level's reward comes by mail
     level->text = std::to_string(++_pre_level);
     const bool is_top = isTopCastleLevel(_pre_level);
     exp_eff_destChargeRatio = is_top ? 0 : exp_eff_destChargeRatio - 1;
     slider_exp_gague->set(is_top ? 1 : 0);
-    if (exp_eff_destChargeRatio != 0) runGauge(ratio, 0.3f, true);
+    exp_eff_destChargeRatio != 0 ? runGauge(ratio, 0.3f, true) : showExperience();
 }
 
 Routine UIAccount::ProcessCastleUpgrade_() {

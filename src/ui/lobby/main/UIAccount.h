@@ -1,20 +1,22 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
+#include <limits>
+#include <optional>
 #include <vector>
 
 #include "engine/animation/Tween.h"
 #include "engine/picture/Layer.h"
 #include "ui/framework/base/ScreenTools.h"
+#include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
 
 class AccountLayer;
 
-// The bar at the top of the lobby. It follows the player's data, unless a screen has locked it to let a reward fly in:
-// then each icon that lands counts a step up, and the last one releases it.
+// The bar at the top of the lobby. It follows the player's data, but leaves out gold and rubies that are still flying in:
+// each icon that lands counts a step up.
 class UIAccount : public UIWindow<UIAccount> {
 public:
     Ref<Node> tr_pivot, tr_icon_target, tr_gold_base, tr_skill_new_noti;
@@ -29,13 +31,12 @@ public:
     Ref<CanvasGroup> cg_all;
     Ref<Canvas> canvas;
 
-    bool last_obtain_list_remove_to_unlock = false;  // the last icon releases it at once, not a second later
-    bool layerOverrided = false;                     // a screen has lifted it, and will put it back
+    bool layerOverrided = false;  // a screen has lifted it, and will put it back
 
     void InitSingleton() override;
     void InitUserData() override;
 
-    // ---- what it shows; these write whether it is locked or not
+    // ---- what it shows
 
     void UpdateGameInfo();
     void UpdatePlayerIcon();
@@ -47,50 +48,29 @@ public:
     void RefreshNewNoti() {}
     Routine ProcessCastleUpgrade_();
 
-    // ---- the lock
+    // ---- money on its way
 
-    // Unlocking writes gold and rubies at once.
-    void LockUpdate(bool block);
-    void SetUnlockUpdate() { LockUpdate(false); }
-    // Before an answer with rewards is merged: locks, and notes from where to count.
-    void LockUpdate_SaveValue();
-    bool IsLockUpdate() const { return _lock_update || _freezes > 0; }
-    // Keeps its figures as they are while one lives: for callbacks and routines, which may end with their screen.
-    class Freeze {
+    // Gold or rubies that the player owns but has yet to see arrive: the bar leaves them out while one lives, and each
+    // icon that lands brings a part. The icons carry it as their cargo, so it ends with them, however they end.
+    // It holds what the bar doesn't show yet, so it is made at once after the merge.
+    class Arrival {
     public:
-        Freeze() : _bar(instance()) { ++_bar->_freezes; }
-        Freeze(const Freeze&) = delete;
-        Freeze& operator=(const Freeze&) = delete;
-        ~Freeze() {
-            if (_bar) --_bar->_freezes;
-        }
+        static constexpr std::int64_t everything = std::numeric_limits<std::int64_t>::max();
+
+        explicit Arrival(bool is_gold, int icons = 1, std::int64_t most = everything);
+        Arrival(const Arrival&) = delete;
+        Arrival& operator=(const Arrival&) = delete;
+        ~Arrival();
 
     private:
+        friend UIAccount;
         Ref<UIAccount> _bar;
+        bool _is_gold;
+        int _icons;  // still in the air
+        std::int64_t _amount = 0;
     };
-    // For routines that let several rewards fly in turn: while one lives, an unlock waits for it.
-    class Hold {
-    public:
-        Hold() : _bar(instance()) { ++_bar->_holds; }
-        Hold(const Hold&) = delete;
-        Hold& operator=(const Hold&) = delete;
-        ~Hold();
-
-    private:
-        Ref<UIAccount> _bar;
-    };
-    std::int64_t saved_pre_gold() const { return _gold.saved; }
-    std::int64_t saved_pre_ruby() const { return _ruby.saved; }
-    // Only while it is locked.
-    void LockedPreGoldAdd(int amount) { addWhileLocked(_gold, amount); }
-    void LockedPreRubbyAdd(int amount) { addWhileLocked(_ruby, amount); }
-
-    // So many icons of a reward type are coming; in the second form in stretches, each up to a balance.
-    void SetupObainIncrease(int obtain_type, int obtain_count);
-    void SetupObainIncrease2(int obtain_type, const std::vector<int>& obtain_count,
-                             const std::vector<std::int64_t>& obtain_reward);
-    bool IsObtainIng() const { return !_gold.steps.empty() && !_ruby.steps.empty(); }
-    void ProductStop();
+    // Also until it has counted to the end.
+    bool awaitsMoney() const;
 
     void OnMoveIconCompleteGold() { onIconLanded(_gold); }
     void OnMoveIconCompleteRuby() { onIconLanded(_ruby); }
@@ -105,7 +85,6 @@ public:
     void LockAppearUI(bool locked) { lockAppearing(node(), locked); }
     void SetSortingOrder(engine::Layer layer, int order);
     void RestoreLayer() { SetSortingOrder(engine::Layer::PuppetOverlay, 4); }
-    void SetBlockCanvasUpdate(bool) {}
     float layout_height() const { return node()->anchoredPosition().y + node()->size().y; }
 
     // ---- its buttons
@@ -131,19 +110,16 @@ public:
 private:
     struct Counter {
         bool is_gold;
-        std::int64_t saved = 0;               // at the lock
-        std::int64_t counted = 0;             // where the running count goes; 0: none runs
-        std::deque<std::int64_t> steps = {};  // one for each icon in the air
+        std::int64_t shown = 0;  // or counted to
+        std::vector<Arrival*> arrivals = {};
 
-        std::int64_t live() const;
-        void addSteps(std::int64_t from, std::int64_t to, int count);
+        std::int64_t due() const;
     };
 
-    void write(const Counter& counter, std::int64_t value);
-    void addWhileLocked(Counter& counter, int amount);
+    Counter& counterOf(bool is_gold) { return is_gold ? _gold : _ruby; }
+    Ref<Text> labelOf(const Counter& counter) const { return counter.is_gold ? gold : cash; }
+    void write(Counter& counter);
     void onIconLanded(Counter& counter);
-    bool hasSteps() const { return !_gold.steps.empty() || !_ruby.steps.empty(); }
-    Routine unlockWhenQuiet();
     Routine restoreLayerWhenQuiet();
 
     void showExperience();
@@ -151,17 +127,12 @@ private:
     void CompleteExpGaugeEase();
 
     Counter _gold{true}, _ruby{false};
-    int _obtain_increase_vip_point = 0;
-    bool _lock_update = false;
-    int _holds = 0, _freezes = 0;
-    bool _unlocks_after_holds = false;
-    double _next_stop_effect = 0;  // game time
-    engine::RoutineHandle _unlocking;
     int _game_data_revision = -1;
 
     int _pre_level = -1, _pre_exp = -1;  // as the gauge shows them
     float exp_eff_destChargeRatio = 0;   // the way that it has yet to go, in its own widths
     engine::Tween _gauge_tween;
+    std::optional<UIScreenLock::Hold> _gauge_lock;  // while a level is filled up
 
     Ref<AccountLayer> active_account_layer;
     bool _tutorial_lock = false;

@@ -106,7 +106,6 @@ void UIMain::ResetClient_Account(bool bResetTutorial) {
     }
     UIUnlockContents::instance()->ResetUnlockState();
     UIMainBattle3::instance()->ResetClient();
-    UIAccount::instance()->SetUnlockUpdate();
     UITutorialHandler::ResetHandler();
     resetPreferencesOfAccount();
 }

@@ -2,7 +2,6 @@
 
 #include "ui/events/pass/UIBattlePass2.h"
 #include "ui/framework/Kit.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/menu/UISC_Quest.h"
 #include "ui/lobby/quests/UINewQuest_Item.h"
 #include "ui/shared/Answers.h"
@@ -127,10 +126,7 @@ void UINewQuest::callGetQuestReward(const Shared<UserQuest>& quest, Ref<Image> i
 
 void UINewQuest::productGetQuestReward(const UserQuest& quest, Ref<Image> icon,
                                        const Shared<RewardDataSetForClient>& rewards) {
-    if (icon == img_reward && !rewards) {
-        UIAccount::instance()->SetUnlockUpdate();
-        return UIBattlePass2::instance()->check_N_ProductGetPoint();
-    }
+    if (icon == img_reward && !rewards) return UIBattlePass2::instance()->check_N_ProductGetPoint();
     UIRewardRoot::Show({quest.reward_type, quest.reward_ref_id, quest.reward_amount, icon->node()}, 0, 1, true,
                        {.rewards = rewards, .end = whileAlive(this, [this] { Refresh(); })});
 }

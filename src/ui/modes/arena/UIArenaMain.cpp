@@ -69,7 +69,7 @@ void UIArenaMain::build() {
     const auto& run = arena::run();
     if (run) showProgress(*run);
     showDeck(true);
-    showTabs();
+    showTabs(tabs, _currentSlot);
     if (run && isOver(*run)) ShowArenaReward();
 }
 
@@ -94,15 +94,6 @@ void UIArenaMain::showDeck(bool with_hero) {
     }
 }
 
-void UIArenaMain::showTabs() {
-    for (const auto& tab : tabs) {
-        tab->node()->moveFirst();
-        showTab(tab, false);
-    }
-    tabs.at(_currentSlot)->node()->moveLast();
-    showTab(tabs.at(_currentSlot), true);
-}
-
 bool UIArenaMain::isOver(const UserArena& run) {
     int cards = 0;
     for (const auto& [slot, row] : userData().arena_manager()->dic_user_arena_deck) cards += row->card_ref_id > 0;
@@ -121,7 +112,7 @@ void UIArenaMain::ShowArenaReward() {
 void UIArenaMain::OnBtnTab(int index) {
     if (std::exchange(_currentSlot, index) == index) return;
     showDeck(false);
-    showTabs();
+    showTabs(tabs, _currentSlot);
 }
 
 void UIArenaMain::OnBtnStartBattle() {

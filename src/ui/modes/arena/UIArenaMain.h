@@ -65,7 +65,6 @@ private:
     void build();
     void showProgress(const UserArena& run);
     void showDeck(bool with_hero);
-    void showTabs();
     static bool isOver(const UserArena& run);
     void ShowArenaReward();
     void leave();

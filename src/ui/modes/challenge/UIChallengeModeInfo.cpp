@@ -13,11 +13,9 @@
 #include "refdata/modes/RefChallengeMode.h"
 #include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/league/season/UISeasonEndChallenge.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/challenge/Challenge_Extention.h"
 #include "ui/modes/challenge/UIChellengeModeRank.h"
@@ -71,6 +69,7 @@ void UIChallengeModeInfo::Show() {
     background->RefreshColor();
     uncover();
     updateUserRecord();
+    refreshSeason();
     UIBase::Show();
     _refreshing.stop();
     _refreshing = start(this, refreshEachMinute());
@@ -100,6 +99,7 @@ void UIChallengeModeInfo::onEnabled() {
     if (!_dont_disable || _covered) return;
     uncover();
     updateUserRecord();
+    refreshSeason();
 }
 
 void UIChallengeModeInfo::SetDontDisable() {
@@ -120,7 +120,6 @@ void UIChallengeModeInfo::updateUserRecord() {
     showBoss();
     showEntry();
     showSeasonTime();
-    refreshSeason();
     RefreshRewardInfo();
     txt_best_time->text = timeText(SeasonBestData->season_best_match_time);
     if (const auto hero = RefActor::GetActor(this_season_hero_id)) setSprite(img_season_hero, hero->icon);
@@ -164,7 +163,7 @@ void UIChallengeModeInfo::refreshSeason() {
             if (!userData().PostProcess(answer)) return;
             userData().RamainTickToChangeChellengeSeason = answer.getLong("remain_time");
             userData().NextSeasonTimeRenew_Chellenge();
-            if (this_season_hero_id != playersChallenge().season_hero) updateUserRecord();  // which asks once more
+            if (this_season_hero_id != playersChallenge().season_hero) updateUserRecord();
             UISeasonEndChallenge::instance()->showIfOver(answer);
             showSeasonTime();
             showEntry();
@@ -219,9 +218,8 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
         std::tie(type, ref_id, amount) = std::tuple(Reward::cash, 0, toInt32(skin->discount_payment_amount()));
 
     const auto prepare = [type] {
-        if (isMoney(type)) UIAccount::instance()->LockUpdate_SaveValue();
+        prepareForRewards();
         if (type == Reward::unpack_card_pack) UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
     };
     const auto show = [=](const MsgPackMessage& answer) {
         const auto refresh = whileAlive(item, [item] {

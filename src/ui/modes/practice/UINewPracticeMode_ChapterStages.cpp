@@ -4,18 +4,13 @@
 
 #include "core/codec/MsgPackMessage.h"
 #include "core/constants/PresentationConst.h"
-#include "core/math/Random.h"
 #include "engine/loop/Clocks.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/SyncData.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "ui/collection/cards/UINewCardInfo.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/widgets/GaugeFocusSpliter.h"
-#include "ui/framework/widgets/UIMoveToObj.h"
-#include "ui/lobby/main/UIAccount.h"
-#include "ui/lobby/main/UIMenu.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/practice/UINewPracticeMode_Stage.h"
 #include "ui/shared/Answers.h"
@@ -38,6 +33,11 @@ void announceNewCard(const RefSingleModeRewardAccPoint& reward) {
     const int rarity = card->ref_data()->rarity;
     SoundControl::PlayOutgameSound(nameHash(voices[rarity >= 2 && rarity <= 5 ? rarity - 1 : 0]));
     UINewCardInfo::instance()->Show(card);
+}
+
+Routine presentReward(UIRewardRoot::MoveInfo reward, UIRewardRoot::RewardSet reward_set) {
+    if (UINewCardInfo::isShown()) co_await Until{[] { return !UINewCardInfo::isShown(); }};
+    co_await UIRewardRoot::present({reward}, reward_set);
 }
 
 }  // namespace
@@ -142,79 +142,17 @@ void UINewPracticeMode_ChapterStages::OnBtnReward() {
     if (_reward_state != RewardState::Rewardable) return;
     namespace Reward = GameConst::RewardType;
     const auto reward = ref_reward;
-    const int type = reward->reward_type;
-    const bool is_new_card = type == Reward::card && !userData().FindCard(reward->reward_ref_id);
-    const auto prepare = [type] {
-        if (isMoney(type)) UIAccount::instance()->LockUpdate_SaveValue();
-        if (type == Reward::unpack_card_pack || type == Reward::card_by_league || type == Reward::card_by_rarity)
-            UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    };
-    const auto show = [=, this] {
+    const bool is_new_card = reward->reward_type == Reward::card && !userData().FindCard(reward->reward_ref_id);
+    const UIRewardRoot::MoveInfo flight(reward->reward_type, reward->reward_ref_id, reward->reward_amount,
+                                        img_reward->node());
+    const auto show = [=, this](const MsgPackMessage& answer) {
         SingleModeDataManager_Client::instance()->UpdateChapterRewardHashing();
         RefreshChapterRewardedState();
-        start(engine::root(), showReward(reward, is_new_card));
+        if (is_new_card) announceNewCard(*reward);
+        start(engine::root(), presentReward(flight, rewardsOf(answer)));
     };
     HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point,
-                                    underLockAndIndicator(this, {.before_merge = prepare, .then = show}));
-}
-
-Routine UINewPracticeMode_ChapterStages::showReward(Row<RefSingleModeRewardAccPoint> reward, bool is_new_card) {
-    if (is_new_card) {
-        announceNewCard(*reward);
-        co_await Until{[] { return !UINewCardInfo::isShown(); }};
-    }
-    const UIScreenLock::Hold lock;
-    co_await EndOfFrame{};
-    const int icons = reward->reward_type == GameConst::RewardType::card
-                          ? 1
-                          : std::max(Const::MoveObjAmount(reward->reward_amount), 1);
-    move_count = icons;
-    move_obj_tick_amount = static_cast<float>(reward->reward_amount) / static_cast<float>(icons);
-    UIMoveToObj::MovetoParam flight = flightOf(reward->reward_type);
-    for (int icon = 0; icon < icons; ++icon) {
-        flight.gravity_x = Random::Range(-0.2f, 0.2f);
-        flight.gravity_y = Random::Range(0.3f, 0.5f);
-        if (const auto flyer = flight.CreateMoveFader()) {
-            // The reward's own group is hidden by now.
-            const Float3 from = flyer->node()->worldPosition();
-            flyer->node()->setParent(node());
-            flyer->node()->setWorldPosition(from);
-            flyer->StartMove();
-        } else {
-            countIcon();
-        }
-        if (icon % 2 == 0) co_await Seconds{0.05};
-    }
-}
-
-UIMoveToObj::MovetoParam UINewPracticeMode_ChapterStages::flightOf(int reward_type) const {
-    UIMoveToObj::MovetoParam flight{.obj_base = img_reward->node(), .callback_obj = node(), .destroy_delay_time = 0.1f};
-    if (isGold(reward_type)) {
-        flight.dest_tr = UIAccount::instance()->icon_gold->node();
-        flight.callback_name = "OnReachedGold";
-    } else if (isRubies(reward_type)) {
-        flight.dest_tr = UIAccount::instance()->icon_ruby->node();
-        flight.callback_name = "OnReachedCash";
-    } else {
-        flight.dest_tr = UIMenu::instance()->btns_menu_bottom.at(0)->icon->node();
-        flight.callback_obj = UIMenu::instance()->node();
-        flight.callback_name = "OnMoveIconComplete";
-    }
-    return flight;
-}
-
-void UINewPracticeMode_ChapterStages::OnReachedGold() {
-    if (countIcon()) UIAccount::instance()->LockedPreGoldAdd(toInt32(move_obj_tick_amount));
-}
-
-void UINewPracticeMode_ChapterStages::OnReachedCash() {
-    if (countIcon()) UIAccount::instance()->LockedPreRubbyAdd(toInt32(move_obj_tick_amount));
-}
-
-bool UINewPracticeMode_ChapterStages::countIcon() {
-    if (--move_count > 0) return true;
-    UIAccount::instance()->LockUpdate(false);
-    return false;
+                                    underLockAndIndicator(this, {.before_merge = prepareForRewards, .then = show}));
 }
 
 int UINewPracticeMode_ChapterStages::total_clear_point() const {

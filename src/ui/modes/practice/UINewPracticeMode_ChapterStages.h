@@ -2,7 +2,6 @@
 
 #include "ui/framework/Forward.h"
 #include "ui/framework/base/ScreenTools.h"
-#include "ui/framework/widgets/UIMoveToObj.h"
 
 namespace tarnhold {
 
@@ -36,9 +35,6 @@ public:
     void OnBtnShowStageHelp(const UINewPracticeMode_Stage& stage);
 
     void OnBtnReward();
-    // From the flying icons.
-    void OnReachedGold();
-    void OnReachedCash();
 
     RewardState reward_state() const { return _reward_state; }
     void set_reward_state(RewardState state);
@@ -51,22 +47,15 @@ public:
            gauge_steps, gauge_effect, reward_group, taken_mark, no_reward_mark, reward_effect, img_reward, btn_reward,
            scroll_stages, source_stage, stage_tips)
     BUTTONS(UINewPracticeMode_ChapterStages, OnBtnReward)
-    CALLS(UINewPracticeMode_ChapterStages, OnReachedGold, OnReachedCash)
 
 private:
     void showPoints(float points);
     Routine raiseGauge(int target);
-    Routine showReward(Row<RefSingleModeRewardAccPoint> reward, bool is_new_card);
-    UIMoveToObj::MovetoParam flightOf(int reward_type) const;
-    // False for the last icon, with which the account bar is live again.
-    bool countIcon();
 
     Row<RefSingleModeRewardAccPoint> ref_reward;
     RewardState _reward_state = RewardState::NotExist;
     PooledRows<UINewPracticeMode_Stage> builded_stages;
     engine::RoutineHandle _rising;
-    int move_count = 0;
-    float move_obj_tick_amount = 0;
 };
 
 }  // namespace tarnhold

@@ -66,7 +66,7 @@ void UIMainBattle3::InitSingleton() {
     reward_cardpack->InitUI();
     set_lock_ui_event(true);
     setShown(legend_rate, false);
-    TOVAUtility::SetActive(test_buttons, false);
+    showAll(test_buttons, false);
 }
 
 void UIMainBattle3::InitUserData() {

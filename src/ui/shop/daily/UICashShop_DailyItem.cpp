@@ -78,13 +78,9 @@ void UICashShop_DailyItem::BuyItemRequest() {
     if (!canPayOrTell()) return;
     const UserShopDailyProductSlot bought = *user_show_daily_product_slot;
     const bool had_card = userData().FindCard(bought.reward_ref_id) != nullptr;
-    const auto prepare = [type = bought.reward_type] {
-        if (isMoney(type)) UIAccount::instance()->LockUpdate_SaveValue();
-        if (type == Reward::unpack_card_pack) UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    };
     const auto then = [=, this](const MsgPackMessage& answer) { onBought(bought, had_card, rewardsOf(answer)); };
     HttpClient::ProductShop_BuySpecial(bought.slot_id,
-                                       underLockAndIndicator(this, {.before_merge = prepare, .then = then}));
+                                       underLockAndIndicator(this, {.before_merge = prepareForRewards, .then = then}));
 }
 
 void UICashShop_DailyItem::onBought(const UserShopDailyProductSlot& bought, bool had_card, const RewardSet& rewards) {
@@ -110,11 +106,12 @@ Routine UICashShop_DailyItem::ShowObtainEffect(int icon_count, UserShopDailyProd
     const auto screen = UINewCashShop::instance();
     const int type = bought.reward_type;
     const int money = isGold(type) ? Reward::gold : Reward::cash;
-    auto& param = screen->move_param;
+    UIMoveToObj::MovetoParam param = screen->move_param;
     param.destroy_delay_time = 0;
     if (isMoney(type)) {
         param.obj_base = (bought.payment_amount == 0 ? _img_icon_dummy : _img_payment_icon)->node();
         shop::aimAtBalance(param, money);
+        param.cargo = std::make_shared<UIAccount::Arrival>(isGold(type), icon_count);
     } else {
         screen->move_template_wrapper->node()->setWorldPosition(_img_icon->node()->worldPosition());
         param.obj_base = (type == Reward::emoticon ? screen->move_template_wrapper : _img_icon)->node();
@@ -136,7 +133,6 @@ Routine UICashShop_DailyItem::ShowObtainEffect(int icon_count, UserShopDailyProd
                              icon->StartMove();
                          });
     co_await Seconds{0.5};
-    UIAccount::instance()->SetUnlockUpdate();
     UIScreenLock::Hide();
 }
 

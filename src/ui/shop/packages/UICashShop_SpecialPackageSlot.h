@@ -51,8 +51,6 @@ public:
     void OnBtnBuyPackage();
     void OnBtnCrownPackageWarringMsg() { warnsOfCrownStep(); }
     Routine ShowPackageItemObtainEffect(Ref<UIPopup> ui_popup, RewardSet reward_data) override;
-    // Icons from one of its products to where the player keeps them.
-    Routine ShowObtainEffect(Ref<UICashShop_SpecialProduct> ui_product, int index);
     void EndEvent();
 
     FIELDS(UICashShop_SpecialPackageSlot, txt_title_desc, txt_remain_time, txt_ui_reward_gold, txt_ui_reward_ruby,
@@ -77,7 +75,6 @@ private:
     bool mayStartPurchase();
     bool warnsOfCrownStep() const;
     std::pair<int, int> soldProduct() const;  // type and id in the store's table
-    bool aimIcons(UICashShop_SpecialProduct& product);
     Routine EndEvent_();
 
     Row<RefLeaguePackage> _league_package;

@@ -39,7 +39,6 @@ void UIEventPackage::Show() {
 
 void UIEventPackage::onHidden() {
     shop::refreshPackageShortcut();
-    shop::releaseAccountBar();
 }
 
 // ---- the kinds
@@ -240,7 +239,6 @@ void UIEventPackage::OnBtnGetPaymentReward() {
     if (std::exchange(_send_msg, true)) return;
     const auto claimed = [this](const MsgPackMessage& answer) {
         setUsable(btn_paymentEvent, false);
-        UIScreenLock::Show();
         start(UIMain::instance(), ShowPackageItemObtainEffect(rewardsOf(answer)));
     };
     HttpClient::Event_IAP_First_Receive(
@@ -252,7 +250,7 @@ void UIEventPackage::OnBtnGetPaymentReward() {
 }
 
 Routine UIEventPackage::ShowPackageItemObtainEffect(RewardSet reward_set) {
-    co_await shop::present(shop::flightsOf(_list_reward_items), reward_set);
+    co_await UIRewardRoot::present(flightsOf(_list_reward_items), reward_set);
     UIEventPanel::instance()->CheckFirstPaymentReward();
     OnBtnClose();
 }

@@ -125,7 +125,7 @@ void UIPackageList::RemoveItem(int show_type) {
 }
 
 void UIPackageList::InActiveItem() {
-    for (const auto& [show_type, slots] : _dic_package) TOVAUtility::SetActive(slots, false);
+    for (const auto& [show_type, slots] : _dic_package) showAll(slots, false);
 }
 
 void UIPackageList::onFrame() {
@@ -151,13 +151,11 @@ void UIPackageList::OnBtnClose() {
 void UIPackageList::CallFreeSeasonPackage(int product_id, Claimed callback) {
     const auto claimed = [product_id, callback](const MsgPackMessage& answer) {
         const RewardSet rewards = rewardsOf(answer);
-        if (!rewards) return shop::releaseAccountBar();
+        if (!rewards) return;
         userData().card_summery()->Update();
         SoundControl::PlayUISound(Const::UISound_Default_Pay_02);
         const auto popup =
             UIPopupRoot::SpawnOk(uiText("SHOP_PACKAGE_BUY_CONFIRM", StringManager::GetSeasonPackageName(product_id)));
-        if (!callback) return shop::releaseAccountBar();
-        UIScreenLock::Show();
         callback(popup, rewards);
     };
     HttpClient::SeasonPackageFree(

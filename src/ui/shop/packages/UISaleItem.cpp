@@ -43,8 +43,8 @@ void UISaleItem::HideRoot() {
 
 void UISaleItem::SetupUI() {
     showAll(txt_discount, true);
-    TOVAUtility::SetActive(txt_bonus, true);
-    TOVAUtility::SetActive(txt_worth, true);
+    showAll(txt_bonus, true);
+    showAll(txt_worth, true);
     setShown(txt_discount[3], false);
     init = true;
 }

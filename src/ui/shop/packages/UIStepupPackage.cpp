@@ -16,7 +16,6 @@ void UIStepupPackage::InitSingleton() {
 
 void UIStepupPackage::onHidden() {
     shop::refreshPackageShortcut();
-    shop::releaseAccountBar();
 }
 
 void UIStepupPackage::forgetPackage() {
@@ -117,7 +116,6 @@ void UIStepupPackage::SetupRemainTime() {
 void UIStepupPackage::OnBtnGet() {
     const auto claimed = [this](const MsgPackMessage& answer) {
         showClaim(false);
-        UIScreenLock::Show();
         start(UIMain::instance(), presentBonus(rewardsOf(answer)));
         if (productTYPE != Product::SeasonalPackage_Legend_StepUp) return;
         UIMenu_Button_Shop::instance()->RefreshFreeProductRemain();
@@ -132,7 +130,7 @@ void UIStepupPackage::OnBtnGet() {
 }
 
 Routine UIStepupPackage::presentBonus(RewardSet rewards) {
-    co_await shop::present(shop::flightsOf(listBonusItems), rewards);
+    co_await UIRewardRoot::present(flightsOf(listBonusItems), rewards);
     Hide();
     shop::refreshWhenShown();
 }

@@ -184,7 +184,6 @@ void UICashShop_Item::onBought(const MsgPackMessage& answer) {
 
 // ---- the result
 
-// The account bar is frozen by now. Where no effect starts that would release it, it is released here.
 Ref<UIPopup> UICashShop_Item::showResult(const RewardSet& rewards, bool with_effect) {
     if (product_type == Product::Normal) return showMoneyResult();
     Ref<UIPopup> popup;
@@ -196,22 +195,14 @@ Ref<UIPopup> UICashShop_Item::showResult(const RewardSet& rewards, bool with_eff
 
     if (isAnyOf(product_type, {Product::ScheduledPackage, Product::CommonShopPackage}))
         with_effect = with_effect && shop_data->price_type == Const::ShopPriceType_Cash;
-    if (name && with_effect)
-        start(UIMain::instance(), ShowPackageItemObtainEffect(popup, rewards));
-    else
-        shop::releaseAccountBar();
+    if (name && with_effect) start(UIMain::instance(), ShowPackageItemObtainEffect(popup, rewards));
     if (changesTheShopPage(product_type)) shop::refreshWhenShown();
     return popup;
 }
 
 Ref<UIPopup> UICashShop_Item::showMoneyResult() {
     const bool gold = shop_data->type == Const::ShopItemType_Gold;
-    if (!gold && shop_data->type != Const::ShopItemType_Ruby) {
-        shop::releaseAccountBar();
-        return {};
-    }
-    UIAccount::instance()->SetupObainIncrease(gold ? Reward::gold : Reward::cash, obtain_count);
-    if (gold) UIAccount::instance()->RefreshCash();
+    if (!gold && shop_data->type != Const::ShopItemType_Ruby) return {};
     const auto popup =
         UIPopupRoot::SpawnOk(uiText(gold ? "SHOP_CASHSHOP_COMPLETE_BUY_GOLD" : "SHOP_CASHSHOP_COMPLETE_BUY_CASH"));
     start(UIMain::instance(), ShowObtainEffect(popup, shop_data));
@@ -240,15 +231,16 @@ std::optional<std::string> UICashShop_Item::boughtPackageName() const {
 }
 
 Routine UICashShop_Item::ShowObtainEffect(Ref<UIPopup> popup, Row<RefShop> row) {
+    const bool gold = row->type == Const::ShopItemType_Gold;
+    const int money = gold ? Reward::gold : Reward::cash;
+    UIMoveToObj::MovetoParam param = UINewCashShop::instance()->move_param;
+    param.cargo = std::make_shared<UIAccount::Arrival>(gold, obtain_count);
     if (popup) co_await Until{[popup] { return !popup; }, 0.1};
-    const int money = row->type == Const::ShopItemType_Gold ? Reward::gold : Reward::cash;
-    auto& param = UINewCashShop::instance()->move_param;
     param.destroy_delay_time = 0;
     param.obj_base = img_ref_rubygold ? img_ref_rubygold->node() : nullptr;
     shop::aimAtBalance(param, money);
     if (row->type == Const::ShopItemType_Ruby && row == shop_data) Setup(row);  // its bonus may be used up
 
-    if (obtain_count <= 0 || !param.obj_base) shop::releaseAccountBar();
     co_await launchIcons(obtain_count, [flight = param, money]() mutable {
         const auto icon = shop::makeIcon(flight, 0.8f);
         if (!icon) return;
@@ -258,7 +250,6 @@ Routine UICashShop_Item::ShowObtainEffect(Ref<UIPopup> popup, Row<RefShop> row) 
 }
 
 Routine UICashShop_Item::ShowPackageItemObtainEffect(Ref<UIPopup>, RewardSet) {
-    shop::releaseAccountBar();
     co_await NextFrame{};
 }
 

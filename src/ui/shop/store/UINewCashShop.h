@@ -109,7 +109,6 @@ public:
                         Ref<UICashShop_Item> slot_item);
     void PostProcess_(const Shared<SyncData>& sync_data, const Shared<ExchangeResult>& reward_result,
                       Ref<UICashShop_Item> slot_item);
-    static Routine NextCheckPurchaseItem_(Ref<UIPopup> popup);
     void StartClientPurchaseRecvSeq(const std::string& product_id, int slot_id);
     void AddPurchaseRecvData_InLoginTime(const std::string& product_id, int slot_id) {
         _dic_purchase_recv_slot_id.emplace(product_id, slot_id);

@@ -1,6 +1,4 @@
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/pass/UIBattlePassBuy.h"
-#include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/shop/ShopKit.h"
@@ -18,7 +16,6 @@ Ref<UIPopup> showLateResult(UICashShop_Item& slot, const RewardSet& rewards) {
     switch (slot.product_type) {
         case Product::Normal: {
             UINewCashShop::instance()->Setup();
-            UIAccount::instance()->SetupObainIncrease(Reward::cash, slot.obtain_count);
             const auto popup = UIPopupRoot::SpawnOk(uiText("SHOP_CASHSHOP_COMPLETE_BUY_CASH"));
             start(UIMain::instance(), slot.ShowObtainEffect(popup, slot.shop_data));
             return popup;
@@ -26,10 +23,8 @@ Ref<UIPopup> showLateResult(UICashShop_Item& slot, const RewardSet& rewards) {
         case Product::SeasonPackage:
             return slot.showResult(rewards, !UIPackageList::instance()->CheckGroupPackage(slot.shop_data->id));
         case Product::CommonShopPackage:
-            shop::releaseAccountBar();
             return {};
         case Product::BattlePass:
-            shop::releaseAccountBar();
             return UIPopupRoot::SpawnOk(uiText("BATTLEPASS_PREMIUM_TITLE"),
                                         [] { UIBattlePassBuy::instance()->BuyComplete(); });
         default:
@@ -56,16 +51,6 @@ void UINewCashShop::PostProcess_(const Shared<SyncData>& sync_data, const Shared
     UIScreenLock::Hide();
     UINetworkLoading::instance()->Hide();
     UIMenu_Button_Shop::instance()->CheckPackageItemTag();
-    if (shop::rows().HaveNotReceviedItem()) start(engine::root(), NextCheckPurchaseItem_(popup));
-}
-
-Routine UINewCashShop::NextCheckPurchaseItem_(Ref<UIPopup> popup) {
-    co_await Until{[popup] { return !popup; }, 0.1};
-    co_await Until{[] {
-                       return !UIAccount::instance()->IsObtainIng() && UIMenu::instance()->move_icon_count() == 0 &&
-                              !UINewOpenCardPack::isShown();
-                   },
-                   0.1};
 }
 
 void UINewCashShop::StartClientPurchaseRecvSeq(const std::string& product_id, int slot_id) {

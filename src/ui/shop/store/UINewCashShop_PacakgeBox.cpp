@@ -216,11 +216,8 @@ void UINewCashShop_SeasonGiftBox::OnBtnClaim() {
         if (const auto icon = shop::entry(img_product, index++))
             flights.emplace_back(content->type, content->ref_id, content->amount, icon->node());
     UIPackageList::instance()->CallFreeSeasonPackage(_shop_data->id, [flights](Ref<UIPopup> told, RewardSet rewards) {
-        UIScreenLock::Hide();
         start(UIMain::instance(), [=]() -> Routine {
-            co_await Until{[told] { return !told; }, 0.1};
-            co_await UIRewardRoot::present(flights, rewards);
-            shop::releaseAccountBar();
+            co_await UIRewardRoot::present(flights, rewards, {.after_box = told});
             shop::refreshWhenShown();
         });
     });
