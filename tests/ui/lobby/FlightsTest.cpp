@@ -73,6 +73,7 @@ TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {
     waitFor("the end of the count", [&] { return !bar->awaitsMoney(); });
     EXPECT_EQ(bar->gold->text, grouped(userData().game_data()->gold));
     userData().game_data()->gold -= 500;  // as the server has it
+    ++userData().game_data()->revision;
 }
 
 TEST_F(RewardFlights, WhatIsInTheAirIsLeftOutWhateverElseHappens) {
@@ -101,6 +102,7 @@ TEST_F(RewardFlights, WhatIsInTheAirIsLeftOutWhateverElseHappens) {
     EXPECT_FALSE(bar->awaitsMoney());
     EXPECT_EQ(bar->gold->text, grouped(game.gold));
     game.gold = before;  // as the server has it
+    ++game.revision;
 }
 
 TEST_F(RewardFlights, TwoChestsOfOneRewardOpenOnceEach) {
