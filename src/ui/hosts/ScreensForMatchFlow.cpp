@@ -62,6 +62,7 @@ class ScreensForMatchFlow : public ScreensForRooms {
         UISearchOpponent::instance()->StartGoBackCastleAnimation(is_error, reserve_type);
     }
     void Show_Reconnecting(int try_count) override { UIBattleNetError::instance()->Show_Reconnecting(try_count); }
+    void Show_NoAnswer() override { UIBattleNetError::instance()->Show_NoAnswer(); }
 
     // ---- the result
     bool isHeldByMatchOver(Client match_client) override {

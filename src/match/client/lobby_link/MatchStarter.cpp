@@ -278,11 +278,17 @@ void MatchStarter::TryCancel() {
     if (_cancelable) giveUp(NetConst::ErrorCode::MATCH_USER_CANCEL);
 }
 
+int MatchStarter::errorOfCancel(int end_reason) {
+    using namespace GameConst::MatchEndReason;
+    using namespace NetConst::ErrorCode;
+    return end_reason == wait_enter_timeout           ? MATCH_ENTER_TIMEOUT
+           : end_reason == user_cancel                ? MATCH_USER_CANCEL
+           : end_reason == user_deny_friendship_match ? MATCH_USER_DENY_FRIENDSHIP_MATCH
+                                                      : MATCH_NOT_STARTED;
+}
+
 void MatchStarter::OnMatchCancelled(const Packet& notice) {
-    const int reason = notice->get<int>("end_reason");
-    if (reason == GameConst::MatchEndReason::wait_enter_timeout) giveUp(NetConst::ErrorCode::MATCH_ENTER_TIMEOUT);
-    if (reason == GameConst::MatchEndReason::user_deny_friendship_match)
-        giveUp(NetConst::ErrorCode::MATCH_USER_DENY_FRIENDSHIP_MATCH);
+    if (_is_active) giveUp(errorOfCancel(notice->get<int>("end_reason")));
 }
 
 void MatchStarter::OnQuickMatchCancelled(const Packet& notice) {

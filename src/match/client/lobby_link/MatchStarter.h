@@ -54,6 +54,9 @@ public:
     void Start_GuildShipRequest(int lastset_slot_id, DateTime lastset_event_time, std::string message, int match_type,
                                 int map_id, int hero_id, Listener listener);
 
+    // What a player is told when the server has cancelled the room for that reason.
+    static int errorOfCancel(int end_reason);
+
     void TryCancel();
     void EndStartMatch(int result);
     void SetEstimateTime(int estimate_time) { _estimate_time = estimate_time; }

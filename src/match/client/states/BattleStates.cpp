@@ -4,6 +4,7 @@
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "engine/device/Device.h"
+#include "engine/loop/Clocks.h"
 #include "engine/loop/Loop.h"
 #include "match/client/flow/PlayerServices.h"
 #include "match/client/flow/TcpMapPacketExtention.h"
@@ -40,7 +41,20 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
         rescaleTime(least_gap_to_hurry);
     }
 
-    void update() override { updateBattle(); }
+    void update() override {
+        updateBattle();
+        tellStandstill();
+    }
+
+    // The link itself notices much later that nobody answers.
+    void tellStandstill() {
+        const int frame = room().getFrame();
+        if (std::exchange(_last_frame, frame) != frame || frame == 0 || hasEnded()) _still_for = 0;
+        _still_for += std::min(engine::realDelta(), 0.1);  // the program may have slept
+        const bool stands = _still_for > room().getConfig_NoResponseThreshold().toFloat();
+        if (std::exchange(_is_told, stands) == stands) return;
+        stands ? matchScreens().Show_NoAnswer() : matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+    }
 
     void onMatchStatus(const MatchStatus& message) {
         for (const MatchMemberStatus& status : message.member_status_list)
@@ -50,8 +64,13 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
 
     void onExit(State) override {
         setCatchUpScale(1);
+        if (std::exchange(_is_told, false)) matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
         if (const auto& maker = getClient().getPlayEventMaker()) maker->stop();
     }
+
+    int _last_frame = 0;
+    double _still_for = 0;  // real seconds
+    bool _is_told = false;
 };
 
 // ---- the result

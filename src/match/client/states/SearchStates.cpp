@@ -4,6 +4,7 @@
 #include "core/constants/NetConst.h"
 #include "engine/loop/Clocks.h"
 #include "engine/network/Ping.h"
+#include "match/client/lobby_link/MatchStarter.h"
 #include "match/client/states/MatchClientStateBehaviourBase.h"
 #include "match/client/states/States.h"
 #include "net/api/HttpClient.h"
@@ -76,15 +77,6 @@ class State_RequestMatch : public FlowState<StateType::request_match> {
     int try_count = 0;
 };
 
-int errorOfCancel(int end_reason) {
-    using namespace GameConst::MatchEndReason;
-    using namespace NetConst::ErrorCode;
-    return end_reason == wait_enter_timeout           ? MATCH_ENTER_TIMEOUT
-           : end_reason == user_cancel                ? MATCH_USER_CANCEL
-           : end_reason == user_deny_friendship_match ? MATCH_USER_DENY_FRIENDSHIP_MATCH
-                                                      : MATCH_NOT_STARTED;
-}
-
 // With the id of a match the player goes straight to its room; without one they log in for the search.
 class State_ConnectToBattleServer : public FlowState<StateType::connect_to_battle_server> {
     void onEnter(State, Event event) override {
@@ -102,7 +94,7 @@ class State_ConnectToBattleServer : public FlowState<StateType::connect_to_battl
         // Whatever state the match is in by then.
         link().setHandler(TcpMessageID::MatchCancelled, [this](const Shared<TcpMessage>& notice) {
             ignoreDisconnect();  // the server closes right behind it
-            fail(errorOfCancel(dynamic_cast<const TcpMapPacket&>(*notice).get<int>("end_reason")));
+            fail(MatchStarter::errorOfCancel(dynamic_cast<const TcpMapPacket&>(*notice).get<int>("end_reason")));
         });
         link().connectToServer(param.get(Param::server_addr), param.get(Param::server_port));
     }

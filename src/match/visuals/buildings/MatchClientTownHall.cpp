@@ -260,6 +260,14 @@ void MatchClientTownHallOrc::init(Ref<MatchClientField> field, Ptr<LogicActor> l
     if (_logic_townhall->isUpgrading()) onStartUpgradeMatchTier({});
 }
 
+// While a player who comes back catches up, the field is hidden and no picture changes.
+void MatchClientTownHallOrc::onEnabled() {
+    MatchClientTownHall::onEnabled();
+    if (_actor_mode != Mode::bound || !_is_upgrade_progress) return;
+    trigger("die_idle");
+    setUpgradeAniTrigger_(upgradeTriggerIndex_(_logic_townhall->getUpgradeRatio()));
+}
+
 void MatchClientTownHallOrc::updateFixed() {
     MatchClientTownHall::updateFixed();
     if (!_is_upgrade_progress) return;

@@ -70,6 +70,7 @@ private:
 class MatchClientTownHallOrc : public MatchClientTownHall {
 public:
     void init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) override;
+    void onEnabled() override;
     void updateFixed() override;
     Float3 getMuzzlePosition(int index) const override { return MatchClientActor::getMuzzlePosition(index); }
     Ref<ActorData> getArrowDataSource(Ptr<const LogicProjectile>) const override { return _arrow_source_data; }

@@ -101,14 +101,15 @@ void UINewMatchOver::SetupInform() {
 }
 
 void UINewMatchOver::showPoints(const MatchEndSecondAckMember& ack) {
-    constexpr Color loss{1, 0.36f, 0.33f, 1}, gain{0.55f, 0.9f, 0.35f, 1};
+    constexpr Color loss{1, 0.36f, 0.33f, 1}, nothing{1, 1, 1, 1}, gain{0.55f, 0.9f, 0.35f, 1};
     const int delta = ack.point_delta();
     txt_league_cp->text = formatText(delta > 0 ? "+{0}" : "{0}", delta);
-    txt_league_cp->color = delta < 0 ? loss : gain;
+    txt_league_cp->color = delta < 0 ? loss : delta == 0 ? nothing : gain;
     root_lageue_cp->setActive(true);
     if (ack.GetMatchResult_Int("penalty_guard_cp", 0) == 0) return;
 
     txt_league_cp->text = formatText("<size=17>{0}</size>", uiText("RESULT_GUARDED"));
+    txt_league_cp->color = gain;
     if (is_replay || isWatched()) return;
     txt_league_cp->text += formatText("\n<size=13>{0}</size>",
                                       uiText("RESULT_GUARDS_LEFT", userData().coin_manager()->coin()->penalty_guard));

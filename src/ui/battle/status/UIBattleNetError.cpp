@@ -21,6 +21,13 @@ void UIBattleNetError::Show_Reconnecting(int try_count) {
     Show();
 }
 
+void UIBattleNetError::Show_NoAnswer() {
+    txt_title->text = uiText("BATTLE_NET_WEAK");
+    tr_title->setActive(true);
+    txt_message->text = uiText("ERROR_NO_ANSWER");
+    Show();
+}
+
 void UIBattleNetError::Show_WaitReady() {
     tr_title->setActive(false);
     txt_message->text = uiText("BATTLE_NET_ERROR_WAIT_READY_ACK");

@@ -13,6 +13,7 @@ public:
     void InitSingleton() override;
     void PrepareBattle(Ptr<MatchClient> match_client) override;
     void Show_Reconnecting(int try_count);
+    void Show_NoAnswer();
     void Show_WaitReady();
     void OnHideComplete() { node()->setActive(false); }
 
