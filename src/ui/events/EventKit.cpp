@@ -50,10 +50,6 @@ void letTouchesClosePackContents(bool on) {
     if (const auto tooltip = UINewCardPackInfo::instance()) change(UITouchManager::down, tooltip->node());
 }
 
-bool isRewardUnderWay() {
-    return UIRewardRoot::isFlying() || UIAccount::instance()->awaitsMoney() || UIScreenLock::isShown();
-}
-
 void refreshMenuNotice() {
     UISC_Menu::refreshOnBattleTab(SCMenuType::Event);
 }

@@ -47,8 +47,6 @@ void togglePackContents(int pack_id, Ref<Node> target);
 void hidePackContents();
 void letTouchesClosePackContents(bool on);
 
-// While a reward is on its way, the screen from which it came stays.
-bool isRewardUnderWay();
 void refreshMenuNotice();
 
 // The callback of a request for the rewards that the tiles show. They are presented while `merged` runs.

@@ -146,15 +146,17 @@ std::vector<MoveInfo> flightsOf(const PooledRows<UIItem>& tiles) {
 }
 
 void UIRewardRoot::expect(std::span<MoveInfo> rewards) {
+    const bool has_packs =
+        std::ranges::any_of(rewards, opensAsPack, &MoveInfo::reward_type);  // with money of their own
     for (auto reward = rewards.begin(); reward != rewards.end(); ++reward) {
         const bool gold = isGold(reward->reward_type);
         if (reward->money || (!gold && !isRubies(reward->reward_type))) continue;
         // The last brings the rest: a league or a bonus may have changed the amount.
-        const bool is_last = std::none_of(reward + 1, rewards.end(), [gold](const MoveInfo& later) {
+        const bool brings_rest = !has_packs && std::none_of(reward + 1, rewards.end(), [gold](const MoveInfo& later) {
             return gold ? isGold(later.reward_type) : isRubies(later.reward_type);
         });
-        reward->money = std::make_shared<UIAccount::Arrival>(gold, iconCount(*reward),
-                                                             is_last ? UIAccount::Arrival::everything : reward->amount);
+        reward->money = std::make_shared<UIAccount::Arrival>(
+            gold, iconCount(*reward), brings_rest ? UIAccount::Arrival::everything : reward->amount);
     }
 }
 
@@ -180,6 +182,7 @@ Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool
 Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_set, RewardManner manner) {
     using namespace GameConst::RewardType;
     expect(rewards);
+    const UIAccount::Unseen in_packs;
     if (manner.after_box) co_await Until{[box = manner.after_box] { return !box; }};
 
     std::vector<int> kinds_of_packs;

@@ -96,7 +96,6 @@ void UIEventAttendanceReward::onFrame() {
 }
 
 void UIEventAttendanceReward::OnBtnClose() {
-    if (events::isRewardUnderWay()) return;
     list_btn_reward_item_day.clear();
     events::letTouchesClosePackContents(false);
     Hide();

@@ -52,7 +52,6 @@ void UIEventReward2::Show(const Row<RefEventPanelAttendance>& event) {
 }
 
 void UIEventReward2::OnBtnClose() {
-    if (events::isRewardUnderWay()) return;
     events::letTouchesClosePackContents(false);
     Hide();
     events::refreshMenuNotice();

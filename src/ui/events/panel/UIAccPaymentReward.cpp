@@ -83,7 +83,6 @@ void UIAccPaymentReward::onFrame() {
 }
 
 void UIAccPaymentReward::OnBtnClose() {
-    if (events::isRewardUnderWay()) return;
     RemoveItemList();
     events::letTouchesClosePackContents(false);
     Hide();

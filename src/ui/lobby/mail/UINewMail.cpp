@@ -200,7 +200,7 @@ void UINewMailList::OnBtnClaimAll() {
 
 void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards) {
     // The account bar shows what has come once the player has seen it, or once the mailbox is taken away.
-    const std::array money{std::make_shared<UIAccount::Arrival>(true), std::make_shared<UIAccount::Arrival>(false)};
+    const auto money = std::make_shared<UIAccount::Unseen>();
     ClearItems();
     const Ref<UINewMail> mailbox = UINewMail::instance();
     if (!rewards || !mailbox->SetupResultBatchClaim(*rewards)) return ClaimAllPostJob();

@@ -4,6 +4,7 @@
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINewMailItem.h"
+#include "ui/lobby/main/UIAccount.h"
 #include "ui/shared/AccountLayer.h"
 #include "ui/shared/Answers.h"
 #include "ui/shared/UIItem.h"
@@ -110,6 +111,7 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
     std::vector<UIRewardRoot::MoveInfo> flights = flightsOf(builded_contains);
     std::ranges::stable_sort(flights, {}, &UIRewardRoot::MoveInfo::reward_type);
     UIRewardRoot::expect(flights);
+    const UIAccount::Unseen in_packs;
 
     bool has_packs = false, has_random_cards = false;
     for (UIRewardRoot::MoveInfo& flight : flights) {

@@ -57,7 +57,7 @@ public:
     public:
         static constexpr std::int64_t everything = std::numeric_limits<std::int64_t>::max();
 
-        explicit Arrival(bool is_gold, int icons = 1, std::int64_t most = everything);
+        explicit Arrival(bool is_gold, int icons = 0, std::int64_t most = everything);
         Arrival(const Arrival&) = delete;
         Arrival& operator=(const Arrival&) = delete;
         ~Arrival();
@@ -68,6 +68,10 @@ public:
         bool _is_gold;
         int _icons;  // still in the air
         std::int64_t _amount = 0;
+    };
+    // All that has come, where no icon brings it.
+    struct Unseen {
+        Arrival gold{true}, rubies{false};
     };
     // Also until it has counted to the end.
     bool awaitsMoney() const;
