@@ -134,8 +134,10 @@ Look lookWith(const Drawable& drawable, const MaterialValues* block, const Mater
     }
     const Texture* fog = values.texture(Const::Material_FogMask);
     const Float4* fog_place = values.vector(Const::Material_FogTrans);
-    if (fog && fog_place && values.number(Const::Material_NoFog).value_or(1) != 0)
-        look.tint.a *= seenThroughFog(*fog, *fog_place, worldBoxOf(drawable).center());
+    if (fog && fog_place && values.number(Const::Material_NoFog).value_or(1) != 0) {
+        const Rect box = worldBoxOf(drawable);
+        look.tint.a *= seenThroughFog(*fog, *fog_place, {box.center().x, box.low.y});  // where it stands
+    }
 
     if (const auto gauge = values.number(gauge_fill)) {
         const Rect box = worldBoxOf(drawable);

@@ -26,6 +26,7 @@ void UICardStatistics_Item::Setup(int ranking, const CardStatisticsData& cardSta
     setShown(uiRateValueText, rise != 0 && rise != CardStatisticsData::DEFAULT_RATE_DATA);
     uiRateValueText->text = numberText(std::abs(rise));
     setSprite(uiRateArrowIamge, rise > 0 ? "Arrow_Up" : "Arrow_Down");
+    uiRateArrowIamge->color = rise > 0 ? Color{0.52f, 0.85f, 0.35f, 1} : Color{1, 0.45f, 0.4f, 1};
 
     setShown(uiRankingIcon, ranking <= places_with_badge);
     setShown(uiRankingText, ranking > places_with_badge);

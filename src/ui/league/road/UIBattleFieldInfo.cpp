@@ -28,7 +28,7 @@ void BattleFieldPage::Setup(int league_id) {
 }
 
 void BattleFieldPage::UpdateLeagueInfo() {
-    txt_league_name->text = formatText("<color=#F8593C>{0}</color> {1}", refLeague->name(), refLeague->desc());
+    txt_league_name->text = formatText("<color=#F8593C>{0}</color>\n{1}", refLeague->name(), refLeague->desc());
     refLeague->GetIconSprite(into(img_league_icon));
     const auto next = RefLeague::GetNextLeague(refLeague->cutline_point);
     txt_league_cutline->text =

@@ -38,8 +38,13 @@ void UIBattleStatistics_LineGraph::LineGroup::Setup(std::span<const Ref<Node>> p
 void UIBattleStatistics_LineGraph::Setup(const std::string& title, int myTotalValue, int opponentTotalValue,
                                          std::span<const GraphValues> values, bool teamMatch_3v3, int tootip_index) {
     showTotals(title, myTotalValue, opponentTotalValue, " - ");
+    // A short match takes the whole width, too.
+    const float left = linePoints.front().root->anchoredPosition().x;
+    const float step = -2 * left / static_cast<float>(std::max<std::size_t>(values.size(), 2) - 1);
     std::vector<Ref<Node>> mine, his;
     for (std::size_t at = 0; at < linePoints.size(); ++at) {
+        const Ref<Node> root = linePoints[at].root;
+        root->setAnchoredPosition({left + step * static_cast<float>(at), root->anchoredPosition().y});
         linePoints[at].Setup(at < values.size() ? &values[at] : nullptr, highestOf(values));
         if (at >= values.size()) continue;
         mine.push_back(linePoints[at].myPoint);
@@ -86,7 +91,9 @@ void UIBattleStatistics_UsingMana::DivGauge::Setup(const DivData& data, float fu
     for (std::size_t at = 0; at < std::min(data.values.size(), trArea.size()); ++at) {
         const float width = data.GetIndexedRatio(at) * fullLength;
         trArea[at]->setWidth(width);
-        if (at < lenValue.size()) lenValue[at]->text = width == 0 ? "" : grouped(data.values[at]);
+        if (at >= lenValue.size()) continue;
+        lenValue[at]->text = grouped(data.values[at]);
+        if (lenValue[at]->preferredWidth() > width - 4) lenValue[at]->text.clear();  // no room for it
     }
 }
 

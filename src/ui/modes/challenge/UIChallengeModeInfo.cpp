@@ -121,7 +121,8 @@ void UIChallengeModeInfo::updateUserRecord() {
     showEntry();
     showSeasonTime();
     RefreshRewardInfo();
-    txt_best_time->text = timeText(SeasonBestData->season_best_match_time);
+    const std::int64_t best = SeasonBestData->season_best_match_time;
+    txt_best_time->text = best > 0 ? timeText(best) : "-";
     if (const auto hero = RefActor::GetActor(this_season_hero_id)) setSprite(img_season_hero, hero->icon);
     hero_edge->Setup(userData().honor_system_manager()->GetHeroEdge(this_season_hero_id));
     requestRankers();
