@@ -66,7 +66,9 @@ BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Rival& rival
     const std::vector<int> deck =
         plan ? plan->deck(randomHero(random, league)) : std::vector(drawn.begin(), drawn.end());
     const auto& maps = RefDataManager::GetRefData<RefLeague>(league)->map_list;
-    const HeadlessMatch match(seed, maps[seed % maps.size()]->map_id, deck, botsDeck(random, league), league,
+    const int card_league =
+        rival.bot.profile == Bot::built_in ? league : files->profile(rival.bot.profile).cardsIn(league);
+    const HeadlessMatch match(seed, maps[seed % maps.size()]->map_id, deck, botsDeck(random, card_league), league,
                               withBot({}, files, rival.bot));
     LogicMatchRoom& room = *match.room;
     const LogicMatchBrain& brain = room.getBrain(1);

@@ -13,7 +13,7 @@ constexpr int top_league = 10;
 
 // From the cards that a player of that league has.
 Deck randomDeck(PrivateRandom& random, int league = top_league);
-// A hero, and all that the game deals a bot in that league.
+// A hero, and all that the game deals a bot that has the cards of that league.
 std::vector<int> botsDeck(PrivateRandom& random, int league = top_league);
 int randomHero(PrivateRandom& random, int league);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -12,11 +13,14 @@ namespace tarnhold::bots {
 // A way to play: see data/ai/bots.json.
 struct Profile {
     std::string name;
-    int from_league = 0;  // 0: it isn't met on the ladder
+    int from_league = 0;      // 0: it isn't met on the ladder
+    int cards_of_league = 0;  // it has no newer ones; 0: whatever its league has
     int goal = 0;
     std::vector<std::string> graphs;
     std::vector<std::string> configs;  // it starts with the first
-    FIELDS(Profile, name, from_league, goal, graphs, configs)
+    FIELDS(Profile, name, from_league, cards_of_league, goal, graphs, configs)
+
+    int cardsIn(int league) const { return cards_of_league == 0 ? league : std::min(cards_of_league, league); }
 };
 
 // The graphs and configurations of a data folder, in the game's formats. As the services of a match it hands their

@@ -68,16 +68,20 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     // In a training match the player has chosen what the opponent earns.
     const bool trains = place.match_type == GameConst::MatchType::training;
     if (!trains) member.bot_difficulty = earns_like_a_player;
-    // A bot's graphs expect its castle at the top, a partner's at the bottom.
-    if (isCoopPlace(place))
-        member.ai_config = _bots.configOf(_bots.profile("partner"));
-    else if (place.team == 1)
-        member.ai_config = _bots.configOf(trains ? _bots.profile("training") : _bots.profileOfLeague(host.league()));
-
     const bool arena = place.match_type == GameConst::MatchType::arena;
+    int league = arena ? rows<RefLeague>().rbegin()->first : host.league();
+    // A bot's graphs expect its castle at the top, a partner's at the bottom.
+    if (isCoopPlace(place)) {
+        member.ai_config = _bots.configOf(_bots.profile("partner"));
+    } else if (place.team == 1) {
+        const bots::Profile& profile = trains ? _bots.profile("training") : _bots.profileOfLeague(host.league());
+        member.ai_config = _bots.configOf(profile);
+        if (!arena) league = profile.cardsIn(league);
+    }
+
     std::vector<int> heroes;
     std::map<int, int> levels;
-    for (const int id : cardsOfLeague(arena ? rows<RefLeague>().rbegin()->first : host.league())) {
+    for (const int id : cardsOfLeague(league)) {
         const RefActor& card = row<RefActor>(id);
         const SyncRow* his = host.rows.find("/user/card", id);
         if (card.type == Const::ActorType_Hero) heroes.push_back(id);
