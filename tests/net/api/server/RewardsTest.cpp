@@ -33,6 +33,7 @@ TEST_F(RewardsTest, APackHoldsWhatItsTableSaysInCardsOfThePlayersLeague) {
         for (const JsonObject& card : list(content, "array_reward_card_item")) {
             const RefActor& actor = *design<RefActor>().at(card.getInteger("ref_id"));
             EXPECT_TRUE(actor.rarity > 1 || actor.unlock_league_ref_id == 1);
+            EXPECT_NE(actor.id, Const::ActorID_Spell_Seer) << "it has no place among one's cards";
             by_rarity[actor.rarity] += card.getInteger("actual_count");
             copies += card.getInteger("actual_count");
         }

@@ -114,7 +114,7 @@ std::vector<int> ModeDecks::drawArena(GameServer& server, std::vector<int> cards
 
 bool ModeDecks::isCollectable(const GameServer& server, int card) {
     const auto& actor = server.row<RefActor>(card);
-    return actor.type != GameConst::RefActor::Type::hero && server.find<RefLeague>(actor.unlock_league_ref_id);
+    return actor.tier != 0 && server.find<RefLeague>(actor.unlock_league_ref_id);  // heroes have no tier
 }
 
 void ModeDecks::dealCoop(Player& player, std::map<int, int>& levels) const {

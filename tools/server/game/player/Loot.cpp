@@ -27,10 +27,11 @@ JsonObject contentOf(Dealing& dealing, const std::function<void(Dealing&)>& fill
 }
 
 // Tier and role 0 are any. Where the league has no such card yet, those that come first are drawn from.
+// The spell that is in every hand grows with the keep, and no copies of it are collected.
 int drawCard(GameServer& server, int league, int rarity, int tier, int role) {
     const auto fits = [&](const RefActor& card) {
-        return server.find<RefLeague>(card.unlock_league_ref_id) && card.rarity == rarity &&
-               (tier <= 0 || card.tier == tier) && (role <= 0 || card.role_type == role);
+        return card.id != Const::ActorID_Spell_Seer && server.find<RefLeague>(card.unlock_league_ref_id) &&
+               card.rarity == rarity && (tier <= 0 || card.tier == tier) && (role <= 0 || card.role_type == role);
     };
     int first = std::numeric_limits<int>::max();
     for (const auto& [id, card] : server.rows<RefActor>())
