@@ -22,6 +22,8 @@ public:
     virtual bool getShowOption_Index(int index) { return false; }
     // While the tutorial or the loading indicator holds the screen.
     virtual bool isBackKeyForbidden() { return false; }
+    // Tells whether the lobby's side menu was open.
+    virtual bool closeSideMenu() { return false; }
 
     virtual void PrepareEnterJob(EnterReason reason) {}
     virtual void StartEnterProcess() {}

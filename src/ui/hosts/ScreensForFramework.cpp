@@ -7,7 +7,9 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/main/UINetworkLoading.h"
+#include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/lobby/settings/UIServiceCenter.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/store/PartialBuyItemManager_Client.h"
 #include "ui/shop/store/PartialBuyItem_Calc.h"
 #include "ui/shop/store/UINewCashShop.h"
@@ -22,6 +24,12 @@ class ScreensForFramework : public UIHost {
     bool isBackKeyForbidden() override {
         return UINetworkLoading::isShown() || UINetworkLoading2::isShown() ||
                UITutorial_TEST::instance()->holdsScreen();
+    }
+    bool closeSideMenu() override {
+        const Ref<UISC_Menu> menu = UIMainBattle3::instance()->shortcut_menu;
+        if (!menu || !menu->is_open()) return false;
+        menu->OnBtnSelect();
+        return true;
     }
 
     void PrepareEnterJob(EnterReason reason) override { EnterLobbyProcessor::instance().PrepareEnterJob(reason); }

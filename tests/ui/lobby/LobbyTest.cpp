@@ -55,13 +55,18 @@ TEST_F(Lobby, TheNoticeOfAnOfferShowsOutsideTheShopUntilThePlayerMovesOn) {
     EXPECT_FALSE(shows_after(LobbyTab::battle, true)) << "once a day";
 }
 
-TEST_F(Lobby, TheSideMenuOpensWhatIsTappedAndATapBesideClosesIt) {
+TEST_F(Lobby, TheSideMenuOpensWhatIsTappedAndATapBesideOrEscapeClosesIt) {
     enterLobby();
     const Ref<UISC_Menu> menu = UIMainBattle3::instance()->shortcut_menu;
     tap(menu);
     EXPECT_TRUE(menu->is_open());
     touch(UIAccount::instance()->gold->node());
     EXPECT_FALSE(menu->is_open());
+
+    tap(menu);
+    back();
+    EXPECT_FALSE(menu->is_open());
+    EXPECT_FALSE(UIPopupRoot::newest());
 
     tap(menu);
     tap(menu->menus.front());

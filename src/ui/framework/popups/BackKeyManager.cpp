@@ -38,7 +38,7 @@ void BackKeyManager::goBack() {
     if (const Ref<UIPopup> box = UIPopupRoot::newest()) return box->OnBackKey();
     if (UIScreenLock::blocks() || engine::TouchKeyboard::isOpen() || uiHost().isBackKeyForbidden()) return;
     if (const Ref<UIBase> screen = screenInFront()) return wayBack(*screen)->call(*screen, 0);
-    UIPopupRoot::SpawnQuitPopup();
+    if (!uiHost().closeSideMenu()) UIPopupRoot::SpawnQuitPopup();
 }
 
 }  // namespace tarnhold
