@@ -58,6 +58,7 @@ Ref<Effect_TownHallBurning> Effect_TownHallBurning::Spawn(Ref<ActorData> actor_d
 void Effect_TownHallBurning::Setup(Ref<MatchClientTownHall> town_hall) {
     _target = town_hall;
     _particle_system = firstBelow<Particles>(node());
+    _flames = node()->find("flames");
     _revision = -1;
     _particle_system->most = 0;
     _particle_system->stop();
@@ -67,13 +68,20 @@ void Effect_TownHallBurning::Setup(Ref<MatchClientTownHall> town_hall) {
 
 void Effect_TownHallBurning::onFrame() {
     const Ptr<LogicActor> castle = _target ? _target->getLogicActor() : nullptr;
-    if (!castle || castle->getRevision() == _revision) return;
+    if (!castle) return;
+    const Ref<Node> ruin = _target->node()->find("tier_destroyed");
+    const bool stands = !ruin || !ruin->active();
+    if (castle->getRevision() == _revision && stands == _stands) return;
     _revision = castle->getRevision();
+    _stands = stands;
 
+    constexpr int embers_of_a_flame = 4;
     const float left = castle->getHpRatio().toFloat();
     const auto& below = MatchClientTownHall::check_burning_value;
-    const int flames = left < below[0] ? 10 : left < below[1] ? 6 : left < below[2] ? 3 : 0;
-    const int before = std::exchange(_particle_system->most, castle->isFogRevealed() ? flames : 0);
+    const bool shown = stands && castle->isFogRevealed();
+    const int flames = !shown ? 0 : left < below[0] ? 3 : left < below[1] ? 2 : left < below[2] ? 1 : 0;
+    for (int place = 0; const Ref<Node>& flame : _flames->children()) flame->setActive(place++ < flames);
+    const int before = std::exchange(_particle_system->most, flames * embers_of_a_flame);
     if (_particle_system->most == 0)
         _particle_system->stop();
     else if (before == 0)

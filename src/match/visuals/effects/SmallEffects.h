@@ -66,7 +66,9 @@ public:
 private:
     Ref<MatchClientTownHall> _target;
     Ref<Particles> _particle_system;
+    Ref<Node> _flames;
     int _revision = -1;
+    bool _stands = true;
 };
 
 class RendererEventTrigger : public Component {

@@ -102,9 +102,9 @@ void UICoopCardItem_Special::refreshUseState(bool in_deck) {
 }
 
 void UICoopCardItem_Special::refreshChangeTime() {
-    txt_change_time->text =
-        StringManager::MakeTimeSpanString3(item_type == item_type_daily ? userData().getCoopDailyCardResetTime()
-                                                                        : userData().RemainNextSeasonTime_CoopPve());
+    txt_change_time->text = StringManager::MakeTimeSpanString_DaysOrSimpleHMS(
+        item_type == item_type_daily ? userData().getCoopDailyCardResetTime()
+                                     : userData().RemainNextSeasonTime_CoopPve());
 }
 
 void UICoopCardItem_Special::OnBtnChange() {
