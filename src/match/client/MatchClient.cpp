@@ -93,7 +93,9 @@ void MatchClient::delete_() {
 
 // After a battle the screen of its result brings the lobby back, sounds and all.
 bool MatchClient::returnsToLobbyUnseen() const {
-    return !_logic_match_room || isPreview() || getStateType() == StateType::error ||
+    const bool has_begun =
+        _logic_match_room && _logic_match_room->getMatchStatus() != LogicMatchConst::RoomStatus::create;
+    return !has_begun || isPreview() || getStateType() == StateType::error ||
            getStateType() == StateType::error_goback_to_castle;
 }
 

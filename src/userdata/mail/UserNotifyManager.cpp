@@ -8,6 +8,7 @@
 #include "engine/loop/Clocks.h"
 #include "net/api/HttpClient.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/guild/GuildDataManager.h"
 
 namespace tarnhold {
 namespace {
@@ -15,10 +16,13 @@ namespace {
 namespace NotifyType = GameConst::UserNotifyType;
 using GameConst::TimeBasedContentType::private_notify;
 
+// A player who has asked to join a guild waits for its answer as for the next line of a talk.
 int secondsBetweenPolls() {
     constexpr int unless_told = 300;
     const auto& intervals = userData().refresh_interval();
-    return intervals && intervals->UserNotify() >= 0 ? intervals->UserNotify() : unless_told;
+    const bool awaits_guild = userData().guild_data_manager()->request_count() > 0;
+    const int seconds = !intervals ? -1 : awaits_guild ? intervals->GuildChatActive() : intervals->UserNotify();
+    return seconds >= 0 ? seconds : unless_told;
 }
 
 template <class Message>

@@ -478,6 +478,21 @@ TEST_F(Rooms, SayWhyTheyHaveClosed) {
     }
 }
 
+TEST_F(Rooms, OneThatIsClosedAsTheGuestComesInIsNoMatch) {
+    const Client first = open(kinds[0]);
+    become(guest);
+    holds_intro = true;
+    const Client second = kinds[0].join(opened.code);
+    ASSERT_TRUE(until([&] { return second->getStateType() == StateType::privatematch_show_match_start; }));
+    become(host);
+    first->cancelRoom(kinds[0].cancel_state, opened.server_id, opened.match_id);
+    ASSERT_TRUE(until([&] { return second->getStateType() == StateType::error; }));
+    EXPECT_EQ(boxText(), StringManager::FindUIString("ERROR_MATCH_ROOM_CLOSED"));
+    world.run(0.5);
+    world.tap(UIPopupRoot::newest()->buttons[2]->node());
+    for (const Client& client : {first, second}) EXPECT_TRUE(endsInTheLobby(client));
+}
+
 TEST_F(Rooms, ThatAreCancelledCannotBeJoinedAndBothEndInTheLobby) {
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(kind.match_type);

@@ -58,6 +58,33 @@ TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
     EXPECT_FALSE(UIGuild::isShown());
 }
 
+TEST_F(Guilds, WhatOthersDoMeanwhileIsTold) {
+    enterLobby(robot::Account::loner);
+    openTab(LobbyTab::social);
+    tapText("GUILD_CREATE_TITLE");
+    const auto page = UIGuildJoin::instance()->guildPage_Make;
+    tap(page->arr_input_field[GuildForm::name]);
+    type("Fell Walkers");
+    tap(page->btn_doubleCheck);
+    int rival = 0;
+    arrange([&](server::Dealing& dealing) { rival = makeGuild(dealing.server, "Fell Walkers").id(); });
+    tap(page->viewport->find("found"));
+    tap(waitFor<UIMakeGuildPopup>()->node()->find("make"));
+    EXPECT_TRUE(sees("GUILD_ALARM_NAME_USED"));
+    wait(3);
+    tap(page->btn_doubleCheck);
+    EXPECT_TRUE(sees("GUILD_ALARM_NAME_USED"));
+    arrange([&](server::Dealing& dealing) { dealing.server.guilds.erase(rival); });
+
+    back();
+    lookAt("Reed Runners");
+    arrange([](server::Dealing& dealing) {
+        dealing.server.guilds.erase(guildOf(dealing.server, *dealing.server.playerNamed("Fenwick"))->id());
+    });
+    tapText("GUILD_INFO_JOIN");
+    EXPECT_TRUE(sees("GUILD_ALARM_FAIL_GONE"));
+}
+
 TEST_F(Guilds, AnOpenOneIsJoinedAfterARefusalAndTalkedTo) {
     lookAt("Reed Runners");
     refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
@@ -116,6 +143,26 @@ TEST_F(Guilds, WhoHasBeenLetInMeanwhileSeesTheirGuild) {
     tapText("GUILD_INFO_JOIN");
     EXPECT_EQ(waitFor<UIGuild>()->txt_guild_name->text, "The Long Table");
     EXPECT_FALSE(UIGuild_Info::isShown());
+}
+
+TEST_F(Guilds, AnApplicantHearsWithinSecondsThatTheyAreIn) {
+    lookAt("The Long Table");
+    arrange([](server::Dealing& dealing) {
+        guildOf(dealing.server, *dealing.server.playerNamed("Leofric"))
+            ->rows.row("/guild/setting")
+            .set("recruitment_type", guilds::Recruitment::After_Examination);
+    });
+    tapText("GUILD_INFO_JOIN");
+    wait(1);
+    EXPECT_FALSE(guilds::isMember());
+    arrange([](server::Dealing& dealing) {
+        robot::joinGuild(dealing, guilds::Grade::normal);
+        notifyOfGuild(dealing, server::rowOf({{"type", "join_ack"},
+                                              {"guild_name", "The Long Table"},
+                                              {"data_lv2", server::rowOf({{"type", "accept"}})}}));
+    });
+    wait(8);
+    EXPECT_TRUE(UIGuild::isShown());
 }
 
 TEST_F(Guilds, NewsLeavesWhatIsBeingEditedAlone) {

@@ -423,7 +423,7 @@ TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
     wait(3);
     bool is_open = false;
     servers().run([&] {
-        for (const auto& [id, match] : servers().battle().rooms()) is_open = is_open || match.entering();
+        for (const auto& [id, match] : servers().battle().rooms()) is_open = is_open || !match.begun();
     });
     EXPECT_TRUE(is_open) << "the first answer leaves the second room alone";
 }

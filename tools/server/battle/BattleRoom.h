@@ -44,7 +44,7 @@ public:
     void cancel(int end_reason);
     // Over, everybody has left, and nobody will ask for the result.
     bool finished() const;
-    bool entering() const { return _phase == Phase::entering; }
+    bool begun() const { return _phase > Phase::preparing; }
     bool running() const { return _phase == Phase::running; }
     bool over() const { return _phase == Phase::over; }
     std::int64_t matchId() const { return _match_id; }

@@ -298,8 +298,8 @@ void UINewMatchOver::OnBtnConfirm() {
         GuildHuntingSystem::SetNeedUpdate();
 
     const int requested_type = getMatchClient()->getCreateParam().get(MatchClientConst::Param::match_type);
-    UISearchOpponent::instance()->StartGoBackCastleAnimation(false,
-                                                             !is_replay && requested_type == guild_coop_pve ? 1 : 0);
+    const bool began_in_chat = isAnyOf(requested_type, {guild_coop_pve, guildship_normal, guildship_casual});
+    UISearchOpponent::instance()->StartGoBackCastleAnimation(false, !is_replay && began_in_chat ? 1 : 0);
     is_replay ? UITutorial_TEST::instance()->AskAfterRankedMatch() : continueTutorial();
 }
 

@@ -15,6 +15,7 @@
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
 #include "ui/shared/UISelectPopup.h"
+#include "userdata/mail/UserNotifyManager.h"
 
 namespace tarnhold {
 
@@ -173,6 +174,7 @@ void UIGuild_Info::onJoinAnswered() {
         enterGuild();
     } else if (is_open || examines) {
         warn("GUILD_ALARM_REQUEST_2", engine::literal(guild.name));
+        userData().user_notify_manager_client()->RefreshUpdateTime(engine::now());
         if (is_open) guilds::client().RemoveGuildData(guild.guild_id);
     }
 }

@@ -132,9 +132,10 @@ void GuildForm::establish(Ref<Component> screen, const GuildChoices& choices, st
                                                 done();
                                             }));
     };
-    HttpClient::Guild_Create_Establish(choices.symbol, choices.background, text(slogan), text(description),
-                                       choices.recruitment_type, choices.league_point, choices.country->code,
-                                       underIndicator(screen, {.then = loadGuild}));
+    HttpClient::Guild_Create_Establish(
+        choices.symbol, choices.background, text(slogan), text(description), choices.recruitment_type,
+        choices.league_point, choices.country->code,
+        underIndicator(screen, {.refused = tellFailureAnd([this] { double_check = false; }), .then = loadGuild}));
 }
 
 }  // namespace tarnhold

@@ -22,8 +22,8 @@ void UIPrivateMatch_Waiting::Show(Ref<MatchClient> match_client, const Shared<Ca
     background->SnapScreen();
     btn_cancel->interactable = true;
     modes::showMap(room.get(Param::map_id), img_map, txt_map_name);
-    if (rule >= 0 && rule < std::ssize(UIPrivateMatch::rule_ids))
-        txt_rule->text = uiText(UIPrivateMatch::rule_ids[rule]);
+    const bool is_listed = rule >= 0 && rule < std::ssize(UIPrivateMatch::rule_ids);
+    txt_rule->text = uiText(UIPrivateMatch::rule_ids[is_listed ? rule : 0]);
     txt_code->text = room.get(Param::match_code);
     setShown(root_code, is_private);
     setShown(root_guild_call, !is_private);

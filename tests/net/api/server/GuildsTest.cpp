@@ -32,7 +32,8 @@ TEST_F(Guilds, FoundingCostsGoldAndAFreeName) {
     EXPECT_EQ(synced(founded, "/user/game").at(0).getInteger("gold"),
               synced(welcome, "/user/game").at(0).getInteger("gold") - 1000);
     EXPECT_EQ(synced(founded, "/guild").at(0).getInteger("member_cur_count"), 1);
-    EXPECT_EQ(result(bob, Client::Guild_Create_Establish, 1, 2, "", "", 1, 0, "US"), INVALID_PARAM);
+    const auto late = as(bob, Client::Guild_Create_Establish, 1, 2, "", "", 1, 0, "US");
+    EXPECT_EQ(late.error_message(), "GUILD_ALARM_NAME_USED");
 
     const auto moved = as(ann, Client::Guild_Set_Desc_N_Setting, 1, 2, "Hoot again", "New", 1, 0, "FR");
     EXPECT_EQ(synced(moved, "/guild/desc").at(0).getString("slogan"), "Hoot again");

@@ -74,7 +74,7 @@ template <class Test>
 bool cancelRooms(GameServer& server, const OpenRooms& rooms, int end_reason, Test test) {
     std::vector<BattleRoom*> cancelled;  // each one leaves `rooms` as it closes
     for (const auto& [match_id, open] : rooms)
-        if (BattleRoom* room = server.battle->room(match_id); room->entering() && test(match_id, open))
+        if (BattleRoom* room = server.battle->room(match_id); !room->begun() && test(match_id, open))
             cancelled.push_back(room);
     for (BattleRoom* room : cancelled) room->cancel(end_reason);
     return !cancelled.empty();

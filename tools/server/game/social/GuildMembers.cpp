@@ -24,7 +24,7 @@ constexpr const char *requests_path = "/guild/member/request", *invitations_path
 
 Guild& askedGuild(GameCall& call, int guild_id) {
     Guild* guild = findGuild(call.server, guild_id);
-    if (!guild) throw Refusal(INVALID_PARAM);
+    if (!guild) throw ToldRefusal("GUILD_ALARM_FAIL_GONE");
     return *guild;
 }
 
@@ -158,7 +158,8 @@ void invite(GameCall& call) {
 void answerInvitation(GameCall& call) {
     const int mail = call.request.integer("slot_id");
     const SyncRow* invitation = call.player.notes.find("/invitation", mail);
-    Guild& guild = askedGuild(call, invitation ? invitation->integer("guild_id") : 0);
+    if (!invitation) throw Refusal(INVALID_PARAM);
+    Guild& guild = askedGuild(call, invitation->integer("guild_id"));
     if (!guild.rowOfUser(invitations_path, call.player.user_id)) throw Refusal(INVALID_CONDITION);
     if (call.request.flag("accept")) {
         needPlaceFor(call.player, guild);

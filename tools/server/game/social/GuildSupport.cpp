@@ -174,9 +174,8 @@ void takeSupportPack(GameCall& call) {
 
 void countMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
     Guild* guild = guildOf(dealing.server, dealing.player);
-    const bool practice =
-        match.match_type == GameConst::MatchType::tutorial || match.match_type == GameConst::MatchType::training;
-    if (guild && !practice) renewSupportPack(dealing.server, *guild).add("match_count", 1);
+    if (guild && match.match_type == GameConst::MatchType::ranked)
+        renewSupportPack(dealing.server, *guild).add("match_count", 1);
 }
 
 // The limits of a day are those of the league in which the member began it.

@@ -31,8 +31,8 @@ std::int64_t lengthOf(const std::string& text) {
 void checkName(GameCall& call, const std::string& name) {
     const bool taken =
         std::ranges::any_of(call.server.guilds, [&](auto& entry) { return entry.second.self().text("name") == name; });
-    if (taken ||
-        !isWithin(call, lengthOf(name), Const::GuildConfig_Min_Name_String, Const::GuildConfig_Max_Name_String))
+    if (taken) throw ToldRefusal("GUILD_ALARM_NAME_USED");
+    if (!isWithin(call, lengthOf(name), Const::GuildConfig_Min_Name_String, Const::GuildConfig_Max_Name_String))
         throw Refusal(INVALID_PARAM);
 }
 
