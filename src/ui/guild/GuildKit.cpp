@@ -90,7 +90,6 @@ void edit(Ref<InputField> field, int limit, Ref<Node> keep_visible, std::functio
         engine::KeyboardRequest request;
         request.text = field->get();
         request.limit = limit;
-        request.placeholder = "\"\"";
         return ScreenKeyboardManager::Show([](const std::string&) {}, request, keep_visible, std::move(changed));
     }
     field->interactable = !field->interactable;

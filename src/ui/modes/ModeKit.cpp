@@ -59,7 +59,6 @@ void modes::lockUntilStarted(Ref<MatchClient> guest) {
 void modes::askGuildMessage(int limit, std::function<void(const std::string&)> typed) {
     engine::KeyboardRequest request;
     request.limit = limit;
-    request.placeholder = "\"\"";
     ScreenKeyboardManager::Show(std::move(typed), request, UIGuild::instance()->node());
 }
 

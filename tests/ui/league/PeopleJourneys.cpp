@@ -1,5 +1,6 @@
 #include "core/constants/NetConst.h"
 #include "net/api/HttpClient.h"
+#include "refdata/lobby/RefSkin.h"
 #include "robot/GuildLife.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
@@ -22,7 +23,9 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shared/UISelectPopup.h"
+#include "userdata/cards/CardItem.h"
 #include "userdata/guild/chat/GuildMessageManager_Client.h"
+#include "userdata/skins/SkinManager_Client.h"
 #include "userdata/social/Profile.h"
 #include "userdata/social/ProfileManager.h"
 
@@ -53,6 +56,13 @@ TEST_F(People, TheCountryIsChangedOnceAndThenWaits) {
 
 TEST_F(People, TheCardsOfAnotherPlayerCanOnlyBeLookedAt) {
     enterLobby();
+    arrange([](server::Dealing& dealing) {
+        for (const auto& [id, skin] : dealing.server.rows<RefSkin>())
+            dealing.player.rows.add(
+                "/user/skin/skin_slot", skin->target_actor,
+                server::rowOf(
+                    {{"slot_id", skin->target_actor}, {"target_actor", skin->target_actor}, {"skin_id", id}}));
+    });
     UIProfile::open(101);
     settle();
     const auto openCards = [this] { tap(profile()->profilePageBasic->root_use_deck->find("all_cards")); };
@@ -66,6 +76,10 @@ TEST_F(People, TheCardsOfAnotherPlayerCanOnlyBeLookedAt) {
               Ref<Component>(info->hero_top->btn_buy_hero)})
             EXPECT_FALSE(button->node()->activeInScene());
         EXPECT_FALSE(sees("CARD_INFO_NOT_FOUND_TITLE"));
+        if (const auto card = info->curCardItem; card->is_hero()) {
+            EXPECT_NE(SkinManager_Client::instance()->GetCurrentSkinInfo(card->ref_id)->skin_id(), 0);
+            EXPECT_EQ(info->shownSkin()->skin_id(), profile()->profile->GetSkinID(card->ref_id));
+        }
         back();
         EXPECT_TRUE(UIProfile_CardInfo::isShown());
     };

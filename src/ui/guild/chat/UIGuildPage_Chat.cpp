@@ -191,7 +191,6 @@ void UIGuildPage_Chat::OnBtnWriting() {
     if (!guilds::may(guilds::Authority::auth_chat)) return warn("GUILD_ALARM_PERMISSION");
     engine::KeyboardRequest request;
     request.limit = chat_max_count;
-    request.placeholder = "\"\"";
     ScreenKeyboardManager::Show(whileAlive(this, [this](const std::string& text) { CallbackUserScreenKeyboard(text); }),
                                 request, UIGuild::instance()->node());
 }

@@ -66,10 +66,12 @@ void UIProfilePage_Basic::SetupUserData() {
     txt_league_name->text = standing->cur_ref_league()->name();
     league_icon->Setup(standing->cur_ref_league()->icon);
 
-    const std::string seen = league::agoText(DateTime::utcNow() - system->latest_login);
-    txt_last_connection_time->text = _is_myProfile  ? formatText("ID:{0}", game->user_id)
-                                     : seen.empty() ? "-"
-                                                    : uiText("NAMECARD_LOGIN_TIME_ONLY") + " " + seen;
+    constexpr double online_minutes = 1;  // between two requests of a client
+    const TimeSpan absence = DateTime::utcNow() - system->latest_login;
+    txt_last_connection_time->text = _is_myProfile ? formatText("ID:{0}", game->user_id)
+                                     : absence.totalMinutes() < online_minutes
+                                         ? uiText("PROFILE_ONLINE")
+                                         : uiText("NAMECARD_LOGIN_TIME_ONLY") + " " + league::agoText(absence);
     const UserSeasonCard deck = _profile->user_season_card ? *_profile->user_season_card : UserSeasonCard();
     UISeasonEnd_CardItem::showDeck(
         std::array{deck.hero_0, deck.card_0, deck.card_1, deck.card_2, deck.card_3, deck.card_4, deck.card_5},
