@@ -126,7 +126,7 @@ TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
         HeadlessMatch match(1, id, deck_a, deck_b, 1);
         const LogicDominationData& grid = match.room->getDominationData();
         for (const auto& mine : map->mines)
-            EXPECT_TRUE(grid.CanDominateBuilding(0, {mine->x, mine->y}, Const::DominationType_Mine))
+            EXPECT_TRUE(grid.CanDominateBuilding(Const::TeamType{0}, {mine->x, mine->y}, Const::DominationType_Mine))
                 << "map " << id << ", " << mine->x << " " << mine->y;
     }
 }

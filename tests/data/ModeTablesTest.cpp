@@ -153,9 +153,9 @@ TEST_F(ModeTablesTest, TheTutorialsFieldIsSetUp) {
     match.room->startGame();
     for (int frame = 0; frame < 100; ++frame) match.room->doStep();
     const LogicField& field = match.room->getField();
-    EXPECT_EQ(field.getActorCountByRefID(1, Const::ActorID_Mine), 2);
-    EXPECT_EQ(field.getActorCountByRefID(1, Const::ActorID_Camp), 3);
-    EXPECT_EQ(field.getActorCountByRefID(0, Const::ActorID_Camp), 1);
+    EXPECT_EQ(field.getActorCountByRefID(Const::TeamType{1}, Const::ActorID_Mine), 2);
+    EXPECT_EQ(field.getActorCountByRefID(Const::TeamType{1}, Const::ActorID_Camp), 3);
+    EXPECT_EQ(field.getActorCountByRefID(Const::TeamType{0}, Const::ActorID_Camp), 1);
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ public:
                                                  : room().getDominationData().GetCell(cell.x, cell.y)->field_pos);
     }
     LogicActorList botsUnits() { return ai::allThat(room().getField().getActorList(1), &LogicActor::isCharacter); }
-    int botsCount(int card) { return room().getField().getActorCountByRefID(1, card); }
+    int botsCount(int card) { return room().getField().getActorCountByRefID(Const::TeamType{1}, card); }
 
     std::vector<std::string> errors;
     const Shared<bots::BotFiles> files = makeShared<bots::BotFiles>(sourceFile("data"));

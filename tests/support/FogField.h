@@ -10,6 +10,8 @@
 
 namespace tarnhold::support {
 
+inline constexpr Const::TeamType own{0}, foe{1};
+
 // A field of 25 x 45 cells of 40 with its grid and fog, and what its map says of it.
 class FogField {
 public:
@@ -42,7 +44,7 @@ public:
         LogicMatchFog_InstanceReveal& viewer = _viewers.emplace_back();
         viewer.setCheckVisible(true);
         move(viewer, cell, sight, bush_sight);
-        fog().register_(team, viewer);
+        fog().register_(Const::TeamType{team}, viewer);
         return viewer;
     }
     void move(LogicMatchFog_Reveal& viewer, IntVector2 cell, int sight, int bush_sight) {

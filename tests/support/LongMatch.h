@@ -99,7 +99,7 @@ private:
         if (!grid.GetCell(x, y)->CanSpawnCharacter(false)) return;
         if (!card->isBuilding())
             brain.SpawnCard(card, grid.GetCell(x, y)->field_pos);
-        else if (grid.CanDominateBuilding(brain.getTeamType(), {x, y}, card->getRefActor()->domination_type))
+        else if (grid.CanDominateBuilding(brain.getTeamType(), {x, y}, card->getRefActor()->dominationType()))
             brain.SpawnCard(card, Vector2::fromInts(x, y));
     }
 

@@ -101,10 +101,11 @@ enum Enum : int { default_method = 0, recommended = 1 };
 namespace Team3v3::RoleType {
 enum Enum : int { main = 0, sub_1 = 1, sub_2 = 2 };
 }
-// 0 and 1 are the sides.
 namespace TeamType {
 enum Enum : int { neutral = 2 };
-}
+inline constexpr Enum none{-1};
+inline constexpr std::array sides{Enum{0}, Enum{1}};
+}  // namespace TeamType
 
 // Rooms, spectating and schedules
 

@@ -89,37 +89,37 @@ constexpr Float3 ToVec3(Float4 v) {
 // ---- vectors and colours with one component changed
 
 constexpr Float3 AddX(Float3 v, float value) {
-    return v.x += value, v;
+    return {v.x + value, v.y, v.z};
 }
 constexpr Float3 AddY(Float3 v, float value) {
-    return v.y += value, v;
+    return {v.x, v.y + value, v.z};
 }
 constexpr Float3 AddZ(Float3 v, float value) {
-    return v.z += value, v;
+    return {v.x, v.y, v.z + value};
 }
 constexpr Float3 X(Float3 v, float value) {
-    return v.x = value, v;
+    return {value, v.y, v.z};
 }
 constexpr Float3 Y(Float3 v, float value) {
-    return v.y = value, v;
+    return {v.x, value, v.z};
 }
 constexpr Float3 Z(Float3 v, float value) {
-    return v.z = value, v;
+    return {v.x, v.y, value};
 }
 constexpr Float3 XZ(Float3 v, float x, float z) {
     return {x, v.y, z};
 }
 constexpr Color R(Color color, float value) {
-    return color.r = value, color;
+    return {value, color.g, color.b, color.a};
 }
 constexpr Color G(Color color, float value) {
-    return color.g = value, color;
+    return {color.r, value, color.b, color.a};
 }
 constexpr Color B(Color color, float value) {
-    return color.b = value, color;
+    return {color.r, color.g, value, color.a};
 }
 constexpr Color A(Color color, float value) {
-    return color.a = value, color;
+    return {color.r, color.g, color.b, value};
 }
 
 // ---- vectors and chance

@@ -162,7 +162,7 @@ void MatchClient::processCustomEventCameraWork(const PlayEvent& event) {
     constexpr float zoom = 1.3f, y_offset = -160;
 
     std::vector<LogicActor*> actors;
-    _logic_match_room->getField().getActorListByRefID(event.member_id, event.param_i, actors);
+    _logic_match_room->getField().getActorListByRefID(Const::TeamType{event.member_id}, event.param_i, actors);
     if (actors.empty()) return;
     const auto visual = _field->getClientActor(Ptr<LogicActor>(actors.front()));
     if (!visual) return;
@@ -194,11 +194,11 @@ int MatchClient::getPlayerMemberID() const {
     return getCreateInfo().getMemberIDFromClientID(_create_param.get(Param::client_id));
 }
 
-int MatchClient::getPlayerTeamType() const {
+Const::TeamType MatchClient::getPlayerTeamType() const {
     return getCreateInfo().getTeamTypeFromClientID(_create_param.get(Param::client_id));
 }
 
-int MatchClient::getOpponentTeamType() const {
+Const::TeamType MatchClient::getOpponentTeamType() const {
     return _logic_match_room->getOpponentTeamType(getPlayerTeamType());
 }
 

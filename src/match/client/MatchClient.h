@@ -65,8 +65,8 @@ public:
     Const::MatchType getMatchType() const;
     bool isPreview() const;
     int getPlayerMemberID() const;  // -1 for a client that is no member
-    int getPlayerTeamType() const;
-    int getOpponentTeamType() const;
+    Const::TeamType getPlayerTeamType() const;
+    Const::TeamType getOpponentTeamType() const;
     LogicMatchBrain& getPlayerBrain() const;
     // The player's castle is always below: for team 1 the field is turned by half a turn.
     bool isMirror() const { return _is_mirror; }

@@ -67,7 +67,7 @@ Shared<MsgPackMessage> dynParamOf(std::initializer_list<std::pair<std::string_vi
     return map;
 }
 
-Shared<UserMatchLog4> newLogRow(int match_type, int map_id, int elapsed_frame) {
+Shared<UserMatchLog4> newLogRow(Const::MatchType match_type, int map_id, int elapsed_frame) {
     const auto row = makeShared<UserMatchLog4>();
     row->event_time = DateTime::utcNow();
     row->match_type = match_type;
@@ -181,7 +181,8 @@ MatchClientFactory::Client MatchClientFactory::createTutorialMatch() {
 
 // ---- rooms
 
-MatchClientFactory::Client MatchClientFactory::createPrivateMatch_MakeRoom(int match_type, int map_id, int hero_id) {
+MatchClientFactory::Client MatchClientFactory::createPrivateMatch_MakeRoom(Const::MatchType match_type, int map_id,
+                                                                           int hero_id) {
     MatchParams param = paramOf(match_type, Way::room(StateType::privatematch_request_createroom));
     param.put(Param::map_id, map_id);
     param.put(Param::hero_ref_id, hero_id);
@@ -195,8 +196,8 @@ MatchClientFactory::Client MatchClientFactory::createPrivateMatch_JoinRoom(std::
     return createMatchClient(std::move(param));
 }
 
-MatchClientFactory::Client MatchClientFactory::createGuildship_MakeRoom(int match_type, int map_id, int hero_id,
-                                                                        std::string message) {
+MatchClientFactory::Client MatchClientFactory::createGuildship_MakeRoom(Const::MatchType match_type, int map_id,
+                                                                        int hero_id, std::string message) {
     MatchParams param = paramOf(match_type, Way::room(StateType::guildshipmatch_request_createroom));
     param.put(Param::map_id, map_id);
     param.put(Param::hero_ref_id, hero_id);
@@ -233,7 +234,7 @@ MatchClientFactory::Client MatchClientFactory::createGuildShip_Coop_JoinRoom(std
 
 MatchClientFactory::Client MatchClientFactory::createMatchLeft(const MsgPackMessage& match) {
     using namespace GameConst::MatchType;
-    const int match_type = static_cast<int>(match.getLong("match_type"));
+    const Const::MatchType match_type{static_cast<int>(match.getLong("match_type"))};
     MatchParams param = paramOf(match_type, Way::back());
     param.put(Param::match_id, match.getLong("match_id"));
     param.put(Param::server_addr, match.get("server_addr").get<std::string>(""));
@@ -247,8 +248,8 @@ MatchClientFactory::Client MatchClientFactory::createMatchLeft(const MsgPackMess
 // ---- looking on
 
 MatchClientFactory::Client MatchClientFactory::createReplay(Shared<UserMatchLog4> log, int client_id) {
-    MatchParams param =
-        paramOf(log->match_type, Way::replay(StateType::start_replay, StateType::show_match_start_ui_replay));
+    MatchParams param = paramOf(Const::MatchType{log->match_type},
+                                Way::replay(StateType::start_replay, StateType::show_match_start_ui_replay));
     param.put(Param::match_id, log->match_id);
     param.put(Param::map_id, log->map_id);
     param.put(Param::hero_ref_id, loggedHero(*log));
@@ -261,8 +262,9 @@ MatchClientFactory::Client MatchClientFactory::createReplay(Shared<UserMatchLog4
 MatchClientFactory::Client MatchClientFactory::createReplayFromMatchOver(Client current) {
     const Shared<UserMatchLog4> log = makeMatchLogForReplay(*current);
     const MatchParams& played = current->getCreateParam();
-    MatchParams param = paramOf(log->match_type, Way::replay(StateType::open_replay_ui_from_match_over,
-                                                             StateType::show_match_start_ui_replay_from_match_over));
+    MatchParams param = paramOf(
+        Const::MatchType{log->match_type},
+        Way::replay(StateType::open_replay_ui_from_match_over, StateType::show_match_start_ui_replay_from_match_over));
     param.put(Param::match_id, log->match_id);
     param.put(Param::map_id, log->map_id);
     param.put(Param::hero_ref_id, current->getPlayerBrain().getDeckList().at(0)->ref_id);
@@ -319,13 +321,13 @@ MatchClientFactory::Client MatchClientFactory::createCardPreview(Node field_root
 
 // ---- what they stand on
 
-int MatchClientFactory::getClientCodeVersion(int match_type) {
+int MatchClientFactory::getClientCodeVersion(Const::MatchType match_type) {
     if (match_type == GameConst::MatchType::challenge && RefMatchConfig::useChallengeData())
         return RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision_Mistrock);
     return GameConst::client_code_version;
 }
 
-MatchParams MatchClientFactory::makeCreateParam(int match_type) {
+MatchParams MatchClientFactory::makeCreateParam(Const::MatchType match_type) {
     MatchParams param;
     param.put(Param::match_type, match_type);
     param.put(Param::client_id, HttpClient::instance()->client_id());
@@ -345,7 +347,7 @@ void MatchClientFactory::setupLogicFieldInfo(MatchParams& param, Node field_root
     param.put(Param::field_root, field_root);
 }
 
-MatchParams MatchClientFactory::paramOf(int match_type, const Way& way) const {
+MatchParams MatchClientFactory::paramOf(Const::MatchType match_type, const Way& way) const {
     MatchParams param = makeCreateParam(match_type);
     setupLogicFieldInfo(param, _match_field_root);
     param.put(Param::start_state_type, way.start);

@@ -30,9 +30,9 @@ public:
     Client createTutorialMatch();
 
     // ---- rooms
-    Client createPrivateMatch_MakeRoom(int match_type, int map_id, int hero_id);
+    Client createPrivateMatch_MakeRoom(Const::MatchType match_type, int map_id, int hero_id);
     Client createPrivateMatch_JoinRoom(std::string match_code, int hero_id);
-    Client createGuildship_MakeRoom(int match_type, int map_id, int hero_id, std::string message);
+    Client createGuildship_MakeRoom(Const::MatchType match_type, int map_id, int hero_id, std::string message);
     Client createGuildship_JoinRoom(std::string match_code, int hero_id);
     Client createGuildShip_Coop_MakeRoom(int hero_id, int deck_id, std::string message);
     Client createGuildShip_Coop_JoinRoom(std::string match_code, int hero_id, int deck_id);
@@ -50,8 +50,8 @@ public:
     Client createCardPreview(Node field_root, Node clipper);
 
     // ---- what they stand on
-    static int getClientCodeVersion(int match_type);
-    static MatchParams makeCreateParam(int match_type);
+    static int getClientCodeVersion(Const::MatchType match_type);
+    static MatchParams makeCreateParam(Const::MatchType match_type);
     static void setupLogicFieldInfo(MatchParams& param, Node field_root);
     Client createMatchClient(MatchParams param);
     Client Make_MatchClient(MatchParams param) { return createMatchClient(std::move(param)); }
@@ -64,7 +64,7 @@ public:
 private:
     struct Way;
 
-    MatchParams paramOf(int match_type, const Way& way) const;
+    MatchParams paramOf(Const::MatchType match_type, const Way& way) const;
     Client createPractice(int hero_id, Shared<MsgPackMessage> stage);
 
     Node _match_field_root;

@@ -77,7 +77,7 @@ void LogicField::doStep(int simulated_frame) {
 
 void LogicField::spawnActor(LogicActor& actor, Vector2 position, IntVector2 cell_position) {
     actor.spawn(position, cell_position, *this);
-    const int team = actor.getTeamType();
+    const auto team = actor.getTeamType();
     _actors.push_back(&actor);
     _team_actors.at(team).push_back(&actor);
     outdateGrids();
@@ -96,7 +96,7 @@ void LogicField::despawnActor(LogicActor& actor) {
 
 void LogicField::despawnActorNow(LogicActor& actor) {
     actor.despawn();
-    const int team = actor.getTeamType();
+    const auto team = actor.getTeamType();
     std::erase(_actors, &actor);
     std::erase(_team_actors.at(team), &actor);
     outdateGrids();
@@ -105,7 +105,7 @@ void LogicField::despawnActorNow(LogicActor& actor) {
     ++_actor_revision;
 }
 
-void LogicField::changeActorTeamType(LogicActor& actor, int team_type) {
+void LogicField::changeActorTeamType(LogicActor& actor, Const::TeamType team_type) {
     _change_team_type_list.push_back({&actor, team_type});
 }
 
@@ -126,7 +126,7 @@ void LogicField::changeTeamNow(ChangeTeamType change) {
 
 // Look-ups
 
-Ptr<LogicActor> LogicField::getActor(int team_type, int id) const {
+Ptr<LogicActor> LogicField::getActor(Const::TeamType team_type, int id) const {
     return _team_actors_map.at(slotOf(team_type)).get(id);
 }
 
@@ -134,11 +134,11 @@ bool LogicField::isMadeFrom(const LogicActor& actor, int ref_id) {
     return actor.getRefId() == ref_id;
 }
 
-int LogicField::getActorCountByRefID(int team_type, int ref_id) const {
+int LogicField::getActorCountByRefID(Const::TeamType team_type, int ref_id) const {
     return static_cast<int>(std::ranges::count(_team_actors.at(team_type), ref_id, &LogicActor::getRefId));
 }
 
-Ptr<LogicActor> LogicField::FindActor_ActorRefID(int team_type, int ref_id) const {
+Ptr<LogicActor> LogicField::FindActor_ActorRefID(Const::TeamType team_type, int ref_id) const {
     const LogicActorList& actors = _team_actors.at(team_type);
     const auto found = std::ranges::find(actors, ref_id, &LogicActor::getRefId);
     return found == actors.end() ? nullptr : *found;

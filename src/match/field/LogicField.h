@@ -6,6 +6,7 @@
 
 #include "core/base/Handler.h"
 #include "core/base/OrderedMap.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "match/field/LogicPickActorDataList.h"
@@ -35,7 +36,7 @@ public:
         NavMesh2D_ObstacleList static_field_obstacles_for_sky;
     };
 
-    static constexpr int neutral_team = 2;
+    static constexpr Const::TeamType neutral_team = GameConst::TeamType::neutral;
 
     static std::unique_ptr<LogicField> create(LogicMatchRoom& room, const FieldParam& param);
     LogicField();
@@ -48,7 +49,7 @@ public:
     void spawnActor(LogicActor& actor, Vector2 position, IntVector2 cell_position);
     // Both take effect at the end of the current step.
     void despawnActor(LogicActor& actor);
-    void changeActorTeamType(LogicActor& actor, int team_type);
+    void changeActorTeamType(LogicActor& actor, Const::TeamType team_type);
     void onAgentMoved() override { outdateGrids(); }
 
     LogicMatchRoom& getMatchRoom() const { return *_owner; }
@@ -61,22 +62,24 @@ public:
     LogicFieldBushManager& getBushManager() const { return *_bush_manager; }
 
     // 0 for every team but 0; the room answers -1 for the neutral one
-    static int getOpponentTeamType(int team_type) { return team_type == 0 ? 1 : 0; }
+    static Const::TeamType getOpponentTeamType(Const::TeamType team_type) {
+        return Const::TeamType{team_type == 0 ? 1 : 0};
+    }
     static bool IsEnemyTeam(int team_a, int team_b) { return team_a != team_b; }
     const LogicActorList& getActorList(int team_type) const { return _team_actors.at(slotOf(team_type)); }
-    const LogicActorList& getOpponentActorList(int team_type) const {
+    const LogicActorList& getOpponentActorList(Const::TeamType team_type) const {
         return getActorList(getOpponentTeamType(team_type));
     }
-    Ptr<LogicActor> getActor(int team_type, int id) const;
+    Ptr<LogicActor> getActor(Const::TeamType team_type, int id) const;
     // Appends the actors of team 0 or 1 that were made from a row; all of them are T.
     template <class T>
-    void getActorListByRefID(int team_type, int ref_id, std::vector<T*>& actor_list) const {
+    void getActorListByRefID(Const::TeamType team_type, int ref_id, std::vector<T*>& actor_list) const {
         if (team_type != 0 && team_type != 1) return;
         for (LogicActor* actor : _team_actors[team_type])
             if (isMadeFrom(*actor, ref_id)) actor_list.push_back(static_cast<T*>(actor));
     }
-    int getActorCountByRefID(int team_type, int ref_id) const;
-    Ptr<LogicActor> FindActor_ActorRefID(int team_type, int ref_id) const;
+    int getActorCountByRefID(Const::TeamType team_type, int ref_id) const;
+    Ptr<LogicActor> FindActor_ActorRefID(Const::TeamType team_type, int ref_id) const;
     Ptr<LogicActor> getActorFromCellPos(IntVector2 cell) const;
 
     void setCallback_AddActor(Handler<LogicActor&> handler) { _callback_add_actor = std::move(handler); }
@@ -85,18 +88,19 @@ public:
 
     // Picking appends the enemies of a team that lie in a shape, and neutral actors. Distances and radii
     // are in grid cells.
-    void pickEnemyActors(Vector2 center, IntFloat radius, int team_type, bool include_actor_radius,
+    void pickEnemyActors(Vector2 center, IntFloat radius, Const::TeamType team_type, bool include_actor_radius,
                          bool include_air_unit, bool include_ground_unit, LogicPickActorDataList& actor_list) const;
     // The min_actor of the actors whose centres that would pick, without a look at the others.
-    Ptr<LogicActor> pickNearestEnemyActor(Vector2 center, IntFloat radius, int team_type, bool include_air_unit,
-                                          bool include_ground_unit) const;
-    void PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, int team_type, bool include_air_unit,
-                             bool include_ground_unit, LogicPickActorDataList& actor_list) const;
+    Ptr<LogicActor> pickNearestEnemyActor(Vector2 center, IntFloat radius, Const::TeamType team_type,
+                                          bool include_air_unit, bool include_ground_unit) const;
+    void PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, Const::TeamType team_type,
+                             bool include_air_unit, bool include_ground_unit, LogicPickActorDataList& actor_list) const;
     // Range hits append what a splash damages, the nearest first, within its budget of mass.
-    void pickRangeHitActors(Vector2 position, IntFloat radius, int range_hit_type, int range_hit_mass, int team_type,
-                            bool can_attack_air_unit, bool can_attack_ground_unit, LogicRangeHitList& range_hit_data);
+    void pickRangeHitActors(Vector2 position, IntFloat radius, int range_hit_type, int range_hit_mass,
+                            Const::TeamType team_type, bool can_attack_air_unit, bool can_attack_ground_unit,
+                            LogicRangeHitList& range_hit_data);
     void pickRangeHitActors_Box(Vector2 start, Vector2 end, IntFloat radius, IntFloat thickness, int range_hit_type,
-                                int range_hit_mass, int team_type, bool can_attack_air_unit,
+                                int range_hit_mass, Const::TeamType team_type, bool can_attack_air_unit,
                                 bool can_attack_ground_unit, LogicRangeHitList& range_hit_data);
     bool canFindPath(const LogicActor& start, Ptr<const LogicActor> target) const;
 
@@ -108,7 +112,7 @@ public:
 private:
     struct ChangeTeamType {
         Ptr<LogicActor> actor;
-        int team_type;
+        Const::TeamType team_type;
     };
     // Where the actors of a team's list stand, with cells taken as square.
     struct TeamGrid {

@@ -21,7 +21,7 @@ constexpr int mass_beyond_budget = 20000;
 constexpr int last_distance_type = 99;
 
 // In the order in which they are picked.
-std::array<int, 2> enemyTeamsOf(int team_type) {
+std::array<Const::TeamType, 2> enemyTeamsOf(Const::TeamType team_type) {
     return {LogicField::getOpponentTeamType(team_type), LogicField::neutral_team};
 }
 
@@ -71,10 +71,10 @@ IntFloat LogicField::reachOf(IntFloat radius) const {
     return (std::min(radius, IntFloat::maxValue) + IntFloat::one_hundredth) * getMeasurement().grid_size.y;
 }
 
-void LogicField::pickEnemyActors(Vector2 center, IntFloat radius, int team_type, bool include_actor_radius,
+void LogicField::pickEnemyActors(Vector2 center, IntFloat radius, Const::TeamType team_type, bool include_actor_radius,
                                  bool include_air_unit, bool include_ground_unit,
                                  LogicPickActorDataList& actor_list) const {
-    for (const int team : enemyTeamsOf(team_type)) {
+    for (const auto team : enemyTeamsOf(team_type)) {
         if (_team_actors[team].empty()) continue;
         const TeamGrid& grid = gridOf(team);
         const IntFloat reach = reachOf(include_actor_radius ? radius + grid.largest_radius : radius);
@@ -91,11 +91,11 @@ void LogicField::pickEnemyActors(Vector2 center, IntFloat radius, int team_type,
     }
 }
 
-Ptr<LogicActor> LogicField::pickNearestEnemyActor(Vector2 center, IntFloat radius, int team_type, bool include_air_unit,
-                                                  bool include_ground_unit) const {
+Ptr<LogicActor> LogicField::pickNearestEnemyActor(Vector2 center, IntFloat radius, Const::TeamType team_type,
+                                                  bool include_air_unit, bool include_ground_unit) const {
     Ptr<LogicActor> nearest;
-    std::pair<int, int> nearest_turn;  // of equally near ones, the first to be picked counts
-    for (const int team : enemyTeamsOf(team_type)) {
+    std::pair<Const::TeamType, int> nearest_turn;  // of equally near ones, the first to be picked counts
+    for (const auto team : enemyTeamsOf(team_type)) {
         if (_team_actors[team].empty()) continue;
         gridOf(team).points.visitNear(getMeasurement().squared(center), reachOf(radius), [&](int number) {
             LogicActor& actor = *_team_actors[team][number];
@@ -114,7 +114,7 @@ Ptr<LogicActor> LogicField::pickNearestEnemyActor(Vector2 center, IntFloat radiu
 }
 
 // Only a hero's skill asks for a box: a walk over all enemies will do.
-void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, int team_type,
+void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickness, Const::TeamType team_type,
                                      bool include_air_unit, bool include_ground_unit,
                                      LogicPickActorDataList& actor_list) const {
     const Vector2 way = end - start;
@@ -123,7 +123,7 @@ void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickn
     const IntFloat angle = -RVOMath::Atan2(direction.y, direction.x);
     const Vector2 extent = {way.magnitude() * IntFloat::half,
                             thickness * getMeasurement().grid_size.y * IntFloat::half};
-    for (const int team : enemyTeamsOf(team_type)) {
+    for (const auto team : enemyTeamsOf(team_type)) {
         for (LogicActor* actor : _team_actors[team]) {
             IntFloat distance;
             if (isPickable(*actor, include_air_unit, include_ground_unit) &&
@@ -134,7 +134,7 @@ void LogicField::PickEnemyActors_Box(Vector2 start, Vector2 end, IntFloat thickn
 }
 
 void LogicField::pickRangeHitActors(Vector2 position, IntFloat radius, int range_hit_type, int range_hit_mass,
-                                    int team_type, bool can_attack_air_unit, bool can_attack_ground_unit,
+                                    Const::TeamType team_type, bool can_attack_air_unit, bool can_attack_ground_unit,
                                     LogicRangeHitList& range_hit_data) {
     potential_actor_list.Reset();
     pickEnemyActors(position, radius, team_type, true, can_attack_air_unit, can_attack_ground_unit,
@@ -143,8 +143,9 @@ void LogicField::pickRangeHitActors(Vector2 position, IntFloat radius, int range
 }
 
 void LogicField::pickRangeHitActors_Box(Vector2 start, Vector2 end, IntFloat radius, IntFloat thickness,
-                                        int range_hit_type, int range_hit_mass, int team_type, bool can_attack_air_unit,
-                                        bool can_attack_ground_unit, LogicRangeHitList& range_hit_data) {
+                                        int range_hit_type, int range_hit_mass, Const::TeamType team_type,
+                                        bool can_attack_air_unit, bool can_attack_ground_unit,
+                                        LogicRangeHitList& range_hit_data) {
     potential_actor_list.Reset();
     PickEnemyActors_Box(start, end, thickness, team_type, can_attack_air_unit, can_attack_ground_unit,
                         potential_actor_list);

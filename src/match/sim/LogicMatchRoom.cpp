@@ -90,7 +90,7 @@ void LogicMatchRoom::setUseDataType() {
 void LogicMatchRoom::createActorFactory() {
     _actor_factory = LogicActorFactory::create();
     if (is3v3MapStyle())
-        _actor_factory->register_("LogicTownHall", [](int) -> std::unique_ptr<LogicActor> {
+        _actor_factory->register_("LogicTownHall", [](Const::TeamType) -> std::unique_ptr<LogicActor> {
             return std::make_unique<LogicTownHall_3v3_Main>();
         });
 }
@@ -146,7 +146,8 @@ std::unique_ptr<LogicMatchBrain> LogicMatchRoom::createBrain(const Shared<MatchS
 }
 
 void LogicMatchRoom::createTeams() {
-    for (const int team_type : {0, 1}) _teams.push_back(std::make_unique<LogicMatchTeam>(*this, team_type));
+    for (const auto team_type : GameConst::TeamType::sides)
+        _teams.push_back(std::make_unique<LogicMatchTeam>(*this, team_type));
 }
 
 void LogicMatchRoom::createMatchFog() {
@@ -256,13 +257,12 @@ void LogicMatchRoom::processMatchEnd() {
     if (_is_town_hall_destroied)
         endMatch(determineWinnerTeamType(), GameConst::MatchEndReason::TownHallDestroyed);
     else if (_match_remain_frame == 0 && _sudden_death_mode)
-        endMatch(-1, GameConst::MatchEndReason::Draw);
+        endMatch(GameConst::TeamType::none, GameConst::MatchEndReason::Draw);
 }
 
-int LogicMatchRoom::determineWinnerTeamType() const {
+Const::TeamType LogicMatchRoom::determineWinnerTeamType() const {
     const bool lost0 = isTownHallDestoried(0), lost1 = isTownHallDestoried(1);
-    if (lost0 == lost1) return -1;
-    return lost0 ? 1 : 0;
+    return lost0 == lost1 ? GameConst::TeamType::none : Const::TeamType{lost0 ? 1 : 0};
 }
 
 // Shots on their way don't count: a castle stands as long as it has hit points.
@@ -276,7 +276,7 @@ void LogicMatchRoom::processMatchEnd_Surrender(int member_id) {
     endMatch(getOpponentTeamType(getBrain(member_id).getTeamType()), GameConst::MatchEndReason::Surrender);
 }
 
-void LogicMatchRoom::endMatch(int winner_team_type, GameConst::MatchEndReason::Enum end_reason) {
+void LogicMatchRoom::endMatch(Const::TeamType winner_team_type, GameConst::MatchEndReason::Enum end_reason) {
     _winner_team_type = winner_team_type;
     _match_end_reason = end_reason;
     _opponent_ai_brain = nullptr;
@@ -356,7 +356,7 @@ void LogicMatchRoom::TownHallUpgradedForce(LogicTownHall& town_hall, int tier) {
 
 void LogicMatchRoom::onActorRevealed(const LogicActor& actor) {
     const Ptr<LogicMatchBrain> owner = actor.getOwnerBrain();
-    const int team_type = actor.getTeamType();
+    const auto team_type = actor.getTeamType();
     if (owner && team_type >= 0 && team_type < static_cast<int>(_teams.size()))
         getTeam(team_type).getDeckWatcher().onRevealed(owner->getMemberID(),
                                                        LogicMatchOpponentDeckWatcher::cardOf(actor));
@@ -388,17 +388,17 @@ const std::vector<Ptr<LogicMatchBrain>>& LogicMatchRoom::getBrains(int team_type
     return getTeam(team_type).getBrainList();
 }
 
-Ptr<LogicMatchBrain> LogicMatchRoom::getBrain_TeamAndRole(int team_type,
+Ptr<LogicMatchBrain> LogicMatchRoom::getBrain_TeamAndRole(Const::TeamType team_type,
                                                           GameConst::Team3v3::RoleType::Enum role_type) const {
     return getTeam(team_type).getBrainByRoleType(role_type);
 }
 
-int LogicMatchRoom::getOpponentTeamType(int team_type) const {
-    return team_type == 0 ? 1 : team_type == 1 ? 0 : -1;
+Const::TeamType LogicMatchRoom::getOpponentTeamType(Const::TeamType team_type) const {
+    return team_type == 0 || team_type == 1 ? LogicField::getOpponentTeamType(team_type) : GameConst::TeamType::none;
 }
 
 Ptr<LogicTownHall> LogicMatchRoom::getTeamMainTownHall(int team_type) const {
-    const auto main = getBrain_TeamAndRole(team_type, GameConst::Team3v3::RoleType::main);
+    const auto main = getTeam(team_type).getBrainByRoleType(GameConst::Team3v3::RoleType::main);
     return main ? main->getTownHallActor() : nullptr;
 }
 

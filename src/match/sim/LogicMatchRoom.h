@@ -50,7 +50,7 @@ public:
     // Input and AI, once per rendered frame.
     virtual void updateRealtime();
     // A later call replaces winner (-1: nobody) and reason.
-    virtual void endMatch(int winner_team_type, GameConst::MatchEndReason::Enum end_reason);
+    virtual void endMatch(Const::TeamType winner_team_type, GameConst::MatchEndReason::Enum end_reason);
     // The match-end request as the sender reports it.
     virtual void buildMatchEndReq(TcpMapPacket& request, int sender_member_id);
     // Everything that influences later frames.
@@ -67,7 +67,7 @@ public:
     bool isSuddenDeathOver() const { return false; }
     virtual bool isBoostTime() const { return _config_boost_time >= _match_remain_frame; }
     virtual bool isBoostTime2() const { return _config_boost_time2 >= _match_remain_frame; }
-    int getWinnerTeamType() const { return _winner_team_type; }
+    Const::TeamType getWinnerTeamType() const { return _winner_team_type; }
     int getMatchEndReason() const { return _match_end_reason; }
     virtual bool isRookieBattle() const { return false; }
     // the wave that a co-op match has reached
@@ -105,12 +105,13 @@ public:
     const std::vector<Ptr<LogicMatchBrain>>& getBrains() const { return _brains; }
     const std::vector<Ptr<LogicMatchBrain>>& getBrains(int team_type) const;
     LogicMatchBrain& getBrain(int member_id) const { return *_brains.at(member_id); }
-    Ptr<LogicMatchBrain> getBrain_TeamAndRole(int team_type, GameConst::Team3v3::RoleType::Enum role_type) const;
+    Ptr<LogicMatchBrain> getBrain_TeamAndRole(Const::TeamType team_type,
+                                              GameConst::Team3v3::RoleType::Enum role_type) const;
     Ptr<LogicMatchBrain> getOpponentAIBrain() const { return _opponent_ai_brain; }
     LogicMatchTeam& getTeam(int team_type) const { return *_teams.at(team_type); }
     const std::vector<std::unique_ptr<LogicMatchTeam>>& getTeams() const { return _teams; }
     // -1 for any team but 0 and 1
-    int getOpponentTeamType(int team_type) const;
+    Const::TeamType getOpponentTeamType(Const::TeamType team_type) const;
     Ptr<LogicTownHall> getTeamMainTownHall(int team_type) const;
     Ptr<LogicTownHall> getTeamTownHall(int team_type) const;
     Ptr<LogicMatchBrain> findTownHallOwner(Ptr<const LogicActor> town_hall) const;
@@ -161,7 +162,7 @@ protected:
     virtual void endSuddenDeathMode() {}
     virtual void updateMatchFog();
     virtual void processMatchEnd();
-    virtual int determineWinnerTeamType() const;
+    virtual Const::TeamType determineWinnerTeamType() const;
     virtual bool isTownHallDestoried(int team_type) const;
 
     // The steps of init, in this order.
@@ -214,7 +215,7 @@ protected:
 
     bool _sudden_death_mode = false;
     bool _is_town_hall_destroied = false;  // any castle, ever
-    int _winner_team_type = -1;
+    Const::TeamType _winner_team_type = GameConst::TeamType::none;
     int _match_end_reason = 0;
     int _useChallgeModeRefData = 0;
 

@@ -40,9 +40,9 @@ int LogicMatchRoomCreateInfo::getMemberIDFromClientID(int client_id) const {
     return found == _match_start_members.end() ? -1 : static_cast<int>(found - _match_start_members.begin());
 }
 
-int LogicMatchRoomCreateInfo::getTeamTypeFromClientID(int client_id) const {
+Const::TeamType LogicMatchRoomCreateInfo::getTeamTypeFromClientID(int client_id) const {
     const auto member = getMatchStartMemberByClientID(client_id);
-    return member ? member->user_data->team_type : 0;
+    return Const::TeamType{member ? member->user_data->team_type : 0};
 }
 
 int LogicMatchRoomCreateInfo::getUserGrade(int member_id) const {

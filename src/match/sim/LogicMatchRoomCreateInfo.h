@@ -33,7 +33,7 @@ public:
     // none, -1 and 0 for a client that is no member
     Shared<MatchStartMember> getMatchStartMemberByClientID(int client_id) const;
     int getMemberIDFromClientID(int client_id) const;
-    int getTeamTypeFromClientID(int client_id) const;
+    Const::TeamType getTeamTypeFromClientID(int client_id) const;
     int getUserGrade(int member_id) const;
     // Whether each actor also lifts the fog for its enemies. That changes the fight, so it follows from what all
     // clients know alike; getRenderFogBothSight is what one of them shows.

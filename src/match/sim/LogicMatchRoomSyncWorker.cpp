@@ -72,11 +72,11 @@ void LogicMatchRoomSyncWorker::takeLog() {
 
 void LogicMatchRoomSyncWorker::endMatchFromAck() {
     if (!_match_end_first_ack || !_match_end_first_ack->contains("end_reason"))
-        return _match_room->endMatch(-1, GameConst::MatchEndReason::Draw);
+        return _match_room->endMatch(GameConst::TeamType::none, GameConst::MatchEndReason::Draw);
     const int winner = TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*_match_end_first_ack);
     const auto& brains = _match_room->getBrains();
     const bool known = winner >= 0 && winner < static_cast<int>(brains.size());
-    _match_room->endMatch(known ? brains[winner]->getTeamType() : -1,
+    _match_room->endMatch(known ? brains[winner]->getTeamType() : GameConst::TeamType::none,
                           GameConst::MatchEndReason::Enum{_match_end_first_ack->get<std::int32_t>("end_reason")});
 }
 
@@ -206,7 +206,7 @@ OrderedMap<int, Shared<SyncFrame>> LogicMatchRoomSyncWorker_Preview::mergeByFram
 
 bool LogicMatchRoomSyncWorker_Preview::canAdvanceFrame() {
     if (LogicMatchRoomSyncWorker::canAdvanceFrame()) return true;
-    _match_room->endMatch(-1, GameConst::MatchEndReason::TownHallDestroyed);
+    _match_room->endMatch(GameConst::TeamType::none, GameConst::MatchEndReason::TownHallDestroyed);
     return false;
 }
 

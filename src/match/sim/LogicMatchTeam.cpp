@@ -6,7 +6,7 @@
 
 namespace tarnhold {
 
-LogicMatchTeam::LogicMatchTeam(LogicMatchRoom& room, int team_type)
+LogicMatchTeam::LogicMatchTeam(LogicMatchRoom& room, Const::TeamType team_type)
     : _team_type(team_type), _deck_watcher(std::make_unique<LogicMatchOpponentDeckWatcher>()) {
     for (const auto& brain : room.getBrains())
         if (brain->getTeamType() == team_type) _brain_list.push_back(brain);

@@ -12,17 +12,17 @@ namespace tarnhold {
 // The brains of one team, in the room's order, and what the other team has seen of their cards.
 class LogicMatchTeam {
 public:
-    LogicMatchTeam(LogicMatchRoom& room, int team_type);
+    LogicMatchTeam(LogicMatchRoom& room, Const::TeamType team_type);
     ~LogicMatchTeam();
 
     const std::vector<Ptr<LogicMatchBrain>>& getBrainList() const { return _brain_list; }
     // none when nobody has that role
     Ptr<LogicMatchBrain> getBrainByRoleType(GameConst::Team3v3::RoleType::Enum role_type) const;
     LogicMatchOpponentDeckWatcher& getDeckWatcher() const { return *_deck_watcher; }
-    int getTeamType() const { return _team_type; }
+    Const::TeamType getTeamType() const { return _team_type; }
 
 private:
-    int _team_type;
+    Const::TeamType _team_type;
     std::vector<Ptr<LogicMatchBrain>> _brain_list;
     std::unique_ptr<LogicMatchOpponentDeckWatcher> _deck_watcher;
 };

@@ -45,9 +45,9 @@ void LogicPlayEventMaker::init(LogicMatchBrain& owner_brain) {
 
 // ---- spawning
 
-int LogicPlayEventMaker::spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos, IntVector2 cell_position,
-                                    int req_id) {
-    const int refused = getOwnerBrain().canSpawnCard(card);
+GameConst::CheckSpawnResult::Enum LogicPlayEventMaker::spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos,
+                                                                  IntVector2 cell_position, int req_id) {
+    const auto refused = getOwnerBrain().canSpawnCard(card);
     if (refused != GameConst::CheckSpawnResult::ok) return refused;
     if (card->isObstacle()) return spawnActor_Building(*card, field_pos, cell_position, req_id);
     if (card->isHero()) return spawnActor_Hero(*card, field_pos, cell_position, req_id);
@@ -55,51 +55,56 @@ int LogicPlayEventMaker::spawnActor(const Shared<LogicMatchCard>& card, Vector2 
     return spawnActor_Other(*card, scatterAndSnap(getOwnerBrain(), field_pos, cell_position), cell_position, req_id);
 }
 
-int LogicPlayEventMaker::spawnActor_Building(const LogicMatchCard& card, Vector2, IntVector2 cell_position,
-                                             int req_id) {
+GameConst::CheckSpawnResult::Enum LogicPlayEventMaker::spawnActor_Building(const LogicMatchCard& card, Vector2,
+                                                                           IntVector2 cell_position, int req_id) {
     getOwnerBrain().reqPlayEvent(SyncConst::Event_SpawnActor, {card.getRefId(), cell_position, requestID(req_id)});
-    return 0;
+    return GameConst::CheckSpawnResult::ok;
 }
 
-int LogicPlayEventMaker::spawnActor_Hero(const LogicMatchCard& card, Vector2 field_pos, IntVector2, int req_id) {
+GameConst::CheckSpawnResult::Enum LogicPlayEventMaker::spawnActor_Hero(const LogicMatchCard& card, Vector2 field_pos,
+                                                                       IntVector2, int req_id) {
     const float hp = getOwnerBrain().getHeroCard()->hp().toFloat();
     getOwnerBrain().reqPlayEvent(SyncConst::Event_SpawnActor,
                                  {card.getRefId(), IntVector2(field_pos), hp, requestID(req_id)});
-    return 0;
+    return GameConst::CheckSpawnResult::ok;
 }
 
-int LogicPlayEventMaker::spawnActor_Spell(const LogicMatchCard& card, Vector2 field_pos, IntVector2, int req_id) {
+GameConst::CheckSpawnResult::Enum LogicPlayEventMaker::spawnActor_Spell(const LogicMatchCard& card, Vector2 field_pos,
+                                                                        IntVector2, int req_id) {
     getOwnerBrain().reqPlayEvent(SyncConst::Event_SpawnActor,
                                  {card.getRefId(), IntVector2(field_pos), requestID(req_id)});
-    return 0;
+    return GameConst::CheckSpawnResult::ok;
 }
 
-int LogicPlayEventMaker::spawnActor_Other(const LogicMatchCard& card, Vector2 field_pos, IntVector2 cell_position,
-                                          int req_id) {
+GameConst::CheckSpawnResult::Enum LogicPlayEventMaker::spawnActor_Other(const LogicMatchCard& card, Vector2 field_pos,
+                                                                        IntVector2 cell_position, int req_id) {
     return LogicPlayEventMaker::spawnActor_Spell(card, field_pos, cell_position, req_id);
 }
 
 // ---- other commands
 
-int LogicPlayEventMaker::controlHero(Const::HeroSkillType type, Vector2 position, int extra_value) {
+GameConst::CheckControlHeroResult::Enum LogicPlayEventMaker::controlHero(Const::HeroSkillType type, Vector2 position,
+                                                                         int extra_value) {
     LogicMatchBrain& brain = getOwnerBrain();
-    const int refused = brain.canControlHero(type, position, extra_value);
+    const auto refused = brain.canControlHero(type, position, extra_value);
     if (refused != GameConst::CheckControlHeroResult::ok) return refused;
     const int skill_type = brain.getHeroCard()->skills().at(type)->getType();
     const int extra = extra_value == 0 ? 0 : extra_value + brain.getTeamType() * 10000;
     brain.reqPlayEvent(SyncConst::Event_ControlHero, {skill_type, static_cast<float>(extra), IntVector2(position)});
-    return 0;
+    return GameConst::CheckControlHeroResult::ok;
 }
 
-int LogicPlayEventMaker::unlockCard(int slot_index, const Shared<BattleCardItem>& item) {
+GameConst::CheckUnlockCardResult::Enum LogicPlayEventMaker::unlockCard(int slot_index,
+                                                                       const Shared<BattleCardItem>& item) {
     LogicMatchBrain& brain = getOwnerBrain();
-    const int refused = brain.canUnlockCard(slot_index, item);
+    const auto refused = brain.canUnlockCard(slot_index, item);
     if (refused != GameConst::CheckUnlockCardResult::ok) return refused;
     brain.reqPlayEvent(SyncConst::Event_AddDeckItem, {slot_index + 100 * brain.getCardIndexInDeck(item)});
-    return 0;
+    return GameConst::CheckUnlockCardResult::ok;
 }
 
-int LogicPlayEventMaker::unlockCard_Random(int slot_index, int tier, Shared<BattleCardItem>& selected_card) {
+GameConst::CheckUnlockCardResult::Enum LogicPlayEventMaker::unlockCard_Random(int slot_index, int tier,
+                                                                              Shared<BattleCardItem>& selected_card) {
     LogicMatchBrain& brain = getOwnerBrain();
     selected_card = nullptr;
     std::vector<Shared<BattleCardItem>> cards;
@@ -112,7 +117,7 @@ int LogicPlayEventMaker::unlockCard_Random(int slot_index, int tier, Shared<Batt
     if (!brain.canConsumeMana(MatchConfig::getRandomCardCost(brain.getMatchType(), slot_index, tier, 0)))
         return GameConst::CheckUnlockCardResult::not_enough_mana;
     brain.reqPlayEvent(SyncConst::Event_AddDeckItem_Random, {slot_index + 100 * card_index});
-    return 0;
+    return GameConst::CheckUnlockCardResult::ok;
 }
 
 int LogicPlayEventMaker::sendEmotion(int e_type, int emotion_sub_id) {
@@ -136,12 +141,12 @@ int LogicPlayEventMaker::selectRandomSpell(int slot_index, int changed_spell_id,
     return 0;
 }
 
-int LogicPlayEventMaker::upgradeTownHall() {
+GameConst::CheckUpgradeTownHallResult::Enum LogicPlayEventMaker::upgradeTownHall() {
     LogicMatchBrain& brain = getOwnerBrain();
-    const int refused = brain.checkUpgradeTownHall();
+    const auto refused = brain.checkUpgradeTownHall();
     if (refused != GameConst::CheckUpgradeTownHallResult::ok) return refused;
     brain.reqPlayEvent(SyncConst::Event_UpgradeTownHall, {brain.getTier() + 1});
-    return 0;
+    return GameConst::CheckUpgradeTownHallResult::ok;
 }
 
 int LogicPlayEventMaker::addAbility(int ability_id) {

@@ -3,6 +3,7 @@
 #include <initializer_list>
 
 #include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/Forward.h"
 #include "net/wire/PlayEvent.h"
@@ -30,21 +31,22 @@ public:
 
     LogicMatchBrain& getOwnerBrain() const { return *_owner_brain; }
 
-    // GameConst::CheckSpawnResult; a request id comes back with the event.
-    virtual int spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos, IntVector2 cell_position, int req_id);
-    // The hero's skill in that slot; GameConst::CheckControlHeroResult.
-    virtual int controlHero(Const::HeroSkillType type, Vector2 position, int extra_value);
-    // GameConst::CheckUnlockCardResult
-    virtual int unlockCard(int slot_index, const Shared<BattleCardItem>& item);
-    virtual int unlockCard_Random(int slot_index, int tier, Shared<BattleCardItem>& selected_card);
+    // A request id comes back with the event.
+    virtual GameConst::CheckSpawnResult::Enum spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos,
+                                                         IntVector2 cell_position, int req_id);
+    // The hero's skill in that slot.
+    virtual GameConst::CheckControlHeroResult::Enum controlHero(Const::HeroSkillType type, Vector2 position,
+                                                                int extra_value);
+    virtual GameConst::CheckUnlockCardResult::Enum unlockCard(int slot_index, const Shared<BattleCardItem>& item);
+    virtual GameConst::CheckUnlockCardResult::Enum unlockCard_Random(int slot_index, int tier,
+                                                                     Shared<BattleCardItem>& selected_card);
     virtual int sendEmotion(int e_type, int emotion_sub_id);
     // 1 when it was sent before
     virtual int sendSurrender();
     virtual int selectRandomSpell(int slot_index, int changed_spell_id, bool is_use);
-    // GameConst::CheckUpgradeTownHallResult
-    virtual int upgradeTownHall();
+    virtual GameConst::CheckUpgradeTownHallResult::Enum upgradeTownHall();
     virtual void customShowInform(int show_type, std::initializer_list<int> values) {}
-    // GameConst::CheckAbilityResult
+    // GameConst::CheckAbilityResult, or what refused the spawn that belongs to the ability
     virtual int addAbility(int ability_id);
     virtual int changeCardViewIndex(int move_card_index, int target_card_index, int target_view_index);
 
@@ -56,11 +58,14 @@ public:
     }
 
 protected:
-    virtual int spawnActor_Building(const LogicMatchCard& card, Vector2 field_pos, IntVector2 cell_position,
-                                    int req_id);
-    virtual int spawnActor_Hero(const LogicMatchCard& card, Vector2 field_pos, IntVector2 cell_position, int req_id);
-    virtual int spawnActor_Spell(const LogicMatchCard& card, Vector2 field_pos, IntVector2 cell_position, int req_id);
-    virtual int spawnActor_Other(const LogicMatchCard& card, Vector2 field_pos, IntVector2 cell_position, int req_id);
+    virtual GameConst::CheckSpawnResult::Enum spawnActor_Building(const LogicMatchCard& card, Vector2 field_pos,
+                                                                  IntVector2 cell_position, int req_id);
+    virtual GameConst::CheckSpawnResult::Enum spawnActor_Hero(const LogicMatchCard& card, Vector2 field_pos,
+                                                              IntVector2 cell_position, int req_id);
+    virtual GameConst::CheckSpawnResult::Enum spawnActor_Spell(const LogicMatchCard& card, Vector2 field_pos,
+                                                               IntVector2 cell_position, int req_id);
+    virtual GameConst::CheckSpawnResult::Enum spawnActor_Other(const LogicMatchCard& card, Vector2 field_pos,
+                                                               IntVector2 cell_position, int req_id);
 
     Ptr<LogicMatchBrain> _owner_brain;
     bool _send_surrender = false;

@@ -20,9 +20,9 @@ namespace {
 constexpr int whole_cell_weight = 2;
 
 template <class Test>
-bool allCellsUnder(const LogicDominationData& grid, int domination_type, int x, int y, Test test) {
+bool allCellsUnder(const LogicDominationData& grid, Const::DominationType domination_type, int x, int y, Test test) {
     bool all = true;
-    grid.IterateOccupy(0, domination_type, x, y,
+    grid.IterateOccupy(domination_type, x, y,
                        [&](int px, int py) { all = all && grid.IsInside(px, py) && test(px, py); });
     return all;
 }
@@ -37,7 +37,7 @@ Placement::Placement(const LogicMatchBrain& brain)
 
 // All cells of a mine lie on one mine field.
 template <class InSight>
-bool Placement::canBuild(int domination_type, int x, int y, InSight in_sight) const {
+bool Placement::canBuild(Const::DominationType domination_type, int x, int y, InSight in_sight) const {
     int mine_field = -1;
     return allCellsUnder(_domination_data, domination_type, x, y, [&](int px, int py) {
         const LogicDominationCell& cell = *_domination_data.GetCell(px, py);
@@ -50,7 +50,7 @@ bool Placement::canBuild(int domination_type, int x, int y, InSight in_sight) co
 
 bool Placement::canSpawn(const LogicMatchCard& card, int x, int y) const {
     const RefActor& actor = *card.getRefActor();
-    const int type = actor.domination_type;
+    const auto type = actor.dominationType();
     if (type == 0)
         return allCellsUnder(_domination_data, type, x, y, [&](int px, int py) { return canStand(actor, px, py); });
     if (type == Const::DominationType_Spell)
@@ -82,7 +82,7 @@ bool Placement::isRevealed(int layer, int x, int y) const {
 
 // A character keeps its exact position where that is allowed; all else stands on the grid.
 bool Placement::snapToSafeDomination(const LogicMatchCard& card, IntVector2& cell_pos, Vector2& field_pos) const {
-    const int type = card.getRefActor()->domination_type;
+    const auto type = card.getRefActor()->dominationType();
     if (type != 0) field_pos = _domination_data.MakeCellPosSnap(type, cell_pos);
     if (_domination_data.IsInside(cell_pos.x, cell_pos.y) && canSpawn(card, cell_pos.x, cell_pos.y)) return true;
 

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/Forward.h"
 
@@ -29,7 +31,7 @@ public:
 
 private:
     template <class InSight>
-    bool canBuild(int domination_type, int x, int y, InSight in_sight) const;
+    bool canBuild(Const::DominationType domination_type, int x, int y, InSight in_sight) const;
     bool canStand(const RefActor& actor, int x, int y) const;
     bool isBelowCarrierShip(int x, int y) const;
     bool isRevealed(int layer, int x, int y) const;
@@ -37,7 +39,7 @@ private:
     const LogicMatchRoom& _match_room;
     const LogicDominationData& _domination_data;
     const LogicMatchFog& _match_fog;
-    int _player_team_type;
+    Const::TeamType _player_team_type;
 };
 
 }  // namespace tarnhold

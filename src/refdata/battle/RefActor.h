@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/constants/ActorConst.h"
 #include "refdata/store/RefDataItem.h"
 
 namespace tarnhold {
@@ -59,7 +60,7 @@ struct RefActorColumns : RefDataItem {
     IntFloat population;
     int max_count = 0;
     IntFloat scale;
-    int domination_type = 0;
+    int domination_type = 0;  // Const::DominationType_*; 0: units
     bool is_air_unit = false;
     int transport_actor_id = 0;
     int transport_actor_count = 0;
@@ -84,6 +85,7 @@ struct RefActorColumns : RefDataItem {
            snd_data, portrait_main, portrait_battle)
 
     int GetKey() const override { return id; }
+    Const::DominationType dominationType() const { return Const::DominationType{domination_type}; }
     // A unit that players can unlock in one of the leagues.
     bool isReleasedUnit() const;
 };

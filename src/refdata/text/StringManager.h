@@ -72,6 +72,8 @@ public:
     static std::string GetDesc(int id) { return FindString(2, id); }
     static std::string GetItemName(int id) { return FindString(3, id); }
     static std::string GetItemDesc(int id) { return FindString(4, id); }
+    static std::string GetSkillName(int actor_id) { return FindString(7, actor_id); }
+    static std::string GetSkillDesc(int actor_id) { return FindString(9, actor_id); }
     static std::string GetLeagueName(int id) { return FindString(11, id); }
     static std::string GetLeagueDesc(int id) { return FindString(12, id); }
     static std::string GetCardGachaName(int id) { return FindString(13, id); }

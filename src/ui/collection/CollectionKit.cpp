@@ -60,9 +60,8 @@ int winsOf(int hero_id) {
 }
 
 std::string heroSkillText(int hero_id) {
-    constexpr int skill_name = 7, skill_description = 9;  // string types
-    return formatText("<color=#FFD17C>{0}</color>\n{1}", StringManager::FindString(skill_name, hero_id),
-                      StringManager::FindString(skill_description, hero_id));
+    return formatText("<color=#FFD17C>{0}</color>\n{1}", StringManager::GetSkillName(hero_id),
+                      StringManager::GetSkillDesc(hero_id));
 }
 
 Shared<UserHonorHeroEdge> heroEdgeOf(int hero_id) {

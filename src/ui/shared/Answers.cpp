@@ -22,7 +22,7 @@ AnswerCallback awaited(Ref<Component> screen, AnswerSteps steps) {
     };
 }
 
-// Whoever waits longer than a moment sees that something is under way.
+// After a moment's wait the player sees that something is under way.
 struct Wait {
     bool over = false, indicated = false;
 };

@@ -173,8 +173,8 @@ TEST_F(BattleTest, AnAuraTouchesItsTeamOnEveryFrameButTheLast) {
     battle.spawn(0, TinyTables::fighter, 13, 20);
     battle.spawn(0, TinyTables::fighter, 20, 20);
     battle.spawn(1, TinyTables::camp, 10, 20);
-    const auto aura =
-        battle.field().getAuraFieldManager().CreateAuraField(singer, LogicAuraField::AuraType::Normal, 10, n(3), 0);
+    const auto aura = battle.field().getAuraFieldManager().CreateAuraField(singer, LogicAuraField::AuraType::Normal, 10,
+                                                                           n(3), singer.getTeamType());
     battle.step();
     EXPECT_EQ(aura->getTimeRatio(), n(0.1));
     EXPECT_EQ(singer.listeners, 2u);  // itself and the one next to it

@@ -75,9 +75,9 @@ TEST_F(BuildingsTest, TowerOfDoomDropsMeteorsAndIsSeenWhileItIsBuilt) {
     EXPECT_LT(tower.getHpRatio(), IntFloat::half);
     LogicActor& far = build(building, 0, {4, 12});
     match->step(3);
-    EXPECT_TRUE(far.isFogRevealed(1));
+    EXPECT_TRUE(far.isFogRevealed(Const::TeamType{1}));
     match->step(25);
-    EXPECT_FALSE(far.isFogRevealed(1));
+    EXPECT_FALSE(far.isFogRevealed(Const::TeamType{1}));
     EXPECT_GE(stepUntil([&] { return lost(victim) > 0; }, 30), 0);
     EXPECT_EQ(lost(victim), 100);
 }
@@ -153,7 +153,7 @@ TEST_F(BuildingsTest, AbilityLeavesAFallenMineDown) {
     EXPECT_TRUE(mine.isDead());
     match->brain(0).addAbility(1);
     match->step(2);
-    EXPECT_GT(mine.getField()->getActorCountByRefID(0, TinyTables::mine), 0);
+    EXPECT_GT(mine.getField()->getActorCountByRefID(Const::TeamType{0}, TinyTables::mine), 0);
     EXPECT_TRUE(mine.isDead());
 }
 
@@ -194,18 +194,21 @@ protected:
         tables.config("1v1_3v3.rule.spawn.minion.tier_1.actor", TinyTables::fighter);
         tables.config("1v1_3v3.rule.spawn.minion.tier_1.count", 2);
     }
-    bool canDeployAt(int team_type, IntVector2 cell) {
+    bool canDeployAt(int team, IntVector2 cell) {
         match->step(3);  // the fog follows every third frame
-        return match->room().getMatchFog().isRevealed(team_type, LogicMatchConst::FogLayer::domination_for_unit, cell.x,
-                                                      cell.y);
+        return match->room().getMatchFog().isRevealed(Const::TeamType{team},
+                                                      LogicMatchConst::FogLayer::domination_for_unit, cell.x, cell.y);
     }
-    int minions(int team_type) { return match->room().getField().getActorCountByRefID(team_type, TinyTables::fighter); }
+    int minions(int team) {
+        return match->room().getField().getActorCountByRefID(Const::TeamType{team}, TinyTables::fighter);
+    }
 };
 
 TEST_F(SideCastlesTest, FallToWhoBeatsThemAndSendMinions) {
     start();
     const LogicField& field = match->room().getField();
-    auto& side = dynamic_cast<LogicTownHall_3v3_Sub&>(*field.FindActor_ActorRefID(0, Const::ActorID_1v1_TownHall_Sub));
+    auto& side = dynamic_cast<LogicTownHall_3v3_Sub&>(
+        *field.FindActor_ActorRefID(Const::TeamType{0}, Const::ActorID_1v1_TownHall_Sub));
     EXPECT_EQ(side.getCellPosition(), IntVector2(5, 15));
     match->step(12);
     EXPECT_EQ(minions(0), 2);
@@ -234,7 +237,7 @@ TEST_F(SideCastlesTest, FallToWhoBeatsThemAndSendMinions) {
 
 TEST_F(SideCastlesTest, TakeTheirGroundAlong) {
     start();
-    auto& side = *match->room().getField().FindActor_ActorRefID(0, Const::ActorID_1v1_TownHall_Sub);
+    auto& side = *match->room().getField().FindActor_ActorRefID(Const::TeamType{0}, Const::ActorID_1v1_TownHall_Sub);
     const IntVector2 cell = side.getCellPosition();
     EXPECT_TRUE(canDeployAt(0, cell));
     EXPECT_FALSE(canDeployAt(1, cell));

@@ -268,7 +268,7 @@ TEST_F(HeroesTest, RoroBuildsTowersWhereHeMay) {
     row.training_time = IntFloat::one;
     auto& roro = startWithHero(6, 12);
     LogicDominationData& grid = match->room().getDominationData();
-    const auto towers = [&] { return match->room().getField().getActorCountByRefID(0, 13); };
+    const auto towers = [&] { return match->room().getField().getActorCountByRefID(Const::TeamType{0}, 13); };
     const auto build = [&](IntVector2 cell) {
         roro.UseActiveSkill(grid.GetCell(cell.x, cell.y)->field_pos);
         match->step(60);
@@ -280,7 +280,7 @@ TEST_F(HeroesTest, RoroBuildsTowersWhereHeMay) {
     build(near);
     EXPECT_EQ(towers(), 1);
     EXPECT_EQ(charges(), 0);
-    const auto tower = match->room().getField().FindActor_ActorRefID(0, 13);
+    const auto tower = match->room().getField().FindActor_ActorRefID(Const::TeamType{0}, 13);
     EXPECT_TRUE(tower->isNonePopulation());
     LogicActor& foe = enemy(dummy, 0, 5);
     hit(*tower, foe, 100);
@@ -303,14 +303,14 @@ TEST_F(HeroesTest, ScaletChargesAShotThatPierces) {
     scalet.getSkillActive()->UseSkill();
     ASSERT_GE(stepUntil([&] { return charges() == 1; }), 0);
     EXPECT_EQ(lost(target), 100);  // the second shot is in the air
-    EXPECT_FALSE(behind.isFogRevealed(0));
+    EXPECT_FALSE(behind.isFogRevealed(Const::TeamType{0}));
 
     scalet.UseActiveSkill({});
     EXPECT_EQ(stepUntil([&] { return lost(behind) > 0; }), 4);
     EXPECT_EQ(lost(behind), 300);
     EXPECT_EQ(lost(target), 500);
     EXPECT_EQ(lost(beside), 0);
-    EXPECT_TRUE(behind.isFogRevealed(0));
+    EXPECT_TRUE(behind.isFogRevealed(Const::TeamType{0}));
     EXPECT_EQ(charges(), 0);
 }
 

@@ -34,7 +34,7 @@ protected:
         row.attack_duration = IntFloat::three;
         return row;
     }
-    bool isOnField(int id) { return match->room().getField().getActorCountByRefID(0, id) > 0; }
+    bool isOnField(int id) { return match->room().getField().getActorCountByRefID(Const::TeamType{0}, id) > 0; }
     static int stunOf(LogicActor& actor) {
         for (const auto& entry : actor.getBuffManager().getEffectMap())
             if (entry.value->getType() == Const::BuffType_Stun) return entry.value->getListBuffInfo()[0].remain_frame;
@@ -185,10 +185,10 @@ TEST_F(SpellsTest, SummonsBuildingsAndUnits) {
     own(spell + 1, -3, 3);
     own(spell + 2, 0, 3);
     const LogicField& field = match->room().getField();
-    const auto tower = field.FindActor_ActorRefID(0, TinyTables::tower);
+    const auto tower = field.FindActor_ActorRefID(Const::TeamType{0}, TinyTables::tower);
     EXPECT_EQ(tower->getCellPosition(), match->room().getDominationData().MakeCellPos(cells(3, 3)));
     EXPECT_TRUE(tower->isNonePopulation());
-    EXPECT_EQ(field.FindActor_ActorRefID(0, dummy)->getCurrentPos(), cells(-3, 3));
+    EXPECT_EQ(field.FindActor_ActorRefID(Const::TeamType{0}, dummy)->getCurrentPos(), cells(-3, 3));
 }
 
 // Auras

@@ -410,8 +410,8 @@ TEST_F(UnitsTest, GolemFallsApart) {
     const auto& field = match->room().getField();
     const int deck_revision = match->room().getBrainsDeckRevision();
     hit(golem, enemy(dummy, 0, 15), 1000);
-    EXPECT_EQ(field.getActorCountByRefID(0, companion), 3);
-    EXPECT_TRUE(field.FindActor_ActorRefID(0, companion)->isNonePopulation());
+    EXPECT_EQ(field.getActorCountByRefID(Const::TeamType{0}, companion), 3);
+    EXPECT_TRUE(field.FindActor_ActorRefID(Const::TeamType{0}, companion)->isNonePopulation());
     EXPECT_GT(match->room().getBrainsDeckRevision(), deck_revision);
 }
 
@@ -537,7 +537,7 @@ TEST_F(UnitsTest, BomberManLeavesSomethingBehind) {
     EXPECT_EQ(boss.GetBuffParam_Sub(Const::BuffType_Damage_Decrease_Spell), IntFloat(0.6));
     match->step();
     hit(boss, enemy(dummy, 0, 15), 1000);
-    EXPECT_EQ(match->room().getField().getActorCountByRefID(0, companion), 1);
+    EXPECT_EQ(match->room().getField().getActorCountByRefID(Const::TeamType{0}, companion), 1);
 }
 
 TEST_F(UnitsTest, MedusaLocksCardSlotsWhileSheLives) {

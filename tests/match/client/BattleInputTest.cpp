@@ -59,7 +59,7 @@ TEST_P(BothSeats, ADraggedCardLandsOnTheCellUnderTheFinger) {
     ASSERT_NO_FATAL_FAILURE(meet(GetParam()));
     ASSERT_EQ(player->isMirror(), !GetParam());
     runTo(player, 10);
-    const int team = player->getPlayerTeamType();
+    const auto team = player->getPlayerTeamType();
     const IntVector2 cell = team == 0 ? IntVector2(8, 6) : IntVector2(16, 38);
     const Float2 point = onScreen(player, cell);
     // From both seats that is to the left of the own castle.
@@ -97,7 +97,7 @@ struct BattleInput : WithOverlay<OnScreen> {
         runTo(client, 10);
     }
     LogicMatchBrain& brain() const { return client->getPlayerBrain(); }
-    int count(int ref_id) const { return brain().getField().getActorCountByRefID(0, ref_id); }
+    int count(int ref_id) const { return brain().getField().getActorCountByRefID(Const::TeamType{0}, ref_id); }
     Shared<LogicMatchCard> unlockUnit() const {
         const auto unit = *std::ranges::find_if(brain().getDeckList(), [](const auto& item) {
             return item->ref_data()->type == Const::ActorType_Character && item->ref_data()->tier == 1;
@@ -188,7 +188,7 @@ TEST_F(BattleInput, AHeldCampMarksTheMinesThatItWouldReach) {
 
     carry(cardOf(client, Const::ActorID_Mine), onScreen(client, free_cell));
     EXPECT_GT(marked(&MatchClientMinePosition::enable_effect_in_mine), 0);
-    client->getLogicMatchRoom()->endMatch(-1, GameConst::MatchEndReason::Draw);
+    client->getLogicMatchRoom()->endMatch(GameConst::TeamType::none, GameConst::MatchEndReason::Draw);
     EXPECT_EQ(marked(&MatchClientMinePosition::enable_effect_in_mine), 0) << "marks stay after the end";
 }
 

@@ -308,7 +308,8 @@ TEST_F(Previews, EveryClipPlaysItsCardAndLeavesNothingBehind) {
         EXPECT_TRUE(preview->getField()->node()->active());
         EXPECT_NE(RefActorLevelConfig::Card_Start_Level, levels);
         const auto isPlayed = [&] {
-            return preview && preview->getLogicMatchRoom()->getField().getActorCountByRefID(0, clip->actor_ref_id) > 0;
+            return preview && preview->getLogicMatchRoom()->getField().getActorCountByRefID(Const::TeamType{0},
+                                                                                            clip->actor_ref_id) > 0;
         };
         until([&] { return !preview || isPlayed(); });
         EXPECT_TRUE(isPlayed());

@@ -40,8 +40,9 @@ TEST_F(RankedMatch, TwoClientsOfDifferentLeaguesEndWithOneState) {
 
     runTo(player, 20);
     drag(cardOf(player, Const::ActorID_Camp), onScreen(player, IntVector2(8, 7)));
-    ASSERT_TRUE(
-        until([&] { return player->getLogicMatchRoom()->getField().getActorCountByRefID(0, Const::ActorID_Camp); }));
+    ASSERT_TRUE(until([&] {
+        return player->getLogicMatchRoom()->getField().getActorCountByRefID(Const::TeamType{0}, Const::ActorID_Camp);
+    }));
     script(player);
     runTo(player, 700);
     opponent->getPlayEventMaker()->sendSurrender();

@@ -6,7 +6,9 @@
 namespace tarnhold {
 namespace {
 
+using support::foe;
 using support::FogField;
+using support::own;
 
 int countCells(const LogicDominationData& grid, int team) {
     int count = 0;
@@ -17,8 +19,8 @@ int countCells(const LogicDominationData& grid, int team) {
 TEST(Domination, BuildingsTakeTheirCellsAndGiveThemBack) {
     FogField field;
     LogicDominationData& grid = field.grid();
-    ASSERT_TRUE(grid.CanDominateBuilding(0, {12, 2}, Const::DominationType_TownHall));
-    grid.Dominate({12, 2}, Const::DominationType_TownHall, 0, false);
+    ASSERT_TRUE(grid.CanDominateBuilding(own, {12, 2}, Const::DominationType_TownHall));
+    grid.Dominate({12, 2}, Const::DominationType_TownHall, own, false);
     EXPECT_EQ(countCells(grid, 0), 25);
     EXPECT_EQ(grid.GetCell(10, 0)->team_type, 0);
     EXPECT_EQ(grid.GetCell(14, 4)->weight, 2);
@@ -26,19 +28,19 @@ TEST(Domination, BuildingsTakeTheirCellsAndGiveThemBack) {
 
     struct {
         IntVector2 cell;
-        int type;
+        Const::DominationType type;
         bool expected;
     } const cases[] = {
         {{16, 4}, Const::DominationType_Barracks, true},
         {{15, 4}, Const::DominationType_Barracks, false},   // one column over the castle
         {{24, 20}, Const::DominationType_Barracks, false},  // over the edge of the grid
         {{24, 20}, Const::DominationType_SmallTower, true},
-        {{16, 20}, 0, false},
+        {{16, 20}, {}, false},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(grid.CanDominateBuilding(0, c.cell, c.type), c.expected) << c.cell.ToString() << " " << c.type;
+        EXPECT_EQ(grid.CanDominateBuilding(own, c.cell, c.type), c.expected) << c.cell.ToString() << " " << c.type;
 
-    grid.Dominate({12, 2}, Const::DominationType_TownHall, 0, true);
+    grid.Dominate({12, 2}, Const::DominationType_TownHall, own, true);
     EXPECT_EQ(countCells(grid, 0), 0);
     EXPECT_EQ(grid.getTeamRevision(0), 2);
     EXPECT_EQ(grid.getTeamRevision(1), 0);
@@ -48,25 +50,25 @@ TEST(Domination, BuildingsTakeTheirCellsAndGiveThemBack) {
 TEST(Domination, TwoWallsShareOneEnd) {
     FogField field;
     LogicDominationData& grid = field.grid();
-    constexpr int wall = Const::DominationType_Wall;
+    constexpr auto wall = Const::DominationType_Wall;
     const auto isConnected = [&](IntVector2 cell) {
         const Vector2 at = grid.GetCell(cell.x, cell.y)->field_pos;
         bool left = false, right = false;
-        grid.IsWallConnected(0, at.x, at.y, left, right);
+        grid.IsWallConnected(own, at.x, at.y, left, right);
         return std::pair(left, right);
     };
-    grid.Dominate({8, 20}, wall, 0, false);
+    grid.Dominate({8, 20}, wall, own, false);
     EXPECT_EQ(isConnected({8, 20}), std::pair(false, false));
-    ASSERT_TRUE(grid.CanDominateBuilding(0, {12, 20}, wall));
-    EXPECT_FALSE(grid.CanDominateBuilding(1, {12, 20}, wall));
-    EXPECT_FALSE(grid.CanDominateBuilding(0, {11, 20}, wall));
-    grid.Dominate({12, 20}, wall, 0, false);
+    ASSERT_TRUE(grid.CanDominateBuilding(own, {12, 20}, wall));
+    EXPECT_FALSE(grid.CanDominateBuilding(foe, {12, 20}, wall));
+    EXPECT_FALSE(grid.CanDominateBuilding(own, {11, 20}, wall));
+    grid.Dominate({12, 20}, wall, own, false);
     EXPECT_EQ(isConnected({8, 20}), std::pair(false, true));
     EXPECT_EQ(isConnected({12, 20}), std::pair(true, false));
-    EXPECT_FALSE(grid.CanDominateBuilding(0, {10, 20}, wall));
+    EXPECT_FALSE(grid.CanDominateBuilding(own, {10, 20}, wall));
 
     // The shared end stays with the wall that is left.
-    grid.Dominate({8, 20}, wall, 0, true);
+    grid.Dominate({8, 20}, wall, own, true);
     EXPECT_EQ(grid.GetCell(10, 20)->team_type, 0);
     EXPECT_EQ(grid.GetCell(10, 20)->weight, 1);
     EXPECT_EQ(grid.GetCell(9, 20)->team_type, -1);
@@ -83,12 +85,12 @@ TEST(Domination, MinesStandOnOneMineFieldAndNothingElseDoes) {
         field.map->mines.push_back(mine);
     }
     const LogicDominationData& grid = field.grid();
-    EXPECT_TRUE(grid.CanDominateBuilding(0, {5, 10}, Const::DominationType_Mine));
-    EXPECT_TRUE(grid.CanDominateBuilding(0, {8, 10}, Const::DominationType_Mine));
-    EXPECT_FALSE(grid.CanDominateBuilding(0, {6, 10}, Const::DominationType_Mine));   // on both fields
-    EXPECT_FALSE(grid.CanDominateBuilding(0, {15, 10}, Const::DominationType_Mine));  // on none
-    EXPECT_FALSE(grid.CanDominateBuilding(0, {6, 12}, Const::DominationType_Camp));
-    EXPECT_TRUE(grid.CanDominateBuilding(0, {6, 13}, Const::DominationType_Camp));
+    EXPECT_TRUE(grid.CanDominateBuilding(own, {5, 10}, Const::DominationType_Mine));
+    EXPECT_TRUE(grid.CanDominateBuilding(own, {8, 10}, Const::DominationType_Mine));
+    EXPECT_FALSE(grid.CanDominateBuilding(own, {6, 10}, Const::DominationType_Mine));   // on both fields
+    EXPECT_FALSE(grid.CanDominateBuilding(own, {15, 10}, Const::DominationType_Mine));  // on none
+    EXPECT_FALSE(grid.CanDominateBuilding(own, {6, 12}, Const::DominationType_Camp));
+    EXPECT_TRUE(grid.CanDominateBuilding(own, {6, 13}, Const::DominationType_Camp));
     EXPECT_FALSE(grid.IsEnhancedMineField({5, 10}));
     EXPECT_TRUE(grid.IsEnhancedMineField({7, 9}));
 }

@@ -2,18 +2,21 @@
 
 #include <string>
 
+#include "core/constants/MatchConst.h"
 #include "support/FogField.h"
 
 namespace tarnhold {
 namespace {
 
 using namespace LogicMatchConst;
+using support::foe;
 using support::FogField;
+using support::own;
 
 // One row of cells as team 0 sees it: '.' revealed, '#' fogged.
 std::string row(FogField& field, int y, int layer = FogLayer::unit_ground) {
     std::string seen;
-    for (int x = 0; x < 12; ++x) seen += field.fog().isRevealed(0, layer, x, y) ? '.' : '#';
+    for (int x = 0; x < 12; ++x) seen += field.fog().isRevealed(own, layer, x, y) ? '.' : '#';
     return seen;
 }
 
@@ -60,7 +63,7 @@ TEST(Fog, SightEndsBehindObstaclesHeightsAndBushes) {
         field.fog().buildFogData(3);
         EXPECT_EQ(row(field, 5), c.expected) << c.name;
         EXPECT_EQ(row(field, 5, FogLayer::unit_air), c.expected) << c.name << ", flying";
-        EXPECT_FALSE(field.fog().isRevealed(1, FogLayer::unit_ground, 1, 5)) << c.name;
+        EXPECT_FALSE(field.fog().isRevealed(foe, FogLayer::unit_ground, 1, 5)) << c.name;
     }
 }
 
@@ -99,7 +102,7 @@ TEST(Fog, ABoundFarLargerThanTheFieldShowsItsEdge) {
     FogField field;
     LogicMatchFog_Reveal sun(FogLayer::mask_ground_air);
     sun.setBound(FogBoundType::normal, {4, -995, 2004, 1005});
-    field.fog().register_(0, sun);
+    field.fog().register_(own, sun);
     field.fog().buildFogData(3);
     EXPECT_EQ(row(field, 5), "####........");
 }
@@ -109,7 +112,7 @@ TEST(Fog, GroundAndAirDifferWhenTheirRevealsDo) {
     field.addViewer(0, {1, 5}, 1, 0);
     LogicMatchFog_Reveal sky(1 << FogLayer::unit_air);
     sky.setBound(FogBoundType::normal, {8, 5, 9, 5});
-    field.fog().register_(0, sky);
+    field.fog().register_(own, sky);
     field.fog().buildFogData(3);
     EXPECT_EQ(row(field, 5), "...#########");
     EXPECT_EQ(row(field, 5, FogLayer::unit_air), "...#####..##");
@@ -119,14 +122,14 @@ TEST(Fog, GlimpsesLastUntilTheFirstRebuildAtTheirEndFrame) {
     FogField field;
     LogicMatchFog& fog = field.fog();
     const auto glimpse = [&](int end_frame) {
-        LogicMatchFog_InstanceReveal& reveal = fog.createInstanceReveal(1011, -1);
+        LogicMatchFog_InstanceReveal& reveal = fog.createInstanceReveal(1011, GameConst::TeamType::none);
         reveal.setBound(FogBoundType::normal, {3, 3, 3, 3});
         reveal.setEndFrame(end_frame);
     };
     const auto isRevealedAt = [&](int frame) {
         fog.buildFogData(frame);
-        EXPECT_EQ(fog.isRevealed(0, FogLayer::unit_ground, 3, 3), fog.isRevealed(1, FogLayer::unit_air, 3, 3));
-        return fog.isRevealed(0, FogLayer::unit_ground, 3, 3);
+        EXPECT_EQ(fog.isRevealed(own, FogLayer::unit_ground, 3, 3), fog.isRevealed(foe, FogLayer::unit_air, 3, 3));
+        return fog.isRevealed(own, FogLayer::unit_ground, 3, 3);
     };
     glimpse(5);
     EXPECT_TRUE(isRevealedAt(3));
@@ -141,7 +144,7 @@ TEST(Fog, GlimpsesLastUntilTheFirstRebuildAtTheirEndFrame) {
 TEST(Fog, TerritoryIsRebuiltWhenSomethingAnnouncesAChange) {
     FogField field;
     LogicMatchFog_Reveal building(FogLayer::mask_domination);
-    field.fog().register_(0, building);
+    field.fog().register_(own, building);
     LogicMatchFog_Layer& territory = field.fog().getTeamData(0)->getLayer(FogLayer::domination_for_building);
     const auto revealedCells = [&] {
         field.fog().buildFogData(3);
@@ -152,7 +155,7 @@ TEST(Fog, TerritoryIsRebuiltWhenSomethingAnnouncesAChange) {
     EXPECT_EQ(revealedCells(), 0);
     territory.updateRevision();
     EXPECT_EQ(revealedCells(), 9);
-    field.fog().unregister(0, building);
+    field.fog().unregister(own, building);
     EXPECT_EQ(revealedCells(), 0);
 }
 
@@ -160,12 +163,13 @@ TEST(Fog, NeutralActorsSeeNothingAndUnknownTeamsAreAnError) {
     FogField field;
     LogicMatchFog_Reveal reveal(FogLayer::mask_all);
     reveal.setBound(FogBoundType::normal, {1, 1, 3, 3});
-    field.fog().register_(2, reveal);
+    field.fog().register_(GameConst::TeamType::neutral, reveal);
     field.fog().buildFogData(3);
-    for (const int team : {0, 1, 2}) EXPECT_FALSE(field.fog().isRevealed(team, FogLayer::unit_ground, 2, 2)) << team;
+    for (const auto team : {own, foe, GameConst::TeamType::neutral})
+        EXPECT_FALSE(field.fog().isRevealed(team, FogLayer::unit_ground, 2, 2)) << team;
     EXPECT_FALSE(field.fog().getTeamData(2));
-    EXPECT_THROW(field.fog().register_(3, reveal), std::out_of_range);
-    EXPECT_THROW(field.fog().isRevealed(-1, 0, 2, 2), std::out_of_range);
+    EXPECT_THROW(field.fog().register_(Const::TeamType{3}, reveal), std::out_of_range);
+    EXPECT_THROW(field.fog().isRevealed(GameConst::TeamType::none, 0, 2, 2), std::out_of_range);
 }
 
 }  // namespace

@@ -22,7 +22,8 @@ struct LogicFieldTest : testing::Test {
         std::vector<const LogicActor*> targets;
         for (const int row : rows) targets.push_back(&battle.spawn(1, TinyTables::fighter, 12, row));
         LogicRangeHitList hits;
-        battle.field().pickRangeHitActors(center.getCurrentPos(), n(10), type, mass, 0, true, true, hits);
+        battle.field().pickRangeHitActors(center.getCurrentPos(), n(10), type, mass, center.getTeamType(), true, true,
+                                          hits);
         std::vector<double> ratios(targets.size());
         for (const LogicRangeHitData& hit : hits)
             ratios.at(std::ranges::find(targets, hit.actor.get()) - targets.begin()) = hit.damage_ratio.toDouble();
@@ -58,12 +59,12 @@ TEST_F(LogicFieldTest, TheNearestSpendTheBudgetOfMass) {
     const auto& center = battle.spawn(0, TinyTables::fighter, 12, 20);
     for (const int row : {25, 24, 23, 22}) battle.spawn(1, 23, 12, row);
     LogicRangeHitList hits;
-    battle.field().pickRangeHitActors(center.getCurrentPos(), n(10), 1, 5, 0, true, true, hits);
+    battle.field().pickRangeHitActors(center.getCurrentPos(), n(10), 1, 5, center.getTeamType(), true, true, hits);
     ASSERT_EQ(hits.size(), 3u);
     EXPECT_EQ(hits[0].actor->getCurrentPos(), battle.at(12, 22));
     EXPECT_EQ(hits[2].damage_ratio, n(0.5));
     hits.clear();
-    battle.field().pickRangeHitActors(center.getCurrentPos(), n(10), 1, 0, 0, true, true, hits);
+    battle.field().pickRangeHitActors(center.getCurrentPos(), n(10), 1, 0, center.getTeamType(), true, true, hits);
     EXPECT_TRUE(hits.empty());
 }
 
@@ -72,7 +73,8 @@ TEST_F(LogicFieldTest, ABoxIsPickedAlongItsWay) {
     battle.spawn(1, TinyTables::fighter, 14, 26);
     battle.spawn(1, TinyTables::fighter, 20, 28);
     LogicPickActorDataList picks;
-    battle.field().PickEnemyActors_Box(battle.at(12, 20), battle.at(16, 24), n(1), 0, true, true, picks);
+    battle.field().PickEnemyActors_Box(battle.at(12, 20), battle.at(16, 24), n(1), Const::TeamType{0}, true, true,
+                                       picks);
     ASSERT_EQ(picks.actor_list.size(), 1u);
     EXPECT_EQ(picks.min_character.actor.get(), &near);
 }
@@ -81,10 +83,10 @@ TEST_F(LogicFieldTest, TeamChangesWaitForTheEndOfTheStep) {
     auto& actor = battle.spawn(0, TinyTables::fighter, 12, 20);
     LogicField& field = battle.field();
     field.changeActorTeamType(actor, LogicField::neutral_team);
-    EXPECT_EQ(field.getActor(0, actor.getID()).get(), &actor);
+    EXPECT_EQ(field.getActor(Const::TeamType{0}, actor.getID()).get(), &actor);
     battle.step();
-    EXPECT_FALSE(field.getActor(0, actor.getID()));
-    EXPECT_EQ(field.getActor(5, actor.getID()).get(), &actor);
+    EXPECT_FALSE(field.getActor(Const::TeamType{0}, actor.getID()));
+    EXPECT_EQ(field.getActor(Const::TeamType{5}, actor.getID()).get(), &actor);
 }
 
 }  // namespace

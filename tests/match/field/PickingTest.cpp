@@ -11,18 +11,18 @@ namespace {
 struct Jumper : LogicCharacter {
     using LogicCharacter::placeAt;
     // A deserter only stands about.
-    void changeTeamType(int team_type) override {
+    void changeTeamType(Const::TeamType team_type) override {
         unregisterFogRevealData();
         stopCommandNState();
         deploy_end_frame = 0;
-        _team_type = Const::TeamType{team_type};
+        _team_type = team_type;
     }
 };
 
 struct Search {
     Vector2 center;
     IntFloat radius;
-    int team;
+    Const::TeamType team;
     bool with_radius, air, ground;
 };
 
@@ -73,14 +73,14 @@ protected:
         if (what == 2) return actor->startDead(*actor);
         if (what == 3) return actor->placeAt(random.Next(20) == 0 ? astray() : somewhere());
         if (what == 4) field().despawnActor(*actor);
-        if (what == 5) field().changeActorTeamType(*actor, random.Next(3));
+        if (what == 5) field().changeActorTeamType(*actor, Const::TeamType{random.Next(3)});
         match->step();
     }
 
     Search someSearch() {
         return {.center = random.Next(50) == 0 ? astray() : somewhere(),
                 .radius = IntFloat::fromRaw(random.Next(-1, 30) * (random.Next(30) == 0 ? 50000000 : 5000)),
-                .team = random.Next(3),
+                .team = Const::TeamType{random.Next(3)},
                 .with_radius = random.Next(2) == 0,
                 .air = random.Next(4) != 0,
                 .ground = random.Next(4) != 0};
@@ -88,7 +88,7 @@ protected:
 
     LogicPickActorDataList walk(const Search& s) {
         LogicPickActorDataList picks;
-        for (const int team : {LogicField::getOpponentTeamType(s.team), LogicField::neutral_team}) {
+        for (const auto team : {LogicField::getOpponentTeamType(s.team), LogicField::neutral_team}) {
             for (LogicActor* actor : field().getActorList(team)) {
                 IntFloat distance;
                 const bool is_hit = s.with_radius ? actor->OverlapCircle(s.center, s.radius, distance)

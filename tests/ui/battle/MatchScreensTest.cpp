@@ -154,7 +154,7 @@ TEST_F(MatchScreensJourney, AVictoryMovesPointsChestPassAndQuestsAsTheServerSays
 TEST_F(MatchScreensJourney, ADrawIsToldAtOnceAndLeavesTheKeepStanding) {
     Match match(*this);
     const Ref<MatchClientActor> keep = match.client()->getField()->getClientActor(match.brain().getTownHallActor());
-    match.room().endMatch(-1, GameConst::MatchEndReason::Draw);
+    match.room().endMatch(GameConst::TeamType::none, GameConst::MatchEndReason::Draw);
     waitForResult();
     wait(0.3);
     EXPECT_TRUE(result().tr_title_defeat->activeInScene());
@@ -287,7 +287,7 @@ TEST_F(MatchScreensJourney, APracticeStageThatStandsStillForItsTipsCatchesUpAfte
 
 TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
     const auto countCamps = [](Match& match) {
-        return match.room().getField().getActorCountByRefID(0, Const::ActorID_Camp);
+        return match.room().getField().getActorCountByRefID(Const::TeamType{0}, Const::ActorID_Camp);
     };
     const auto build = [this](Match& match, IntVector2 cell) {
         const auto camp = Match::hand().item_builtin_camp;

@@ -9,7 +9,7 @@
 namespace tarnhold {
 
 void LogicAuraField::Setup(LogicAuraFieldManager& manager, int id, LogicActor& owner, AuraType aura_type, int duration,
-                           IntFloat radius, int effectable_team_type) {
+                           IntFloat radius, Const::TeamType effectable_team_type) {
     _manager = &manager;
     _id = id;
     _field = owner.getField();
@@ -59,11 +59,10 @@ void LogicAuraField::DoStepByOwner() {
 
 void LogicAuraField::PickAffectableActors(std::vector<LogicActor*>& affectable_list) const {
     if (_effectable_team_type != both_teams) return PickAffectableActors(_effectable_team_type, affectable_list);
-    PickAffectableActors(0, affectable_list);
-    PickAffectableActors(1, affectable_list);
+    for (const auto team_type : GameConst::TeamType::sides) PickAffectableActors(team_type, affectable_list);
 }
 
-void LogicAuraField::PickAffectableActors(int team_type, std::vector<LogicActor*>& affectable_list) const {
+void LogicAuraField::PickAffectableActors(Const::TeamType team_type, std::vector<LogicActor*>& affectable_list) const {
     for (LogicActor* actor : _field->getActorList(team_type)) {
         if (!actor->canPick() || (_aura_type == AuraType::Normal && actor->isReturning())) continue;
         if (actor->InCircle(_position, _radius)) affectable_list.push_back(actor);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/base/Ptr.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/Vector2.h"
 #include "match/actors/core/LogicActorSoftLink.h"
 
@@ -17,12 +18,12 @@ public:
         Normal = 0,      // without actors on their way back to a castle
         Add_Return = 1,  // with them
     };
-    static constexpr int both_teams = -1;
+    static constexpr Const::TeamType both_teams{-1};
 
     virtual ~LogicAuraField() = default;
 
     void Setup(LogicAuraFieldManager& manager, int id, LogicActor& owner, AuraType aura_type, int duration,
-               IntFloat radius, int effectable_team_type);
+               IntFloat radius, Const::TeamType effectable_team_type);
     void doStep();
 
     int getId() const { return _id; }
@@ -31,7 +32,7 @@ public:
     AuraType getType() const { return _aura_type; }
     IntFloat getRadius() const { return _radius; }
     bool getAttachedOwner() const { return _attached_to_owner; }
-    int getEffectableTeamType() const { return _effectable_team_type; }
+    Const::TeamType getEffectableTeamType() const { return _effectable_team_type; }
     bool getOwnerWillUpdate() const { return _owner_will_update; }
     IntFloat getTimeRatio() const { return _time_ratio; }
 
@@ -56,11 +57,11 @@ protected:
     IntFloat _radius;  // in grid cells
     bool _delete_when_owner_dead = true;
     bool _attached_to_owner = true;
-    int _effectable_team_type = 0;
+    Const::TeamType _effectable_team_type{0};
     bool _owner_will_update = false;
 
 private:
-    void PickAffectableActors(int team_type, std::vector<LogicActor*>& affectable_list) const;
+    void PickAffectableActors(Const::TeamType team_type, std::vector<LogicActor*>& affectable_list) const;
     void ApplyAuraEffect();
     void DoStepByOwner();
 

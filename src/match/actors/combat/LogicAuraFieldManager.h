@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/constants/MatchConst.h"
 #include "match/actors/combat/LogicAuraField.h"
 
 namespace tarnhold {
@@ -16,7 +17,7 @@ public:
 
     template <class T = LogicAuraField>
     Shared<T> CreateAuraField(LogicActor& owner, LogicAuraField::AuraType aura_type, int duration, IntFloat radius,
-                              int effectable_team_type) {
+                              Const::TeamType effectable_team_type) {
         Shared<T> aura = makeShared<T>();
         aura->Setup(*this, _aura_id, owner, aura_type, duration, radius, effectable_team_type);
         _aura_list.push_back(aura);

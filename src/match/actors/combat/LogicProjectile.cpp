@@ -76,7 +76,7 @@ void LogicProjectile::hitTarget() {
         hitArea(*attacker, LogicField::getOpponentTeamType(_ctx.team_type), _ctx.team_kill_damage_ratio);
 }
 
-void LogicProjectile::hitArea(LogicActor& attacker, int team_type, IntFloat ratio) {
+void LogicProjectile::hitArea(LogicActor& attacker, Const::TeamType team_type, IntFloat ratio) {
     const auto hits = ListCache<LogicRangeHitData>::Pop();
     field().pickRangeHitActors(_current_pos, _ctx.damage_effect_range, _ctx.range_hit_type, _ctx.range_hit_mass,
                                team_type, _ctx.can_attack_air_unit, _ctx.can_attack_ground_unit, *hits);

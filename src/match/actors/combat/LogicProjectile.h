@@ -56,7 +56,7 @@ protected:
     FlightInfo _flight_info;
 
 private:
-    void hitArea(LogicActor& attacker, int team_type, IntFloat ratio);
+    void hitArea(LogicActor& attacker, Const::TeamType team_type, IntFloat ratio);
 };
 
 }  // namespace tarnhold

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/constants/MatchConst.h"
 #include "core/math/Vector2.h"
 #include "match/actors/core/LogicActorSoftLink.h"
 
@@ -37,7 +38,7 @@ public:
     IntFloat attack_power;
     IntFloat damage_effect_range;  // 0 or less: a single target
     int range_hit_max = 0, range_hit_type = 0, range_hit_mass = 0;
-    int team_type = 0;
+    Const::TeamType team_type{0};
     bool can_attack_air_unit = false, can_attack_ground_unit = false, can_team_kill = false;
     bool reserved_damage = false;  // the target counts on the damage: take it back if the shot never hits
     IntFloat param1, param2, param3;

@@ -112,7 +112,7 @@ std::string LogicActor::getActorData() const {
     return _ref_data->actor_data;
 }
 
-int LogicActor::getOpponentTeamType() const {
+Const::TeamType LogicActor::getOpponentTeamType() const {
     return _match_room->getOpponentTeamType(_team_type);
 }
 
@@ -271,13 +271,13 @@ void LogicActor::RevealForAttack(float duration) {
     if (isInCastle()) return;
     using namespace LogicMatchConst;
     const IntVector4 bound = _match_fog->makeBound(getCurrentPos(), IntFloat::two);
-    LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, -1);
+    LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, GameConst::TeamType::none);
     reveal.setBound(FogBoundType::normal, bound);
     reveal.setBound(FogBoundType::bush, bound);
     reveal.setEndFrame(timer().futureFrameRound(duration));
 }
 
-bool LogicActor::isFogRevealed(int observer_team_type) const {
+bool LogicActor::isFogRevealed(Const::TeamType observer_team_type) const {
     using namespace LogicMatchConst;
     const IntVector2 cell = _match_fog->makeGridPos(getCurrentPos());
     return _match_fog->isRevealed(observer_team_type, _is_air_unit ? FogLayer::unit_air : FogLayer::unit_ground, cell.x,
@@ -286,7 +286,7 @@ bool LogicActor::isFogRevealed(int observer_team_type) const {
 
 bool LogicActor::isFogRevealed() const {
     const LogicMatchRoomCreateInfo& info = _match_room->getCreateInfo();
-    const int local_team = info.getTeamTypeFromClientID(info.getClientID());
+    const auto local_team = info.getTeamTypeFromClientID(info.getClientID());
     if (_team_type == local_team) return true;
     const bool is_neutral = _team_type == LogicField::neutral_team;
     if (isFogRevealed(is_neutral ? local_team : getOpponentTeamType())) return true;

@@ -54,7 +54,7 @@ public:
     virtual std::string getActorData() const;
     int getID() const { return _id; }  // 0: none
     Const::TeamType getTeamType() const { return _team_type; }
-    int getOpponentTeamType() const;
+    Const::TeamType getOpponentTeamType() const;
     int getRefId() const;
     const RefActor& getRefData() const { return *_ref_data; }
     const Row<RefActorBasePower>& getRefBasePower() const { return _ref_base_power; }
@@ -109,7 +109,7 @@ public:
     virtual bool canCancelReturn() const { return false; }
     virtual bool canGather() const { return false; }
     virtual bool isReturning() const;
-    virtual void changeTeamType(int target_team_type) {}
+    virtual void changeTeamType(Const::TeamType target_team_type) {}
     virtual void ForceErase() {}
 
     // Commands
@@ -231,7 +231,7 @@ public:
 
     // whether a ground actor's sight stops at obstacles
     virtual bool isCheckVisible() const { return !_is_air_unit; }
-    virtual bool isFogRevealed(int observer_team_type) const;
+    virtual bool isFogRevealed(Const::TeamType observer_team_type) const;
     // as the local player sees it
     virtual bool isFogRevealed() const;
     virtual void updateFogRevealData();
@@ -268,6 +268,7 @@ protected:
 
     // Damage and death
 
+    void addHp(IntFloat amount);
     virtual void decreaseHp(IntFloat damage, LogicActor& attacker);
     virtual void onBrokenShield();
     virtual bool checkRevealForAttack(const LogicActor& attacker) const { return &attacker != this; }

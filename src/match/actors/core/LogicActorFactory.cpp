@@ -168,7 +168,7 @@ LogicActor& LogicActorFactory::createActor(const Shared<LogicMatchCard>& card, C
     return actor;
 }
 
-LogicActor& LogicActorFactory::allocActor(const LogicMatchCard& card, int team_type) {
+LogicActor& LogicActorFactory::allocActor(const LogicMatchCard& card, Const::TeamType team_type) {
     const std::string& class_name = card.getRefActor()->logic_actor;
     const fnCreateActor* creator = _actor_class_map.find(class_name);
     if (!creator) throw Error(formatText("unknown actor ref id[{0}] logic_actor[{1}]", card.getRefId(), class_name));

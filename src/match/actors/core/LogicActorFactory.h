@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/MatchConst.h"
 #include "match/actors/core/LogicActor.h"
 
 namespace tarnhold {
@@ -14,7 +15,7 @@ namespace tarnhold {
 // field stays valid while a Ptr holds it, at most until the match is dropped.
 class LogicActorFactory {
 public:
-    using fnCreateActor = std::unique_ptr<LogicActor> (*)(int team_type);
+    using fnCreateActor = std::unique_ptr<LogicActor> (*)(Const::TeamType team_type);
 
     static std::unique_ptr<LogicActorFactory> create();
     virtual ~LogicActorFactory() = default;
@@ -23,7 +24,7 @@ public:
     // The last registration of a name wins. Game modes replace the castle's.
     void register_(std::string_view name, fnCreateActor creator);
     template <class T>
-    static std::unique_ptr<LogicActor> make(int) {
+    static std::unique_ptr<LogicActor> make(Const::TeamType) {
         return std::make_unique<T>();
     }
 
@@ -38,7 +39,7 @@ protected:
     virtual void buildClassMap();
 
 private:
-    LogicActor& allocActor(const LogicMatchCard& card, int team_type);
+    LogicActor& allocActor(const LogicMatchCard& card, Const::TeamType team_type);
 
     OrderedMap<std::string, fnCreateActor> _actor_class_map;
     std::vector<std::unique_ptr<LogicActor>> _actors;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/Ptr.h"
+#include "core/constants/MatchConst.h"
 #include "match/Forward.h"
 
 namespace tarnhold {
@@ -9,7 +10,7 @@ namespace tarnhold {
 class LogicActorSoftLink {
 public:
     int id = 0;  // 0: empty
-    int team_type = -1;
+    Const::TeamType team_type = GameConst::TeamType::none;
 
     LogicActorSoftLink() = default;
     explicit LogicActorSoftLink(Ptr<const LogicActor> actor) { setup(actor); }

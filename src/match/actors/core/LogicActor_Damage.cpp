@@ -156,8 +156,12 @@ bool LogicActor::isDead() const {
 // Hit points
 
 // An ability may have raised a hero above the usual maximum, which healing doesn't undo.
+void LogicActor::addHp(IntFloat amount) {
+    _hp = std::max(_hp, std::min(_hp + amount, getTeamHpMax()));
+}
+
 void LogicActor::Heal(IntFloat heal_power, bool team_heal) {
-    _hp = std::max(_hp, std::min(_hp + heal_power, getTeamHpMax()));
+    addHp(heal_power);
     ++_revision;
     raise(LogicEventConst::Actor::heal);
 }

@@ -10,7 +10,7 @@
 
 namespace tarnhold {
 
-Ptr<LogicActor> LogicBuffEffect::BuffeffectInfo::getAttacker(const LogicField& field, int team_type) const {
+Ptr<LogicActor> LogicBuffEffect::BuffeffectInfo::getAttacker(const LogicField& field, Const::TeamType team_type) const {
     return field.getActor(team_type, attacker_id);
 }
 

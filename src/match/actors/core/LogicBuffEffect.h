@@ -22,7 +22,7 @@ public:
         int attacker_id;
         int remain_frame;
 
-        Ptr<LogicActor> getAttacker(const LogicField& field, int team_type) const;
+        Ptr<LogicActor> getAttacker(const LogicField& field, Const::TeamType team_type) const;
     };
 
     static constexpr std::int64_t makeKey(Const::BuffID id, Const::BuffType type) {

@@ -55,7 +55,7 @@ public:
     IntFloat LockHpMax(IntFloat value);
 
     int match_type;
-    int team_type;
+    Const::TeamType team_type;
     bool hp_lock = false;
 
 protected:

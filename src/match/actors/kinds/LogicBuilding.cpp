@@ -34,7 +34,7 @@ void LogicBuilding::init() {
 
 void LogicBuilding::spawn(Vector2 position, IntVector2 cell_position, LogicField& field) {
     LogicActor::spawn(position, cell_position, field);
-    _domination_data->PickStepableCells(cell_position, _ref_data->domination_type, _stepable_cell_list);
+    _domination_data->PickStepableCells(cell_position, _ref_data->dominationType(), _stepable_cell_list);
     _need_update_fog_reveal_data = true;
     startActivate();
 }
@@ -56,7 +56,7 @@ void LogicBuilding::doStep() {
 
 // The outer cells of its footprint can be walked on.
 Shared<NavMesh2D_Obstacle> LogicBuilding::createObstacle() {
-    const IntVector4 cells = LogicDominationData::Occupy.at(_ref_data->domination_type);
+    const IntVector4 cells = LogicDominationData::Occupy.at(_ref_data->dominationType());
     const Vector2 cell = _measurement->grid_size;
     const auto edge = [](IntFloat center, IntFloat size, int offset, IntFloat inward) {
         return center + size * (IntFloat::fromInt(offset) + inward);
@@ -202,7 +202,7 @@ void LogicBuilding::Reveal_at_Despawn() {
     if (!isActivating()) LogicActor::Reveal_at_Despawn();
 }
 
-bool LogicBuilding::isFogRevealed(int observer_team_type) const {
+bool LogicBuilding::isFogRevealed(Const::TeamType observer_team_type) const {
     return rememberSeen(LogicActor::isFogRevealed(observer_team_type));
 }
 

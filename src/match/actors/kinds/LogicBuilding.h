@@ -36,7 +36,7 @@ public:
     IntFloat getUnitSpawnRange() const override;
     bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     using LogicActor::isFogRevealed;
-    bool isFogRevealed(int observer_team_type) const override;
+    bool isFogRevealed(Const::TeamType observer_team_type) const override;
     bool isFogRevealed() const override;
     void updateFogRevealData() override;
     void startDead(LogicActor& attacker) override;

@@ -39,7 +39,7 @@ std::unique_ptr<LogicMatchActorParam> LogicHero::CreateBattleParam() {
     return std::make_unique<LogicMatchHeroParam>(getMatchCard()->extra_add_hp());
 }
 
-int LogicHero::canUseActiveSkill() const {
+GameConst::CheckControlHeroResult::Enum LogicHero::canUseActiveSkill() const {
     return isStateForceDespawn() ? GameConst::CheckControlHeroResult::force_despawn
                                  : GameConst::CheckControlHeroResult::ok;
 }
@@ -94,7 +94,7 @@ void LogicHero::HpGain(IntFloat damage) {
     const Ptr<LogicActor> arousal = _hero_card->arousal_actor();
     if (!arousal || !arousal->getMatchCard() || arousal->getMatchCard()->isLock()) return;
     if (_hero_card->state() != Const::HeroState_InField || (isStunned() && isInvisible())) return;
-    _hp = std::max(_hp, std::min(_hp + damage * arousal->getRefBasePowerParam(2), getHpMax()));
+    addHp(damage * arousal->getRefBasePowerParam(2));
     if (const auto ring = _field->FindActor_ActorRefID(getTeamType(), Const::ActorID_Artifact_BloodgemRing))
         ring->getEventBridge().invokeValue(LogicEventConst::Actor::artifact_dostep_effect, Ptr<LogicActor>(this));
     addRevision();

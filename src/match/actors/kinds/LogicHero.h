@@ -14,7 +14,7 @@ public:
     virtual void OnHeroSpawn(const Shared<LogicMatchCard_Hero>& hero_card, IntFloat hp);
 
     // The active skill. A hero that has to walk first uses the skill up by itself once it is there.
-    virtual int canUseActiveSkill() const;  // GameConst::CheckControlHeroResult
+    virtual GameConst::CheckControlHeroResult::Enum canUseActiveSkill() const;
     virtual void UseActiveSkill(Vector2 position);
     virtual bool canCancelActiveSkill() const { return false; }
     virtual void CancelActiveSkill() {}

@@ -228,7 +228,7 @@ int LogicCoopAINodeLogic::towerTypeCount() const {
     return static_cast<int>(towers.size());
 }
 
-float LogicCoopAINodeLogic::castleHp(int team_type) const {
+float LogicCoopAINodeLogic::castleHp(Const::TeamType team_type) const {
     const Ptr<LogicActor> castle = getOwnerModule().getField().FindActor_ActorRefID(team_type, Const::ActorID_TownHall);
     return castle ? castle->getHpRatio().toFloat() : -1;
 }

@@ -26,7 +26,7 @@ private:
     bool needsRangeProtection() const;
     float towerImportance() const;
     int towerTypeCount() const;
-    float castleHp(int team_type) const;
+    float castleHp(Const::TeamType team_type) const;
 };
 
 }  // namespace tarnhold

@@ -231,11 +231,11 @@ void LogicAINodeLogic::act(const AINode& node) {
 
 void LogicAINodeLogic::returnUnits() {
     LogicMatchBrain& brain = getOwnerBrain();
-    brain.is_returning_ai_logic =
+    brain.setReturningAILogic(
         std::ranges::any_of(brain.getField().getActorList(brain.getTeamType()), [&](const LogicActor* actor) {
             return !actor->isBuilding() && actor->canReturn() && actor->getOwnerBrain().get() == &brain &&
                    actor->GetBuffCounts(Const::BuffType_Provocation) == 0;
-        });
+        }));
     enqueueAITactic<LogicAITactic_Return>();
 }
 

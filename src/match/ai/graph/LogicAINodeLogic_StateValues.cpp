@@ -178,7 +178,7 @@ float LogicAINodeLogic::GetGameStateValue(int value_type) const {
         case User_InFieldHero: return user.isHeroOut();
         case AI_HeroHP_Ratio: return bot.deck().getHero()->hp_ratio();
         case AI_CoolTime_Return: return bot.returnSeconds();
-        case AI_Is_Unit_Return: return bot->is_returning_ai_logic || bot.isReturning();
+        case AI_Is_Unit_Return: return bot->isReturningAILogic() || bot.isReturning();
         case User_Is_Unit_Return: return user.isReturning();
 
         case AI_Population: return bot.deck().getPopulation().toFloat();

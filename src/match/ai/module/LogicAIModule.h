@@ -114,8 +114,8 @@ public:
     const LogicTimer& getTimer() const { return _owner->getTimer(); }
     int getFrame() const { return _owner->getFrame(); }
     Const::MatchType getMatchType() const { return _owner->getMatchType(); }
-    int getTeamType() const { return _owner->getTeamType(); }
-    int getOpponentTeamType() const { return _owner->getOpponentTeamType(); }
+    Const::TeamType getTeamType() const { return _owner->getTeamType(); }
+    Const::TeamType getOpponentTeamType() const { return _owner->getOpponentTeamType(); }
     int getRoleType() const { return _owner->getRoleType(); }
     int getMemberID() const { return _owner->getMemberID(); }
     const Shared<MatchStartMember>& getMatchStartMember() const { return _owner->getMatchStartMember(); }

@@ -41,28 +41,28 @@ bool LogicPlayEventMaker_AI::isNearCarrierShip(Vector2 position) const {
 bool LogicPlayEventMaker_AI::isSeen(const LogicMatchCard& card, int x, int y) const {
     namespace Layer = LogicMatchConst::FogLayer;
     const LogicMatchRoom& room = getOwnerBrain().getMatchRoom();
-    const int team_type = getOwnerBrain().getTeamType();
+    const auto team_type = getOwnerBrain().getTeamType();
     auto revealed = [&](int layer) { return room.getMatchFog().isRevealed(team_type, layer, x, y); };
 
     const RefActor& row = *card.getRefActor();
-    if (row.domination_type == 0) {
+    if (row.dominationType() == 0) {
         if (revealed(Layer::domination_for_unit)) return true;
         return !row.is_air_unit && isNearCarrierShip(room.getDominationData().GetCell(x, y)->field_pos);
     }
     if (!revealed(Layer::unit_ground)) return false;
     const bool camps_go_anywhere = room.getConfig_CampDominationMode() == 1;
-    return (row.domination_type == DominationType_Camp && camps_go_anywhere) ||
+    return (row.dominationType() == DominationType_Camp && camps_go_anywhere) ||
            revealed(Layer::domination_for_building);
 }
 
 bool LogicPlayEventMaker_AI::canSpawn(const LogicMatchCard& card, int x, int y) const {
     const LogicDominationData& grid = getOwnerBrain().getDominationData();
-    const int team_type = getOwnerBrain().getTeamType();
+    const auto team_type = getOwnerBrain().getTeamType();
     const RefActor& row = *card.getRefActor();
-    const int type = row.domination_type;
+    const auto type = row.dominationType();
     bool allowed = true;
     int mine_field = -1;  // all cells of a mine lie in one field
-    LogicDominationData::IterateOccupy(team_type, type, x, y, [&](int cell_x, int cell_y) {
+    LogicDominationData::IterateOccupy(type, x, y, [&](int cell_x, int cell_y) {
         const Ptr<const LogicDominationCell> cell = grid.GetCell(cell_x, cell_y);
         if (!allowed || !cell) {
             allowed = false;
@@ -80,7 +80,7 @@ bool LogicPlayEventMaker_AI::snapToSafeDomination(const Shared<LogicMatchCard>& 
                                                   Vector2& field_pos) {
     constexpr int snap_to_safe_size = 10;
     const LogicDominationData& grid = getOwnerBrain().getDominationData();
-    const int type = card->getRefActor()->domination_type;
+    const auto type = card->getRefActor()->dominationType();
     if (type != 0) field_pos = grid.MakeCellPosSnap(type, cell_pos);
     if (canSpawn(*card, cell_pos.x, cell_pos.y)) return true;
     if (!findNearestCell(cell_pos, snap_to_safe_size, CellOrder::lowest_first,

@@ -13,7 +13,6 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
-#include "match/sim/modes/tutorial/LogicMatchBrain_Tutorial.h"
 #include "match/visuals/field/FieldOverlay.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
@@ -81,8 +80,7 @@ protected:
         }
         Place touched{{}, input().getTouchedFieldPositionInBound()};
         touched.cell = brain().getDominationData().MakeCellPos(touched.position);
-        if (const auto* lesson = dynamic_cast<const LogicMatchBrain_Tutorial*>(&brain()))
-            lesson->holdPlace(*_card, touched.cell, touched.position);
+        brain().holdPlace(*_card, touched.cell, touched.position);
         Place place = touched;
         const bool safe = Placement(brain()).snapToSafeDomination(*_card, place.cell, place.position);
         const Place& ghost = safe || !_last_safe ? place : *_last_safe;
@@ -95,11 +93,11 @@ protected:
         _last_safe = place;
     }
 
-    // A finger beside the ghost means it, too.
+    // Whether the cell lies under the ghost or next to it.
     bool covers(const Place& place, IntVector2 cell) const {
         bool found = false;
         LogicDominationData::IterateOccupy(
-            0, _card->getRefActor()->domination_type, place.cell.x, place.cell.y,
+            _card->getRefActor()->dominationType(), place.cell.x, place.cell.y,
             [&](int x, int y) { found |= std::abs(cell.x - x) <= 1 && std::abs(cell.y - y) <= 1; });
         return found;
     }

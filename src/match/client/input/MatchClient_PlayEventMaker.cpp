@@ -92,10 +92,10 @@ void MatchClient_PlayEventMaker::customShowInform(int show_type, std::initialize
 
 // ---- commands
 
-int MatchClient_PlayEventMaker::spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos,
-                                           IntVector2 cell_position, int) {
+Spawn::Enum MatchClient_PlayEventMaker::spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos,
+                                                   IntVector2 cell_position, int) {
     const int req_id = generateReqID();
-    const int result = LogicPlayEventMaker::spawnActor(card, field_pos, cell_position, req_id);
+    const auto result = LogicPlayEventMaker::spawnActor(card, field_pos, cell_position, req_id);
     if (result == Spawn::ok)
         guarded("ghosts", [&] { _wait_spawn->spawn(*card, field_pos, req_id); });
     else
@@ -109,7 +109,7 @@ int MatchClient_PlayEventMaker::addAbility(int ability_id) {
     return result;
 }
 
-void MatchClient_PlayEventMaker::informSpawnActorResult(int result) const {
+void MatchClient_PlayEventMaker::informSpawnActorResult(Spawn::Enum result) const {
     const auto* refusal = std::ranges::find(spawn_refusals, result, &SpawnRefusal::result);
     if (refusal == std::end(spawn_refusals)) return;
 

@@ -24,7 +24,8 @@ public:
     void restart();
 
     // It numbers the requests itself.
-    int spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos, IntVector2 cell_position, int) override;
+    GameConst::CheckSpawnResult::Enum spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos,
+                                                 IntVector2 cell_position, int) override;
     int addAbility(int ability_id) override;
     int generateReqID() { return ++_last_req_id; }
 
@@ -32,7 +33,7 @@ public:
     MatchClientWaitSpawn& getWaitSpawn() const { return *_wait_spawn; }
 
 private:
-    void informSpawnActorResult(int result) const;
+    void informSpawnActorResult(GameConst::CheckSpawnResult::Enum result) const;
     static void informAddAbilityResult(int result);
 
     MatchClient& _match_client;

@@ -47,8 +47,8 @@ int MatchStarter::client_code_version() const {
 
 // ---- the ways in
 
-void MatchStarter::StartMatch(int match_type, int map_id, int hero, int bot_hero, int bot_id, int bot_difficulty,
-                              Listener listener, Shared<MsgPackMessage> dynm_params) {
+void MatchStarter::StartMatch(Const::MatchType match_type, int map_id, int hero, int bot_hero, int bot_id,
+                              int bot_difficulty, Listener listener, Shared<MsgPackMessage> dynm_params) {
     beginRequest(match_type, map_id, hero, listener);
     _bot_hero = bot_hero;
     _bot_id = bot_id;
@@ -63,7 +63,7 @@ void MatchStarter::StartMatch(int match_type, int map_id, int hero, int bot_hero
         }));
 }
 
-void MatchStarter::StartTeamMatch(int match_type, int hero, int estimate_time, Listener listener) {
+void MatchStarter::StartTeamMatch(Const::MatchType match_type, int hero, int estimate_time, Listener listener) {
     begin(match_type, _map_id, hero, listener);
     _bot_hero = GameConst::Hero::random_hero_ref_id;
     _bot_id = _bot_difficulty = 0;
@@ -96,7 +96,8 @@ void MatchStarter::Start_FriendshipConfirm(std::int64_t match_id, int hero, int 
     connect(&MatchStarter::OnConnected_Redirect);
 }
 
-void MatchStarter::Start_PrivateMatch_CreateRoom(int match_type, int map_id, int hero_id, Listener listener) {
+void MatchStarter::Start_PrivateMatch_CreateRoom(Const::MatchType match_type, int map_id, int hero_id,
+                                                 Listener listener) {
     beginRequest(match_type, map_id, hero_id, listener);
     HttpClient::PrivateMatch_CreateRoom(match_type, map_id, client_code_version(),
                                         whenGranted([this](const MsgPackMessage& answer) {
@@ -135,7 +136,7 @@ void MatchStarter::Start_PrivateMatch_EnterRoom(Listener listener) {
 }
 
 void MatchStarter::Start_GuildShipRequest(int lastset_slot_id, DateTime lastset_event_time, std::string message,
-                                          int match_type, int map_id, int hero_id, Listener listener) {
+                                          Const::MatchType match_type, int map_id, int hero_id, Listener listener) {
     beginRequest(match_type, map_id, hero_id, listener);
     HttpClient::GuildshipMatch_CreateRoom(lastset_slot_id, lastset_event_time, std::move(message), match_type, map_id,
                                           hero_id, client_code_version(),
@@ -152,7 +153,7 @@ void MatchStarter::activate(Listener listener) {
     _tcp_disconnected = _cancel_at_next_app_active = false;
 }
 
-void MatchStarter::begin(int match_type, int map_id, int hero, Listener listener) {
+void MatchStarter::begin(Const::MatchType match_type, int map_id, int hero, Listener listener) {
     activate(listener);
     _match_type = match_type;
     _map_id = map_id;
@@ -160,7 +161,7 @@ void MatchStarter::begin(int match_type, int map_id, int hero, Listener listener
     _refdata_revision = RefDataManager::getCSRevision();
 }
 
-void MatchStarter::beginRequest(int match_type, int map_id, int hero, Listener listener) {
+void MatchStarter::beginRequest(Const::MatchType match_type, int map_id, int hero, Listener listener) {
     begin(match_type, map_id, hero, listener);
     SetStep(Step_RequestMatch);
     SetCancelable(false);
@@ -181,7 +182,7 @@ AnswerCallback MatchStarter::whenGranted(AnswerCallback next) {
 }
 
 void MatchStarter::takeRoom(const MsgPackMessage& answer) {
-    _match_type = static_cast<int>(answer.getLong("match_type"));
+    _match_type = Const::MatchType{static_cast<int>(answer.getLong("match_type"))};
     _map_id = static_cast<int>(answer.getLong("map_id"));
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/codec/MsgPackMessage.h"
+#include "core/constants/MatchConst.h"
 #include "engine/loop/Routine.h"
 #include "engine/objects/Component.h"
 #include "net/api/RequestBuilder.h"
@@ -36,10 +37,10 @@ public:
     static void InitSingleton(engine::Ref<engine::Node> node);
     static engine::Ref<MatchStarter> instance() { return _instance; }
 
-    void StartMatch(int match_type, int map_id, int hero, int bot_hero, int bot_id, int bot_difficulty,
+    void StartMatch(Const::MatchType match_type, int map_id, int hero, int bot_hero, int bot_id, int bot_difficulty,
                     Listener listener, Shared<MsgPackMessage> dynm_params);
     // Waits on the link of a waiting room for its match.
-    void StartTeamMatch(int match_type, int hero, int estimate_time, Listener listener);
+    void StartTeamMatch(Const::MatchType match_type, int hero, int estimate_time, Listener listener);
     void Start_FriendshipRequest(int friend_user_id, std::string friend_firebase_token, int hero, int map_id,
                                  std::string request_msg, std::string noti_title, std::string noti_message,
                                  std::string noti_sound, std::string noti_icon, std::string noti_data,
@@ -47,12 +48,12 @@ public:
     void Start_FriendshipConfirm(std::int64_t match_id, int hero, int map_id, std::string server_addr, int server_port,
                                  Listener listener);
     // These three end with the room's address; Start_PrivateMatch_EnterRoom goes there.
-    void Start_PrivateMatch_CreateRoom(int match_type, int map_id, int hero_id, Listener listener);
+    void Start_PrivateMatch_CreateRoom(Const::MatchType match_type, int map_id, int hero_id, Listener listener);
     void Start_PrivateMatch_JoinRoom(std::string match_code, int hero, Listener listener);
     void Start_GuildShip_Join(std::string match_code, int hero, Listener listener);
     void Start_PrivateMatch_EnterRoom(Listener listener);
-    void Start_GuildShipRequest(int lastset_slot_id, DateTime lastset_event_time, std::string message, int match_type,
-                                int map_id, int hero_id, Listener listener);
+    void Start_GuildShipRequest(int lastset_slot_id, DateTime lastset_event_time, std::string message,
+                                Const::MatchType match_type, int map_id, int hero_id, Listener listener);
 
     // What a player is told when the server has cancelled the room for that reason.
     static int errorOfCancel(int end_reason);
@@ -63,7 +64,7 @@ public:
     void SetStep(int step);
     void SetCancelable(bool cancelable);
 
-    int match_type() const { return _match_type; }
+    Const::MatchType match_type() const { return _match_type; }
     std::int64_t match_id() const { return _match_id; }
     const std::string& match_code() const { return _match_code; }
     int map_id() const { return _map_id; }
@@ -86,8 +87,8 @@ private:
     void Init();
     void listen(int msg_id, void (MatchStarter::*handler)(const Packet&));
     void activate(Listener listener);
-    void begin(int match_type, int map_id, int hero, Listener listener);
-    void beginRequest(int match_type, int map_id, int hero, Listener listener);
+    void begin(Const::MatchType match_type, int map_id, int hero, Listener listener);
+    void beginRequest(Const::MatchType match_type, int map_id, int hero, Listener listener);
     AnswerCallback whenGranted(AnswerCallback next);
     void takeRoom(const MsgPackMessage& answer);
     void connect(void (MatchStarter::*completion)(int));
@@ -110,7 +111,7 @@ private:
     static inline engine::Ref<MatchStarter> _instance;
 
     Listener _listener;
-    int _match_type = 0;
+    Const::MatchType _match_type{};
     std::int64_t _match_id = 0;
     std::string _match_code;
     int _server_id = 0;

@@ -81,11 +81,13 @@ bool MatchClientMinePosition::canBuild() const {
 
 bool MatchClientMinePosition::isRevealed() const {
     const LogicMatchFog& fog = room().getMatchFog();
-    const int team = _field->getPlayerTeamType(), opponent = room().getOpponentTeamType(team);
+    const auto team = _field->getPlayerTeamType(), opponent = room().getOpponentTeamType(team);
     const bool _check_opponent_sight = room().getRenderFogBothSight();
     bool fogged = false;
-    LogicDominationData::IterateOccupy(team, Const::DominationType_Mine, _cell_pos.x, _cell_pos.y, [&](int x, int y) {
-        const auto sees = [&](int side) { return fog.isRevealed(side, LogicMatchConst::FogLayer::unit_ground, x, y); };
+    LogicDominationData::IterateOccupy(Const::DominationType_Mine, _cell_pos.x, _cell_pos.y, [&](int x, int y) {
+        const auto sees = [&](Const::TeamType side) {
+            return fog.isRevealed(side, LogicMatchConst::FogLayer::unit_ground, x, y);
+        };
         if (!sees(team) && !(_check_opponent_sight && sees(opponent))) fogged = true;
     });
     return fogged;

@@ -14,7 +14,7 @@ namespace {
 constexpr int max_weight = 3;
 constexpr int weight_building = 2, weight_wall_end = 1;
 
-int weightOf(int type, int offset_x) {
+int weightOf(Const::DominationType type, int offset_x) {
     return type == Const::DominationType_Wall && (offset_x == -2 || offset_x == 2) ? weight_wall_end : weight_building;
 }
 
@@ -51,7 +51,7 @@ void InflateForOutline(IntVector2& begin, IntVector2& end, int offset) {
 
 }  // namespace
 
-void LogicDominationCell::Set(int team_type_, int dominate_type_, int weight_) {
+void LogicDominationCell::Set(Const::TeamType team_type_, Const::DominationType dominate_type_, int weight_) {
     dominate_type = dominate_type_;
     team_type = team_type_;
     weight += weight_;
@@ -59,16 +59,16 @@ void LogicDominationCell::Set(int team_type_, int dominate_type_, int weight_) {
 
 void LogicDominationCell::Clear(int weight_) {
     weight -= weight_;
-    if (weight < 1) team_type = -1;
-    dominate_type = 0;
+    if (weight < 1) team_type = GameConst::TeamType::none;
+    dominate_type = {};
 }
 
 bool LogicDominationCell::CanSpawnCharacter(bool is_air_unit) const {
     return is_air_unit || (can_step && weight == 0);
 }
 
-bool LogicDominationCell::CanBuild(int team_type_, int type, int weight_, int mi) const {
-    if (team_type != -1 && team_type != team_type_) return false;
+bool LogicDominationCell::CanBuild(Const::TeamType team_type_, Const::DominationType type, int weight_, int mi) const {
+    if (team_type != GameConst::TeamType::none && team_type != team_type_) return false;
     if (type == Const::DominationType_Mine) {
         if (mine_field_index == 0 || (mi != -1 && mine_field_index != mi)) return false;
     } else if (mine_field_index != 0) {
@@ -121,8 +121,8 @@ void LogicDominationData::applyObstacle(const RefMatchObstacle& obstacle) {
 
     if (!obstacle.can_construct || !obstacle.can_step) {
         forCellsInside(begin, end, [&](LogicDominationCell& cell) {
-            cell.team_type = -1;
-            cell.dominate_type = 0;
+            cell.team_type = GameConst::TeamType::none;
+            cell.dominate_type = {};
             cell.can_construct = obstacle.can_construct;
             cell.can_step = obstacle.can_step;
         });
@@ -165,12 +165,13 @@ void LogicDominationData::forCellsInside(IntVector2 begin, IntVector2 end, Handl
 
 // Placing buildings
 
-bool LogicDominationData::CanDominateBuilding(int team_type, IntVector2 cell, int dominate_type) const {
+bool LogicDominationData::CanDominateBuilding(Const::TeamType team_type, IntVector2 cell,
+                                              Const::DominationType dominate_type) const {
     // Every building covers its own cell. Received cells may be so far out that their neighbours have no number.
     if (dominate_type == 0 || !IsInside(cell.x, cell.y)) return false;
     bool can_dominate = true;
     int mi = -1;  // all cells of a mine lie in one field
-    IterateOccupy(team_type, dominate_type, cell.x, cell.y, [&](int x, int y) {
+    IterateOccupy(dominate_type, cell.x, cell.y, [&](int x, int y) {
         if (!can_dominate) return;
         const Ptr<const LogicDominationCell> below = GetCell(x, y);
         can_dominate = below && below->CanBuild(team_type, dominate_type, weightOf(dominate_type, x - cell.x), mi);
@@ -179,9 +180,9 @@ bool LogicDominationData::CanDominateBuilding(int team_type, IntVector2 cell, in
     return can_dominate;
 }
 
-void LogicDominationData::Dominate(IntVector2 cell, int type, int team_type, bool clear) {
+void LogicDominationData::Dominate(IntVector2 cell, Const::DominationType type, Const::TeamType team_type, bool clear) {
     updateRevision(team_type);
-    IterateOccupy(team_type, type, cell.x, cell.y, [&](int x, int y) {
+    IterateOccupy(type, cell.x, cell.y, [&](int x, int y) {
         const Ptr<LogicDominationCell> below = GetCell(x, y);
         if (!below) return;
         const int weight = weightOf(type, x - cell.x);
@@ -192,14 +193,14 @@ void LogicDominationData::Dominate(IntVector2 cell, int type, int team_type, boo
     });
 }
 
-bool LogicDominationData::Snap(int domination_type, Vector2& pos) const {
+bool LogicDominationData::Snap(Const::DominationType domination_type, Vector2& pos) const {
     const Vector2 distance = pos - _field_begin;
     const IntVector2 cell{(distance.x / _size.x).toInt(), (distance.y / _size.y).toInt()};
     pos = MakeCellPosSnap(domination_type, cell);
     return IsInside(cell.x, cell.y);
 }
 
-Vector2 LogicDominationData::MakeCellPosSnap(int domination_type, IntVector2 cell) const {
+Vector2 LogicDominationData::MakeCellPosSnap(Const::DominationType domination_type, IntVector2 cell) const {
     const IntVector4 offsets = Occupy.at(domination_type);
     Vector2 pos = MakeCellPos(cell);
     if ((offsets.z - offsets.x) % 2 == 0) pos.x += half_size().x;
@@ -207,7 +208,7 @@ Vector2 LogicDominationData::MakeCellPosSnap(int domination_type, IntVector2 cel
     return pos;
 }
 
-void LogicDominationData::PickStepableCells(IntVector2 cell, int type,
+void LogicDominationData::PickStepableCells(IntVector2 cell, Const::DominationType type,
                                             std::vector<Ptr<LogicDominationCell>>& cell_list) {
     cell_list.clear();
     const IntVector4 offsets = Occupy.at(type);
@@ -224,14 +225,15 @@ bool LogicDominationData::IsEnhancedMineField(IntVector2 cell) const {
     return found && found->mine_field_index != 0 && found->is_enchaned_mine_field;
 }
 
-void LogicDominationData::IsWallConnected(int team_type, IntFloat x, IntFloat y, bool& left, bool& right) const {
+void LogicDominationData::IsWallConnected(Const::TeamType team_type, IntFloat x, IntFloat y, bool& left,
+                                          bool& right) const {
     const IntVector2 cell = MakeCellPos(x, y);
     const bool is_inside = IsInside(cell.x, cell.y);
     left = is_inside && isSharedWallEnd(team_type, cell.x - 2, cell.y);
     right = is_inside && isSharedWallEnd(team_type, cell.x + 2, cell.y);
 }
 
-bool LogicDominationData::isSharedWallEnd(int team_type, int x, int y) const {
+bool LogicDominationData::isSharedWallEnd(Const::TeamType team_type, int x, int y) const {
     const Ptr<const LogicDominationCell> cell = GetCell(x, y);
     return cell && x != 0 && x + 1 != _count_x && cell->dominate_type == Const::DominationType_Wall &&
            cell->weight > weight_wall_end && cell->team_type == team_type;

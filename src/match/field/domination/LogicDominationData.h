@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "core/base/Ptr.h"
+#include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/field/nav/NavMesh2D_Obstacle.h"
 
@@ -22,9 +24,9 @@ struct RefMatchObstacle;
 struct LogicDominationCell {
     IntVector2 pos;
     Vector2 field_pos;  // its centre
-    int team_type = -1;
+    Const::TeamType team_type = GameConst::TeamType::none;
     int weight = 0;  // how much of it is taken
-    int dominate_type = 0;
+    Const::DominationType dominate_type{};
     int mine_field_index = 0;  // the key of the mine whose field it belongs to
     bool is_enchaned_mine_field = false;
     int layer = 0;
@@ -34,11 +36,11 @@ struct LogicDominationCell {
     bool can_construct = true;
     Ptr<LogicBush> bush;
 
-    void Set(int team_type, int dominate_type, int weight);
+    void Set(Const::TeamType team_type, Const::DominationType dominate_type, int weight);
     void Clear(int weight);
     bool CanSpawnCharacter(bool is_air_unit) const;
     // A mine needs a cell of mine field mi, or of any when mi is -1; nothing else may stand on one.
-    bool CanBuild(int team_type, int type, int weight, int mi) const;
+    bool CanBuild(Const::TeamType team_type, Const::DominationType type, int weight, int mi) const;
 };
 
 // The grid of a match. It decides where buildings may stand and translates between cells and field positions.
@@ -49,17 +51,18 @@ public:
 
     // Placing buildings
 
-    bool CanDominateBuilding(int team_type, IntVector2 cell, int dominate_type) const;
+    bool CanDominateBuilding(Const::TeamType team_type, IntVector2 cell, Const::DominationType dominate_type) const;
     // Takes the cells under a building, or frees them. The team is its owner's in both cases.
-    void Dominate(IntVector2 cell, int type, int team_type, bool clear);
+    void Dominate(IntVector2 cell, Const::DominationType type, Const::TeamType team_type, bool clear);
     // Moves pos to where a building of that type stands at the nearest cell; whether that cell is inside.
-    bool Snap(int domination_type, Vector2& pos) const;
-    Vector2 MakeCellPosSnap(int domination_type, IntVector2 cell) const;
+    bool Snap(Const::DominationType domination_type, Vector2& pos) const;
+    Vector2 MakeCellPosSnap(Const::DominationType domination_type, IntVector2 cell) const;
     // the ring of walkable cells around a building
-    void PickStepableCells(IntVector2 cell, int type, std::vector<Ptr<LogicDominationCell>>& cell_list);
+    void PickStepableCells(IntVector2 cell, Const::DominationType type,
+                           std::vector<Ptr<LogicDominationCell>>& cell_list);
     bool IsEnhancedMineField(IntVector2 cell) const;
     // whether a wall at this position shares its ends with other walls of its team
-    void IsWallConnected(int team_type, IntFloat x, IntFloat y, bool& left, bool& right) const;
+    void IsWallConnected(Const::TeamType team_type, IntFloat x, IntFloat y, bool& left, bool& right) const;
 
     // Cells and positions
 
@@ -82,7 +85,7 @@ public:
 
     // Calls handler(x + i, y + j) for each cell under a building, column by column; some may lie outside.
     template <class Handler>
-    static void IterateOccupy(int team_type, int domination_type, int x, int y, Handler&& handler) {
+    static void IterateOccupy(Const::DominationType domination_type, int x, int y, Handler&& handler) {
         const IntVector4 offsets = Occupy.at(domination_type);
         IterateCustom({x + offsets.x, y + offsets.y}, {x + offsets.z, y + offsets.w}, handler);
     }
@@ -123,7 +126,7 @@ private:
     void applyObstacle(const RefMatchObstacle& obstacle);
     void applyMine(const RefMatchMine& mine);
     Shared<NavMesh2D_Obstacle> MakeNavMeshObstacle(IntVector2 begin, IntVector2 end) const;
-    bool isSharedWallEnd(int team_type, int x, int y) const;
+    bool isSharedWallEnd(Const::TeamType team_type, int x, int y) const;
 
     int _revision = 0;
     int _count_x;

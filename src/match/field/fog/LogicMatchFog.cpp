@@ -11,7 +11,7 @@
 namespace tarnhold {
 namespace {
 
-constexpr int neutral_team = 2;
+constexpr auto neutral_team = GameConst::TeamType::neutral;
 
 }  // namespace
 
@@ -31,7 +31,7 @@ LogicMatchFog::LogicMatchFog(const LogicDominationData& domination, int team_cou
       _grid_count_y(domination.count_y()) {
     setupMaps();
     for (int team = 0; team < team_count; ++team)
-        _team_data_list.push_back(std::make_unique<LogicMatchFog_Team>(*this, team));
+        _team_data_list.push_back(std::make_unique<LogicMatchFog_Team>(*this, Const::TeamType{team}));
 }
 
 void LogicMatchFog::setupMaps() {
@@ -82,7 +82,7 @@ void LogicMatchFog::expireInstanceReveals(int frame) {
     }
 }
 
-bool LogicMatchFog::isRevealed(int team_type, int layer, int x, int y) const {
+bool LogicMatchFog::isRevealed(Const::TeamType team_type, int layer, int x, int y) const {
     const Ptr<LogicMatchFog_Team> team = getTeamData(team_type);
     return team && team->getLayer(layer).isRevealed(x, y);
 }
@@ -93,16 +93,16 @@ Ptr<LogicMatchFog_Team> LogicMatchFog::getTeamData(int team_type) const {
     return team_type == neutral_team ? nullptr : _team_data_list.at(team_type).get();
 }
 
-void LogicMatchFog::register_(int team_type, LogicMatchFog_Reveal& reveal) {
-    if (team_type == -1) {
+void LogicMatchFog::register_(Const::TeamType team_type, LogicMatchFog_Reveal& reveal) {
+    if (team_type == GameConst::TeamType::none) {
         for (const auto& team : _team_data_list) team->register_(reveal);
     } else if (const Ptr<LogicMatchFog_Team> team = getTeamData(team_type)) {
         team->register_(reveal);
     }
 }
 
-void LogicMatchFog::unregister(int team_type, LogicMatchFog_Reveal& reveal) {
-    if (team_type == -1) {
+void LogicMatchFog::unregister(Const::TeamType team_type, LogicMatchFog_Reveal& reveal) {
+    if (team_type == GameConst::TeamType::none) {
         for (const auto& team : _team_data_list) team->unregister(reveal);
     } else if (const Ptr<LogicMatchFog_Team> team = getTeamData(team_type)) {
         team->unregister(reveal);
@@ -110,12 +110,12 @@ void LogicMatchFog::unregister(int team_type, LogicMatchFog_Reveal& reveal) {
 }
 
 LogicMatchFog_InstanceReveal& LogicMatchFog::createInstanceReveal(const LogicActor& creator, int index,
-                                                                  int team_type_filter) {
+                                                                  Const::TeamType team_type_filter) {
     const int id = LogicMatchFog_InstanceReveal::makeID(creator.getID(), creator.getTeamType(), index);
     return createInstanceReveal(id, team_type_filter);
 }
 
-LogicMatchFog_InstanceReveal& LogicMatchFog::createInstanceReveal(int id, int team_type_filter) {
+LogicMatchFog_InstanceReveal& LogicMatchFog::createInstanceReveal(int id, Const::TeamType team_type_filter) {
     if (auto* const* found = _instance_reveal_map.find(id)) return **found;
     if (_cache.empty()) {
         _instance_reveals.push_back(std::make_unique<LogicMatchFog_InstanceReveal>());

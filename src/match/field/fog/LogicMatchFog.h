@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/MatchConst.h"
 #include "match/field/fog/LogicMatchFog_Team.h"
 
 namespace tarnhold {
@@ -26,17 +27,18 @@ public:
     // Every third frame the room rebuilds all layers.
     void buildFogData();
     void buildFogData(int frame);
-    bool isRevealed(int team_type, int layer, int x, int y) const;
+    bool isRevealed(Const::TeamType team_type, int layer, int x, int y) const;
 
     // Neutral actors see nothing: they have no team data, and registering for them does nothing.
     Ptr<LogicMatchFog_Team> getTeamData(int team_type) const;
-    void register_(int team_type, LogicMatchFog_Reveal& reveal);  // -1: for every team
-    void unregister(int team_type, LogicMatchFog_Reveal& reveal);
+    void register_(Const::TeamType team_type, LogicMatchFog_Reveal& reveal);  // -1: for every team
+    void unregister(Const::TeamType team_type, LogicMatchFog_Reveal& reveal);
 
     // The caller sets its bounds and its end frame. The same creator and index give the same reveal, for as
     // long as it lasts; the team filter, -1 for every team, stays as first given.
-    LogicMatchFog_InstanceReveal& createInstanceReveal(const LogicActor& creator, int index, int team_type_filter);
-    LogicMatchFog_InstanceReveal& createInstanceReveal(int id, int team_type_filter);
+    LogicMatchFog_InstanceReveal& createInstanceReveal(const LogicActor& creator, int index,
+                                                       Const::TeamType team_type_filter);
+    LogicMatchFog_InstanceReveal& createInstanceReveal(int id, Const::TeamType team_type_filter);
     const OrderedMap<int, LogicMatchFog_InstanceReveal*>& getInstanceRevealMap() const { return _instance_reveal_map; }
 
     void hashState(StateHash& hash) const;

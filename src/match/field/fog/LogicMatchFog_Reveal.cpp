@@ -70,7 +70,7 @@ void LogicMatchFog_Reveal_Building::update() {
     _owner.updateFogRevealData();
 }
 
-void LogicMatchFog_InstanceReveal::init(int id, int team_type_filter) {
+void LogicMatchFog_InstanceReveal::init(int id, Const::TeamType team_type_filter) {
     *this = {};
     _id = id;
     _team_type_filter = team_type_filter;

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/constants/MatchConst.h"
 #include "core/math/IntVector.h"
 #include "match/Forward.h"
 
@@ -86,14 +87,16 @@ private:
 class LogicMatchFog_InstanceReveal : public LogicMatchFog_Reveal {
 public:
     LogicMatchFog_InstanceReveal() : LogicMatchFog_Reveal(LogicMatchConst::FogLayer::mask_ground_air) {}
-    void init(int id, int team_type_filter);
+    void init(int id, Const::TeamType team_type_filter);
 
     // Unique while the index, a small number that the caller chooses, is below 10.
-    static int makeID(int actor_id, int team_type, int index) { return actor_id * 100 + team_type * 10 + index; }
+    static int makeID(int actor_id, Const::TeamType team_type, int index) {
+        return actor_id * 100 + team_type * 10 + index;
+    }
     int getID() const { return _id; }
     int getEndFrame() const { return _end_frame; }
     void setEndFrame(int frame) { _end_frame = frame; }
-    int getTeamTypeFilter() const { return _team_type_filter; }  // -1: every team
+    Const::TeamType getTeamTypeFilter() const { return _team_type_filter; }  // -1: every team
 
     IntVector4 getBound(int type) const override;
     void setBound(int type, IntVector4 bound) override;
@@ -101,7 +104,7 @@ public:
 private:
     int _id = 0;
     int _end_frame = 0;
-    int _team_type_filter = -1;
+    Const::TeamType _team_type_filter = GameConst::TeamType::none;
     IntVector4 _bush_bound;
 };
 

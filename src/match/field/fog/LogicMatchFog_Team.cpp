@@ -4,7 +4,7 @@
 
 namespace tarnhold {
 
-LogicMatchFog_Team::LogicMatchFog_Team(LogicMatchFog& match_fog, int team_type)
+LogicMatchFog_Team::LogicMatchFog_Team(LogicMatchFog& match_fog, Const::TeamType team_type)
     : _team_type(team_type), _match_fog(match_fog) {
     using namespace LogicMatchConst;
     _layers[FogLayer::unit_ground] =

@@ -115,7 +115,7 @@ int LogicMatchBrain::getFrame() const {
 Const::MatchType LogicMatchBrain::getMatchType() const {
     return _match_room->getMatchType();
 }
-int LogicMatchBrain::getOpponentTeamType() const {
+Const::TeamType LogicMatchBrain::getOpponentTeamType() const {
     return _match_room->getOpponentTeamType(_team_type);
 }
 Shared<LogicMatchCard_Hero> LogicMatchBrain::getHeroCard() const {
@@ -156,8 +156,8 @@ void LogicMatchBrain::OnBuildingDestroyed(LogicBuilding& building, Ptr<LogicActo
         const RefActor& row = building.getRefData();
         _card_deck->subPopulation(row.total_population());
         if (building.isActivating()) giveBuilderBack();
-        if (row.domination_type != 0)
-            getDominationData().Dominate(building.getCellPosition(), row.domination_type, _team_type, true);
+        if (row.dominationType() != 0)
+            getDominationData().Dominate(building.getCellPosition(), row.dominationType(), _team_type, true);
     }
     if (!building.isActivating()) {
         if (auto* mine = dynamic_cast<LogicMine*>(&building))
@@ -256,7 +256,7 @@ int LogicMatchBrain::getAbilityIntParam1(int type) const {
     return getAbilityParam1(type).toInt();
 }
 
-int LogicMatchBrain::spawnActorByAbility(int ref_id, bool town_hall_pos) {
+GameConst::CheckSpawnResult::Enum LogicMatchBrain::spawnActorByAbility(int ref_id, bool town_hall_pos) {
     const Shared<LogicMatchCard> card = _card_deck->FindCard(ref_id);
     if (!card) return GameConst::CheckSpawnResult::card_is_null;
     const IntVector2 cell =

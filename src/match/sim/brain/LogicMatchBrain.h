@@ -61,7 +61,7 @@ public:
     int getClientID() const { return _client_id; }
     int getMemberID() const { return _member_id; }
     Const::TeamType getTeamType() const { return _team_type; }
-    int getOpponentTeamType() const;
+    Const::TeamType getOpponentTeamType() const;
     int getRoleType() const { return _user_data->role_type; }  // 0 marks the main member of a team
     int getPlayerIcon() const { return _player_icon; }
     const Shared<MatchStartMember>& getMatchStartMember() const { return _match_start_member; }
@@ -142,7 +142,7 @@ public:
     virtual int getTierUpgradeTime(int tier) const;  // frames
     bool checkUpgradeTownHall_UnlockCondition() const;
     bool checkUpgradeTownHall_Cost() const;
-    int checkUpgradeTownHall() const;
+    GameConst::CheckUpgradeTownHallResult::Enum checkUpgradeTownHall() const;
 
     // Costs.
     virtual int getTrainingCost(const Row<RefActor>& ref_actor) const;
@@ -160,12 +160,14 @@ public:
     void ProcessSync_Event(const Shared<PlayEvent>& event);
 
     // What makers ask before they request a spawn.
-    virtual int canSpawnCard(const Shared<LogicMatchCard>& card);
-    virtual int canSpawnCard_Building(const LogicMatchCard& card);
-    virtual int canSpawnCard_Character(const LogicMatchCard& card);
-    virtual int canSpawnCard_Spell(const LogicMatchCard_Spell& card);
-    int canSpawnCard_Hero(const LogicMatchCard& card);
+    virtual GameConst::CheckSpawnResult::Enum canSpawnCard(const Shared<LogicMatchCard>& card);
+    virtual GameConst::CheckSpawnResult::Enum canSpawnCard_Building(const LogicMatchCard& card);
+    virtual GameConst::CheckSpawnResult::Enum canSpawnCard_Character(const LogicMatchCard& card);
+    virtual GameConst::CheckSpawnResult::Enum canSpawnCard_Spell(const LogicMatchCard_Spell& card);
+    GameConst::CheckSpawnResult::Enum canSpawnCard_Hero(const LogicMatchCard& card);
 
+    // Moves both to where the card will land, if the mode doesn't let players choose.
+    virtual void holdPlace(const LogicMatchCard& card, IntVector2& cell, Vector2& position) const {}
     // Puts one actor of the card into the field, at no cost.
     virtual Ptr<LogicActor> SpawnCard(const Shared<LogicMatchCard>& card, Vector2 position);
     int GenerateActorID() { return _member_id + _last_actor_id++ * 10 + 10; }
@@ -175,7 +177,7 @@ public:
 
     // Cards.
     int canAddDeck(int card_index, int slot_index) const;
-    int canUnlockCard(int slot_index, const Shared<BattleCardItem>& item) const;
+    GameConst::CheckUnlockCardResult::Enum canUnlockCard(int slot_index, const Shared<BattleCardItem>& item) const;
     int getCardIndexInDeck(const Shared<BattleCardItem>& item) const;
     Shared<BattleCardItem> FindBattleCardItem(int ref_id) const;
     void UnlockCardNow(int slot_index, int ref_id);
@@ -192,7 +194,8 @@ public:
     // The hero and the commands to the army.
     bool IsHeroDead() const;
     Ptr<LogicHero> SpawnHero(Vector2 position, IntFloat hp);
-    int canControlHero(Const::HeroSkillType type, Vector2 position, int extra_value) const;
+    GameConst::CheckControlHeroResult::Enum canControlHero(Const::HeroSkillType type, Vector2 position,
+                                                           int extra_value) const;
     struct ArmyCost {
         int cost = 0;
         int count = 0;  // actors that would obey
@@ -200,6 +203,9 @@ public:
     ArmyCost CalcReturnCost() const;
     ArmyCost CalcCancelReturnCost() const;
     void UseHeroSkill_Return(int remain_frame);
+    // From when the battle AI orders a return until it is carried out.
+    bool isReturningAILogic() const { return _is_returning_ai_logic; }
+    void setReturningAILogic(bool is_returning) { _is_returning_ai_logic = is_returning; }
     void UseHeroSkill_CancelReturn();
     void UseHeroSkill_Gather(Vector2 position, int remain_frame);
     virtual IntFloat getReturnUnitToManaCostRatio() const;
@@ -223,7 +229,7 @@ public:
     void startSelectAbility();
     IntFloat getAbilityParam1(int type) const;  // 0 without one
     int getAbilityIntParam1(int type) const;
-    int spawnActorByAbility(int ref_id, bool town_hall_pos);
+    GameConst::CheckSpawnResult::Enum spawnActorByAbility(int ref_id, bool town_hall_pos);
 
     // News from the member's actors.
     void OnCompleteSpawnActor(const LogicActor& actor) {}
@@ -243,8 +249,6 @@ public:
     // Sets the mana aside that a member who left a team match doesn't need; answers how much was taken.
     IntFloat RefreshEscapeValue(bool escape, bool get_add_mana);
     bool CheckEscape(int current_frame) const { return escape_check_frame < last_operation_frame - current_frame; }
-
-    bool is_returning_ai_logic = false;  // the battle AI is ordering a return
 
 protected:
     // Steps of init that modes replace.
@@ -278,17 +282,17 @@ private:
     int applyEvent(const Shared<PlayEvent>& event);
     int canAddDeck(int card_index, int slot_index, bool also_hero) const;
 
-    int populationLimitResult() const;
+    GameConst::CheckSpawnResult::Enum populationLimitResult() const;
     int spawnBuilding(const Shared<LogicMatchCard>& card, IntVector2 cell);
     int spawnCharacter(const Shared<LogicMatchCard>& card, Vector2 position);
     int spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp);
 
     // none for a number that is no skill of the hero
     Shared<LogicMatchHeroSkill> heroSkill(Const::HeroSkillType type) const;
-    int canControlhero_Return() const;
-    int canControlHero_CancelReturn() const;
-    int canControlHero_Active(const LogicMatchHeroSkill& skill) const;
-    int canControlHero_CancelActive(const LogicMatchHeroSkill& skill) const;
+    GameConst::CheckControlHeroResult::Enum canControlhero_Return() const;
+    GameConst::CheckControlHeroResult::Enum canControlHero_CancelReturn() const;
+    GameConst::CheckControlHeroResult::Enum canControlHero_Active(const LogicMatchHeroSkill& skill) const;
+    GameConst::CheckControlHeroResult::Enum canControlHero_CancelActive(const LogicMatchHeroSkill& skill) const;
     void controlHero(LogicMatchHeroSkill& skill, const Shared<PlayEvent>& event);
     template <class Obeys, class CostOf>
     ArmyCost armyCost(const RefHeroSkill& row, IntFloat& sum, Obeys&& obeys, CostOf&& cost_of) const;
@@ -350,6 +354,7 @@ protected:
 
     int _revision = 0;
     int _return_cost_revision = 0;  // the price of a return may have changed
+    bool _is_returning_ai_logic = false;
 };
 
 }  // namespace tarnhold

@@ -174,7 +174,7 @@ bool LogicMatchBrain::checkUpgradeTownHall_Cost() const {
     return canConsumeMana(getTierUpgradeCost(_tier + 1));
 }
 
-int LogicMatchBrain::checkUpgradeTownHall() const {
+GameConst::CheckUpgradeTownHallResult::Enum LogicMatchBrain::checkUpgradeTownHall() const {
     namespace Result = GameConst::CheckUpgradeTownHallResult;
     if (_town_hall_actor->isUpgrading()) return Result::is_upgrading;
     if (_tier == 3) return Result::reach_max_tier;

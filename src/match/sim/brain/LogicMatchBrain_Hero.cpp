@@ -44,14 +44,14 @@ Shared<LogicMatchHeroSkill> LogicMatchBrain::heroSkill(Const::HeroSkillType type
 
 // ---- what makers ask before
 
-int LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2, int) const {
+Control::Enum LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2, int) const {
     const Shared<LogicMatchHeroSkill> skill = heroSkill(type);
     if (!skill) return Control::skill_is_null;
     const auto skill_type = skill->getType();
     if (skill_type == HeroSkillType_FocusMap || skill_type == HeroSkillType_Unlock_Card) return Control::ok;
-    if (skill_type == HeroSkillType_OnlyHeroReturn) return -1;
+    if (skill_type == HeroSkillType_OnlyHeroReturn) return Control::Enum{-1};
 
-    if (const int cooling = skill->canUse(); cooling != Control::ok) return cooling;
+    if (const auto cooling = skill->canUse(); cooling != Control::ok) return cooling;
     switch (skill_type) {
         case HeroSkillType_Return:
             return canControlhero_Return();
@@ -67,7 +67,7 @@ int LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2, int) con
     }
 }
 
-int LogicMatchBrain::canControlhero_Return() const {
+Control::Enum LogicMatchBrain::canControlhero_Return() const {
     if (!IsHeroDead() && !_hero_actor->canReturn()) return Control::hero_using_skill;
     const ArmyCost army = CalcReturnCost();
     if (army.count == 0) return Control::no_one_to_return;
@@ -75,22 +75,22 @@ int LogicMatchBrain::canControlhero_Return() const {
 }
 
 // The refund is asked for as if it had to be paid.
-int LogicMatchBrain::canControlHero_CancelReturn() const {
+Control::Enum LogicMatchBrain::canControlHero_CancelReturn() const {
     const ArmyCost army = CalcCancelReturnCost();
     if (army.count == 0) return Control::no_one_to_cancel_return;
     return canConsumeMana(army.cost) ? Control::ok : Control::not_enough_mana;
 }
 
-int LogicMatchBrain::canControlHero_Active(const LogicMatchHeroSkill& skill) const {
+Control::Enum LogicMatchBrain::canControlHero_Active(const LogicMatchHeroSkill& skill) const {
     if (getHeroCard()->state() != HeroState_InField) return Control::hero_not_in_field;
     if (IsHeroDead()) return Control::hero_is_dead;
-    if (const int refused = _hero_actor->canUseActiveSkill(); refused != Control::ok) return refused;
+    if (const auto refused = _hero_actor->canUseActiveSkill(); refused != Control::ok) return refused;
     if (_hero_actor->isDeploying()) return Control::hero_is_deploying;
     if (_hero_actor->isStunned()) return Control::hero_is_stunning;
     return canConsumeMana(skill.getMana()) ? Control::ok : Control::not_enough_mana;
 }
 
-int LogicMatchBrain::canControlHero_CancelActive(const LogicMatchHeroSkill& skill) const {
+Control::Enum LogicMatchBrain::canControlHero_CancelActive(const LogicMatchHeroSkill& skill) const {
     if (getHeroCard()->state() != HeroState_InField) return Control::hero_not_in_field;
     if (IsHeroDead()) return Control::hero_is_dead;
     if (!_hero_actor->canCancelActiveSkill()) return Control::not_avaiable;
@@ -217,7 +217,7 @@ void LogicMatchBrain::UseHeroSkill_Return(int remain_frame) {
         if (unit.GetBuffCounts(BuffType_Provocation) < 1 || (target && target->getRefId() == ActorID_ScareCrow))
             unit.StartCommand_Return(remain_frame);
     });
-    is_returning_ai_logic = false;
+    _is_returning_ai_logic = false;
     ++_return_cost_revision;
 }
 

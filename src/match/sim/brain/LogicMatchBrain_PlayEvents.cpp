@@ -196,7 +196,7 @@ Shared<BattleCardItem> LogicMatchBrain::FindBattleCardItem(int ref_id) const {
     return LogicMatchCardDeck::FindBattleCardItem(_deck_list, ref_id);
 }
 
-int LogicMatchBrain::canUnlockCard(int, const Shared<BattleCardItem>& item) const {
+GameConst::CheckUnlockCardResult::Enum LogicMatchBrain::canUnlockCard(int, const Shared<BattleCardItem>& item) const {
     namespace Result = GameConst::CheckUnlockCardResult;
     if (getCardIndexInDeck(item) < 0) return Result::not_in_deck;
     return canConsumeMana(toInt32(getUnlockCost(item))) ? Result::ok : Result::not_enough_mana;
@@ -246,12 +246,12 @@ void LogicMatchBrain::LockStateChangeMatchCard(const std::vector<int>& view_inde
 
 // ---- spawning: what makers ask before
 
-int LogicMatchBrain::populationLimitResult() const {
+Spawn::Enum LogicMatchBrain::populationLimitResult() const {
     const bool at_the_end = _card_deck->getPopulationMax() >= getMaxPopulation() || _match_room->is3v3MapStyle();
     return at_the_end ? Spawn::reach_max_population : Spawn::need_more_camp;
 }
 
-int LogicMatchBrain::canSpawnCard(const Shared<LogicMatchCard>& card) {
+Spawn::Enum LogicMatchBrain::canSpawnCard(const Shared<LogicMatchCard>& card) {
     if (!card) return Spawn::card_is_null;
     if (card->isBuilding()) return canSpawnCard_Building(*card);
     if (card->isHero()) return canSpawnCard_Hero(*card);
@@ -260,7 +260,7 @@ int LogicMatchBrain::canSpawnCard(const Shared<LogicMatchCard>& card) {
     return Spawn::ok;
 }
 
-int LogicMatchBrain::canSpawnCard_Building(const LogicMatchCard& card) {
+Spawn::Enum LogicMatchBrain::canSpawnCard_Building(const LogicMatchCard& card) {
     if (!canAddPopulation(card.getTotalPopulation())) return populationLimitResult();
     if (!canConsumeMana(card.getTrainingCost()))
         return card.getRefId() == ActorID_Mine ? Spawn::not_enough_mana_for_mine : Spawn::not_enough_mana;
@@ -268,18 +268,18 @@ int LogicMatchBrain::canSpawnCard_Building(const LogicMatchCard& card) {
     return _builder_remain < 1 ? Spawn::not_enough_builder : Spawn::ok;
 }
 
-int LogicMatchBrain::canSpawnCard_Character(const LogicMatchCard& card) {
+Spawn::Enum LogicMatchBrain::canSpawnCard_Character(const LogicMatchCard& card) {
     if (!canConsumeMana(card.getTrainingCost())) return Spawn::not_enough_mana;
     if (!canAddPopulation(card.getTotalPopulation())) return populationLimitResult();
     return card.canSpawnDeployCount() ? Spawn::ok : Spawn::limit_deploy_count;
 }
 
-int LogicMatchBrain::canSpawnCard_Spell(const LogicMatchCard_Spell& card) {
+Spawn::Enum LogicMatchBrain::canSpawnCard_Spell(const LogicMatchCard_Spell& card) {
     if (!canConsumeMana(card.getTrainingCost())) return Spawn::not_enough_mana;
     return card.CanUse() ? Spawn::ok : Spawn::cooltime;
 }
 
-int LogicMatchBrain::canSpawnCard_Hero(const LogicMatchCard& card) {
+Spawn::Enum LogicMatchBrain::canSpawnCard_Hero(const LogicMatchCard& card) {
     // A hero with a deadly blow on its way still counts as out: it has to be revived first.
     const int state = getHeroCard()->state();
     if (state == HeroState_InField) return Spawn::hero_is_not_dead;
@@ -317,7 +317,7 @@ int LogicMatchBrain::spawnBuilding(const Shared<LogicMatchCard>& card, IntVector
     if (!card->canSpawnDeployCount()) return Spawn::limit_deploy_count;
     if (!canConsumeMana(cost)) return Spawn::not_enough_mana;
     if (_builder_remain < 1) return Spawn::not_enough_builder;
-    if (!getDominationData().CanDominateBuilding(_team_type, cell, row.domination_type)) return Spawn::cannot_dominate;
+    if (!getDominationData().CanDominateBuilding(_team_type, cell, row.dominationType())) return Spawn::cannot_dominate;
 
     _card_deck->addPopulation(population);
     ConsumeMana(card->isBuiltIn() ? ManaConsumeType_BuiltInBuilding : ManaConsumeType_DefenseTower, cost);
@@ -366,9 +366,9 @@ Ptr<LogicActor> LogicMatchBrain::SpawnCard(const Shared<LogicMatchCard>& card, V
     const IntVector2 cell(position);
     if (row.type == ActorType_Building || row.type == ActorType_Obstacle) {
         LogicDominationData& grid = getDominationData();
-        grid.Dominate(cell, row.domination_type, _team_type, false);
+        grid.Dominate(cell, row.dominationType(), _team_type, false);
         position = grid.MakeCellPos(cell);
-        grid.Snap(row.domination_type, position);
+        grid.Snap(row.dominationType(), position);
     }
     LogicActor& actor = _match_room->getActorFactory().createActor(card, _team_type, GenerateActorID());
     getField().spawnActor(actor, position, cell);

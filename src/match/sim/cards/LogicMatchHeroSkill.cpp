@@ -68,7 +68,7 @@ int LogicMatchHeroSkill::getMana() const {
     return row.mana + row.param1.toInt() * _use_count;
 }
 
-int LogicMatchHeroSkill::canUse() const {
+GameConst::CheckControlHeroResult::Enum LogicMatchHeroSkill::canUse() const {
     return CanUse() ? GameConst::CheckControlHeroResult::ok : GameConst::CheckControlHeroResult::cool_time;
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "core/constants/ActorConst.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/IntFloat.h"
 #include "match/Forward.h"
 
@@ -23,8 +24,7 @@ public:
     LogicMatchBrain& getMatchBrain() const { return _brain; }
     int getMana() const;
 
-    // GameConst::CheckControlHeroResult
-    int canUse() const;
+    GameConst::CheckControlHeroResult::Enum canUse() const;
     bool CanUse() const { return _stack_count > 0; }
     virtual void UseSkill();
     virtual void doStep();

@@ -1,6 +1,7 @@
 #include "match/sim/log/MatchLog_MissionInfo.h"
 
 #include "core/constants/Const.h"
+#include "match/field/LogicField.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/brain/LogicMatchBrain.h"
@@ -101,11 +102,11 @@ MatchLog_MissionInfo::MatchLog_MissionInfo(LogicMatchRoom& room)
 int MatchLog_MissionInfo::getPlayerClientID() const {
     return _room.getCreateInfo().getClientID();
 }
-int MatchLog_MissionInfo::getPlayerTeamType() const {
+Const::TeamType MatchLog_MissionInfo::getPlayerTeamType() const {
     return _room.getCreateInfo().getTeamTypeFromClientID(getPlayerClientID());
 }
-int MatchLog_MissionInfo::getOpponentTeamType() const {
-    return getPlayerTeamType() == 0 ? 1 : 0;
+Const::TeamType MatchLog_MissionInfo::getOpponentTeamType() const {
+    return LogicField::getOpponentTeamType(getPlayerTeamType());
 }
 int MatchLog_MissionInfo::getMemberID() const {
     return _room.getCreateInfo().getMemberIDFromClientID(getPlayerClientID());

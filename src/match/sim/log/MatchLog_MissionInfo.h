@@ -18,8 +18,8 @@ public:
 
     // The match and its members.
     int getPlayerClientID() const;
-    int getPlayerTeamType() const;
-    int getOpponentTeamType() const;
+    Const::TeamType getPlayerTeamType() const;
+    Const::TeamType getOpponentTeamType() const;
     int getMemberID() const;
     int getOpponentMemberID() const;
     Ptr<LogicMatchBrain> getMyBrain() const;

@@ -10,7 +10,7 @@ namespace tarnhold {
 
 void LogicMatchRoom_OrcCastle::createActorFactory() {
     LogicMatchRoom::createActorFactory();
-    getActorFactory().register_("LogicTownHall", [](int team_type) -> std::unique_ptr<LogicActor> {
+    getActorFactory().register_("LogicTownHall", [](Const::TeamType team_type) -> std::unique_ptr<LogicActor> {
         if (team_type == team_type_player) return std::make_unique<LogicTownHall_ChallengePlayer>();
         return std::make_unique<LogicTownHall_Orc>();
     });

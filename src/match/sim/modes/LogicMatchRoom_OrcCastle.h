@@ -9,7 +9,7 @@ namespace tarnhold {
 // raids. Such a match has no time limit, so mana never flows faster and sudden death never comes.
 class LogicMatchRoom_OrcCastle : public LogicMatchRoom, public IChallengePlagueRoom {
 public:
-    static constexpr int team_type_player = 0, team_type_opponent = 1;
+    static constexpr Const::TeamType team_type_player{0}, team_type_opponent{1};
 
     bool isBoostTime() const override { return false; }
     bool isBoostTime2() const override { return false; }

@@ -153,16 +153,16 @@ bool MatchClientActor::isSeenByPlayer() const {
     return !_logic_actor || _logic_actor->isFogRevealed(getPlayerTeamType());
 }
 
-int MatchClientActor::getPlayerTeamType() const {
-    return _field ? _field->getPlayerTeamType() : 0;
+Const::TeamType MatchClientActor::getPlayerTeamType() const {
+    return _field ? _field->getPlayerTeamType() : Const::TeamType{0};
 }
 
-int MatchClientActor::getOpponentTeamType() const {
-    return _field ? _field->getMatchClient()->getOpponentTeamType() : 0;
+Const::TeamType MatchClientActor::getOpponentTeamType() const {
+    return _field ? _field->getMatchClient()->getOpponentTeamType() : Const::TeamType{0};
 }
 
-int MatchClientActor::getTeamType() const {
-    return _logic_actor ? _logic_actor->getTeamType() : 0;
+Const::TeamType MatchClientActor::getTeamType() const {
+    return _logic_actor ? _logic_actor->getTeamType() : Const::TeamType{0};
 }
 
 Const::MatchType MatchClientActor::getMatchType() const {

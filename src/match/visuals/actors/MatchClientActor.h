@@ -57,9 +57,9 @@ public:
     bool isPlayerTeam() const;
     bool isPlayerBrain() const;
     bool isSeenByPlayer() const;
-    int getPlayerTeamType() const;
-    int getOpponentTeamType() const;
-    int getTeamType() const;
+    Const::TeamType getPlayerTeamType() const;
+    Const::TeamType getOpponentTeamType() const;
+    Const::TeamType getTeamType() const;
     Const::MatchType getMatchType() const;
     bool isSpawnNow() const;
     virtual bool isStunned() const;

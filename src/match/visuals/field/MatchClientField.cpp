@@ -42,8 +42,8 @@ void stepEach(const std::vector<Ref<T>>& visuals, std::string_view operation, vo
         if (T* const visual = visuals[i].get()) engine::guard(*visual, operation, [&] { (visual->*step)(); });
 }
 
-// Those who fight stand so close that their figures cover each other: the pictures make some room. Nobody goes far, or
-// blows would miss, and nobody for one whom the player can't see.
+// Fighters stand so close that their figures cover each other, so the pictures are moved apart: only a little, or blows
+// would seem to miss, and only for figures that the player can see.
 void spreadCrowd(const std::vector<Ref<MatchClientActor>>& visuals) {
     constexpr Float2 room{50, 30};
     constexpr float farthest = 24, haste = 0.35f, way_back = 0.9f, flight_height = 30;

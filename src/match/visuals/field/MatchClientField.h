@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/base/OrderedMap.h"
+#include "core/constants/MatchConst.h"
 #include "core/math/Vector2.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/visuals/Forward.h"
@@ -64,7 +65,7 @@ public:
     Ref<Node> getFieldClipper() const { return _field_clipper; }
     Ref<ActorData> getBushSource() const { return _bush_source; }
     bool isMirror() const { return _is_mirror; }
-    int getPlayerTeamType() const { return _player_team_type; }
+    Const::TeamType getPlayerTeamType() const { return _player_team_type; }
     int getPlayerMemberID() const { return _player_member_id; }
 
     // true lifts the fog
@@ -116,7 +117,8 @@ private:
     Ref<MatchClientDomination> _domination;
     Ref<MatchClientFieldBushManager> _bush_manager;
     bool _is_mirror = false;
-    int _player_team_type = 0, _player_member_id = 0;
+    Const::TeamType _player_team_type{};
+    int _player_member_id = 0;
     LogicEventBridge _event_bridge;
     Ref<Node> _field_clipper;
     Ref<ActorData> _bush_source;

@@ -41,7 +41,7 @@ void MatchClientFogRenderer::draw(engine::Brush& brush) {
     if (_verts.empty()) return;
     brush.triangles(nullptr, _verts, _indices);
     if (!fills_window) return;
-    // one that has become wider shows more than the cells, and all of that lies in the fog, too
+    // A window that is wider than the field shows what lies beside the cells: that is fog, too.
     constexpr float far = 4000;
     const engine::Rect cells = node()->parent()->rect();
     const Color fog{color.r, color.g, color.b, color.a * fog_density};

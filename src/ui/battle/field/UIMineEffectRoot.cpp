@@ -47,7 +47,7 @@ void UIMineEffectRoot::SpawnEffect(const Shared<LogicEvent>& event) {
     if (!getMatchClient()) return;
     const auto [team_type, actor_id, mana, unused] = LogicEvent::getValue<IntVector4>(event);
     const Ref<MatchClientField> field = getMatchClient()->getField();
-    const Ptr<LogicActor> actor = getLogicMatchRoom()->getField().getActor(team_type, actor_id);
+    const Ptr<LogicActor> actor = getLogicMatchRoom()->getField().getActor(Const::TeamType{team_type}, actor_id);
     const Ref<MatchClientActor> visual = actor ? field->getClientActor(actor) : nullptr;
     if (!visual) return;
     const Ref<UIMineEffect> effect = effect_list.emplace_back(SceneObjectCache::Make(effect_source, node()));

@@ -98,10 +98,8 @@ void UICardDeck_Item_Tooltip::StartHide() {
 // ---- what it says
 
 bool UICardDeck_Item_Tooltip::describe(Ref<UICardDeck_ItemBase> item) {
-    constexpr int skill_name = 7, skill_desc = 9;
     if (item.as<UICardDeck_Item_HeroSkill>()) {
-        write(StringManager::FindString(skill_name, item->getRefId()),
-              StringManager::FindString(skill_desc, item->getRefId()));
+        write(StringManager::GetSkillName(item->getRefId()), StringManager::GetSkillDesc(item->getRefId()));
     } else if (const auto order = item.as<UICardDeck_Item_Defense>()) {
         describeReturn(*order);
     } else if (item.as<UICardDeck_Item_Hero>()) {

@@ -26,17 +26,17 @@ void UICardInfo_Atts::Setup(const Shared<CardItem>& card, bool of_another) {
 }
 
 void UICardInfo_Atts::showSkill() {
-    constexpr int name_strings = 7, description_strings = 9, shield_bearer = 314;
+    constexpr int shield_bearer = 314;
     const Row<RefActor> actor = current_card->ref_data();
     const bool hero = current_card->is_hero();
     setShown(root_skill_hero, hero);
     setShown(root_skill, !hero && !actor->skill_icon.empty());
     if (!hero && actor->skill_icon.empty()) return;
 
-    std::string description = StringManager::FindString(description_strings, actor->id);
+    std::string description = StringManager::GetSkillDesc(actor->id);
     if (actor->id == shield_bearer) description = StringManager::format(description, {actor->range_attack_reduction});
     current_card->GetSkillIconSprite(into(hero ? icon_skill_hero : icon_skill));
-    (hero ? txt_skill_name_hero : txt_skill_name)->text = StringManager::FindString(name_strings, actor->id);
+    (hero ? txt_skill_name_hero : txt_skill_name)->text = StringManager::GetSkillName(actor->id);
     (hero ? txt_skill_desc_hero : txt_skill_desc)->text = description;
 }
 

@@ -9,7 +9,6 @@ namespace tarnhold {
 namespace {
 
 constexpr float tooltip_gap = 12, pointer_inset = 22, title_room = 26;
-constexpr int skill_name = 7, skill_description = 9;  // string types
 
 template <class T>
 Ref<T> theOnly() {
@@ -89,7 +88,7 @@ void UIActorTooltip::Setup(int actor_id, Ref<Node> target, bool set_pick_check) 
 }
 
 void UIActorTooltip::SetupSkill(int actor_id, Ref<Node> target, bool set_pick_check) {
-    SetText(StringManager::FindString(skill_name, actor_id), StringManager::FindString(skill_description, actor_id));
+    SetText(StringManager::GetSkillName(actor_id), StringManager::GetSkillDesc(actor_id));
     ShowText(target);
     pick_check = set_pick_check;
 }

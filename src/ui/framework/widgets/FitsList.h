@@ -4,12 +4,13 @@
 
 namespace tarnhold {
 
-// Takes off a window what its list leaves empty. What stands above the list moves down, what stands below it up.
+// Shrinks a window by the room that its list leaves empty: what stands above the list moves down, what stands below
+// it moves up.
 class FitsList : public Component {
 public:
     Ref<ScrollView> list;
     Ref<Node> window;
-    float least = 120;  // that the list keeps, so that an empty one has room to say so
+    float least = 120;  // the list's smallest height: an empty one says so in it
 
     void onLateFrame() override;
 

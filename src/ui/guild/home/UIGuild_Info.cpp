@@ -89,7 +89,7 @@ void UIGuild_Info::RefreshDetailRoot() {
 }
 
 void UIGuild_Info::RefreshBtn() {
-    setShown(btn_joined, !_my_guild || _modify_mode);  // a mere reader has nothing to save
+    setShown(btn_joined, !_my_guild || _modify_mode);  // a member who only reads has nothing to save
     if (_my_guild) return RefreshSettingBtn(false);
 
     const bool can_join = _guild_type_index != guilds::Recruitment::Closed && !guilds::isMember();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/time/FrameTime.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/modes/ModeKit.h"
 #include "userdata/UserDataManager.h"
@@ -26,7 +27,8 @@ Rows<RefChallengeModeAccTimeReward> Challenge_Extention::GetAccTimeRewards(int s
 }
 
 std::pair<int, int> Challenge_Extention::getAccTime(const RefChallengeModeAccTimeReward& row) {
-    return {row.season_acc_play_time / 600, row.season_acc_play_time / 10 % 60};
+    const int seconds = row.season_acc_play_time / FrameTime::per_second;
+    return {seconds / 60, seconds % 60};
 }
 
 int Challenge_Extention::getRewardState(const RefChallengeModeAccTimeReward& row) {

@@ -129,12 +129,11 @@ void UIChallengeModeInfo::updateUserRecord() {
 }
 
 void UIChallengeModeInfo::showBoss() {
-    constexpr int skill_description = 9;
     const auto power = RefActorBasePower::Get(*_current_boss, _current_boss->tier, 1, true);
     setSprite(img_boss, _current_boss->image);
     txt_boss_name->text = StringManager::GetName(_current_boss->id);
-    txt_boss_skill->text = StringManager::format(StringManager::FindString(skill_description, _current_boss->id),
-                                                 {numberText(power->param1, "#%")});
+    txt_boss_skill->text =
+        StringManager::format(StringManager::GetSkillDesc(_current_boss->id), {numberText(power->param1, "#%")});
 }
 
 void UIChallengeModeInfo::showEntry() {

@@ -4,6 +4,7 @@
 
 #include "core/codec/MsgPackMessage.h"
 #include "core/constants/PresentationConst.h"
+#include "core/time/FrameTime.h"
 #include "engine/loop/Clocks.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/ApiRecords.h"
@@ -26,11 +27,13 @@ namespace tarnhold {
 void UIChellengeModeRank_Slot::Setup(const Shared<Ranker>& ranker, int text_size) {
     constexpr int honoured_places = 3;
     _ranker = ranker;
-    const int time = ranker ? ranker->point : 0;
+    constexpr int a_second = FrameTime::per_second;
+    const int frames = ranker ? ranker->point : 0;
     const bool honoured = ranker && ranker->rank >= 1 && ranker->rank <= honoured_places;
     txt_rank->text = ranker ? numberText(ranker->rank) : "-";
     txt_clear_time->text =
-        formatText("{0}:{1:D2}<size={3}>{2:.0}</size>", time / 600, time / 10 % 60, time % 10 / 10.0, text_size);
+        formatText("{0}:{1:D2}<size={3}>{2:.0}</size>", frames / a_second / 60, frames / a_second % 60,
+                   static_cast<double>(frames % a_second) / a_second, text_size);
     Icons::GetRankingBase(honoured ? ranker->rank - 1 : honoured_places, into(img_base));
     setShown(img_rank_shield, honoured);
     if (honoured) Icons::GetRankingShield(ranker->rank - 1, into(img_rank_shield));

@@ -26,7 +26,6 @@ namespace tarnhold {
 namespace {
 
 constexpr int last_playable_league = 98;
-constexpr int skill_name_text = 7, skill_description_text = 9;
 constexpr int opponent_hero_preference = hash31("training_opponent_hero"), first_opponent_hero = 1000;
 
 }  // namespace
@@ -182,8 +181,7 @@ void UIBotTrainingMatch_Member::IinitScrollPosition() {
 
 void UIBotTrainingMatch_Member::OnTouchDownHeroSkill() {
     if (!_selected_hero_card || !hero_skill_toolip) return;
-    hero_skill_toolip->Setup(StringManager::FindString(skill_name_text, shownHeroId()),
-                             StringManager::FindString(skill_description_text, shownHeroId()));
+    hero_skill_toolip->Setup(StringManager::GetSkillName(shownHeroId()), StringManager::GetSkillDesc(shownHeroId()));
     setShown(hero_skill_toolip, true);
 }
 

@@ -116,7 +116,7 @@ void UIPrivateMatch::OnAnimEventEnalbeHeroPortrait(bool enabled) {
 
 void UIPrivateMatch::OnBtnCreateRoom() {
     if (!beginMaking()) return;
-    const int match_type =
+    const auto match_type =
         _cur_selected_rule == 0 ? GameConst::MatchType::private_normal : GameConst::MatchType::private_casual;
     _match_client = MatchClientFactory::getSingleton()->createPrivateMatch_MakeRoom(match_type, mapId(),
                                                                                     HeroSelector->shownHeroId());

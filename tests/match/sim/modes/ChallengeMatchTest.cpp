@@ -78,7 +78,7 @@ protected:
         }
         return room().getFrame();
     }
-    int countOf(int ref_id) { return room().getField().getActorCountByRefID(1, ref_id); }
+    int countOf(int ref_id) { return room().getField().getActorCountByRefID(Const::TeamType{1}, ref_id); }
     int countUnits() { return countOf(TinyTables::fighter) + countOf(TinyTables::archer) + countOf(TinyTables::flyer); }
 
     TinyTables tables;
@@ -104,7 +104,7 @@ TEST_F(ChallengeMatchTest, BossesGrowAndPlaguesBreakOutWithTheirWave) {
     start();
     awaitWave(2);
     match->step(4);
-    auto& first = dynamic_cast<LogicChallengeBoss&>(*room().getField().FindActor_ActorRefID(1, boss));
+    auto& first = dynamic_cast<LogicChallengeBoss&>(*room().getField().FindActor_ActorRefID(Const::TeamType{1}, boss));
     EXPECT_EQ(first.getHpMax(), IntFloat::fromInt(300));
     EXPECT_EQ(countOf(plague), 1);
     EXPECT_EQ(room().getChallengePlagueDelayedFrame(), 601 - room().getFrame() + 4);  // by whole seconds
@@ -117,7 +117,7 @@ TEST_F(ChallengeMatchTest, BossesGrowAndPlaguesBreakOutWithTheirWave) {
     awaitWave(4);
     match->step(4);
     std::vector<LogicChallengeBoss*> bosses;
-    room().getField().getActorListByRefID(1, boss, bosses);
+    room().getField().getActorListByRefID(Const::TeamType{1}, boss, bosses);
     ASSERT_EQ(bosses.size(), 3u);  // the last wave repeats its boss
     EXPECT_EQ(bosses[1]->getHpMax(), IntFloat::fromInt(600));
     EXPECT_EQ(bosses[1]->getAttackPower(), IntFloat::fromInt(45));
@@ -167,7 +167,7 @@ TEST_F(ChallengeMatchTest, TheVariantScriptKeepsItsOwnClockAndSkipsEverySecondWa
 
     IntVector2 outside(-3, 30);
     Vector2 place;
-    EXPECT_TRUE(script.SnapToSafeDomination(0, false, outside, place));
+    EXPECT_TRUE(script.SnapToSafeDomination({}, false, outside, place));
     EXPECT_EQ(outside, IntVector2(0, 30));
 }
 

@@ -220,7 +220,9 @@ TEST_F(CoopMatchTest, TheScriptPlansGroupsThatItsManaPays) {
 
     // Units of a group come one by one.
     match->step(3);
-    const auto countFighters = [&] { return match->room().getField().getActorCountByRefID(1, fighter); };
+    const auto countFighters = [&] {
+        return match->room().getField().getActorCountByRefID(Const::TeamType{1}, fighter);
+    };
     const int fighters = countFighters();
     match->step(5);
     EXPECT_EQ(countFighters(), fighters + 1);
@@ -258,7 +260,9 @@ TEST_F(CoopMatchTest, PlayedCardsGoBehindThoseThatWait) {
     EXPECT_EQ(player.getCardDeck().getViewCards().size(), 2u);
 
     BrainState::mana(player) = IntFloat::fromInt(60);
-    const auto countFighters = [&] { return match->room().getField().getActorCountByRefID(0, CoopTables::fighter); };
+    const auto countFighters = [&] {
+        return match->room().getField().getActorCountByRefID(Const::TeamType{0}, CoopTables::fighter);
+    };
     if (countFighters() == 0) {
         play(order[2]);
         play(order[3]);

@@ -16,7 +16,7 @@ using support::TinyTables;
 class GuildRaidTest : public testing::Test, protected support::GuildRaid {
 protected:
     LogicMatchBrain_GuildHunting_AI& bossSide() { return room().ai_brain(); }
-    int countOf(int ref_id) { return room().getField().getActorCountByRefID(1, ref_id); }
+    int countOf(int ref_id) { return room().getField().getActorCountByRefID(Const::TeamType{1}, ref_id); }
 };
 
 TEST_F(GuildRaidTest, WavesBossesAndSpellsComeInTheirTimeUntilTheCastleFalls) {
@@ -41,7 +41,7 @@ TEST_F(GuildRaidTest, WavesBossesAndSpellsComeInTheirTimeUntilTheCastleFalls) {
 
     match.step(250);  // a gap of thirty seconds, shortened by five
     EXPECT_EQ(countOf(boss), 1);
-    EXPECT_EQ(room().getField().FindActor_ActorRefID(1, boss)->getMatchCard()->getLevel(), 3);
+    EXPECT_EQ(room().getField().FindActor_ActorRefID(Const::TeamType{1}, boss)->getMatchCard()->getLevel(), 3);
     EXPECT_EQ(boss_levels, std::vector{4});
     EXPECT_EQ(warnings, 1);
     EXPECT_EQ(countOf(plague), 1);
@@ -51,8 +51,10 @@ TEST_F(GuildRaidTest, WavesBossesAndSpellsComeInTheirTimeUntilTheCastleFalls) {
     LogicActor& raider = match.spawn(TinyTables::fighter, 0, {});
     LogicActor& orc_castle = *bossSide().getTownHallActor();
     orc_castle.AddDamage(raider, IntFloat::fromInt(10000), Const::DamageType_Melee, false);
-    room().getField().FindActor_ActorRefID(1, boss)->AddDamage(raider, IntFloat::fromInt(70), Const::DamageType_Melee,
-                                                               false);
+    room()
+        .getField()
+        .FindActor_ActorRefID(Const::TeamType{1}, boss)
+        ->AddDamage(raider, IntFloat::fromInt(70), Const::DamageType_Melee, false);
     EXPECT_EQ(orc_castle.getHpRatio(), IntFloat::one);
     for (int frames = 0; room().getMatchStatus() == LogicMatchConst::RoomStatus::start && frames < 6000; ++frames)
         match.step();

@@ -47,15 +47,15 @@ TEST(Preview, AClipShowsAnyCardAtOnce) {
 
     match.start().step();
     const LogicField& field = match.room().getField();
-    EXPECT_EQ(field.FindActor_ActorRefID(0, TinyTables::fighter)->getHp(), IntFloat::fromInt(60));
-    EXPECT_EQ(field.FindActor_ActorRefID(0, TinyTables::flyer)->getHp(), IntFloat::fromInt(15));
-    EXPECT_EQ(field.getActorCountByRefID(0, TinyTables::camp), 1);
+    EXPECT_EQ(field.FindActor_ActorRefID(Const::TeamType{0}, TinyTables::fighter)->getHp(), IntFloat::fromInt(60));
+    EXPECT_EQ(field.FindActor_ActorRefID(Const::TeamType{0}, TinyTables::flyer)->getHp(), IntFloat::fromInt(15));
+    EXPECT_EQ(field.getActorCountByRefID(Const::TeamType{0}, TinyTables::camp), 1);
     EXPECT_EQ(field.getActorList(0).size(), 4u);
     match.step();
     ASSERT_TRUE(match.brain(0).getHeroActor());
     EXPECT_EQ(match.brain(0).getHeroActor()->getHp(), IntFloat::fromInt(150));
     match.step(17);
-    EXPECT_TRUE(field.FindActor_ActorRefID(0, TinyTables::fighter)->isReturning());
+    EXPECT_TRUE(field.FindActor_ActorRefID(Const::TeamType{0}, TinyTables::fighter)->isReturning());
     match.step(30);
     EXPECT_EQ(match.room().getFrame(), 30);
     EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::end);

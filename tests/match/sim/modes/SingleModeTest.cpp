@@ -19,7 +19,7 @@ namespace RoomStatus = LogicMatchConst::RoomStatus;
 class SingleModeTest : public testing::Test, protected support::PracticeStage {
 protected:
     LogicMatchBrain_SingleMode_AI& opponent() { return dynamic_cast<LogicMatchBrain_SingleMode_AI&>(match->brain(1)); }
-    int countOf(int ref_id) { return match->room().getField().getActorCountByRefID(1, ref_id); }
+    int countOf(int ref_id) { return match->room().getField().getActorCountByRefID(Const::TeamType{1}, ref_id); }
     // All units of the opponent. The buildings stand.
     void strikeDown() {
         const auto actors = match->room().getField().getActorList(1);
@@ -95,7 +95,7 @@ TEST_P(TimedStageTest, EndsWithItsBuildingOrItsTime) {
     stage.battle_end_param = TinyTables::camp;
     stage.battle_limit_time = 30;
     start();
-    LogicActor& building = *room().getField().FindActor_ActorRefID(ends.owner, TinyTables::camp);
+    LogicActor& building = *room().getField().FindActor_ActorRefID(Const::TeamType{ends.owner}, TinyTables::camp);
     EXPECT_EQ(building.getCellPosition(), ends.owner == 0 ? IntVector2(18, 8) : IntVector2(6, 36));
     match->step(100);
     if (ends.falls) {

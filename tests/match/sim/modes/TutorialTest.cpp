@@ -25,7 +25,9 @@ protected:
     }
     LogicMatchBrain_Tutorial& player() { return dynamic_cast<LogicMatchBrain_Tutorial&>(match.brain(0)); }
     LogicMatchBrain_TutorialAI& opponent() { return dynamic_cast<LogicMatchBrain_TutorialAI&>(match.brain(1)); }
-    int countOf(int team_type, int ref_id) { return match.room().getField().getActorCountByRefID(team_type, ref_id); }
+    int countOf(int team, int ref_id) {
+        return match.room().getField().getActorCountByRefID(Const::TeamType{team}, ref_id);
+    }
     static void hit(LogicActor& actor, float share) {
         actor.AddDamage(actor, actor.getHpMax() * IntFloat(share), Const::DamageType_Melee, false);
     }
@@ -52,7 +54,7 @@ TEST_F(TutorialTest, BothSidesStartWithABase) {
     EXPECT_EQ(opponent().getTier(), 3);
 
     LogicActor& castle = *player().getTownHallActor();
-    LogicActor& camp = *match.room().getField().FindActor_ActorRefID(0, TinyTables::camp);
+    LogicActor& camp = *match.room().getField().FindActor_ActorRefID(Const::TeamType{0}, TinyTables::camp);
     EXPECT_EQ(camp.getHpMax(), IntFloat::fromInt(10100));
     for (LogicActor* building : {&castle, &camp}) hit(*building, 0.6f);
     match.step();

@@ -485,7 +485,7 @@ struct SimulatedMatches : Matches {
         });
     }
     static void reportEnd(Player& player, LogicMatchRoom& room) {
-        room.endMatch(0, end_reason);
+        room.endMatch(Const::TeamType{0}, end_reason);
         room.getSyncWorker().endMatch();  // reports the frames since the last record
         const auto report = support::request(TcpMessageID::MatchEndReq, {});
         room.buildMatchEndReq(*report, player.member_id);

@@ -83,9 +83,9 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     std::map<int, int> levels;
     for (const int id : cardsOfLeague(league)) {
         const RefActor& card = row<RefActor>(id);
-        const SyncRow* his = host.rows.find("/user/card", id);
+        const SyncRow* owned = host.rows.find("/user/card", id);
         if (card.type == Const::ActorType_Hero) heroes.push_back(id);
-        if (canPlay(*this, place, card)) levels[id] = his ? his->integer("level") : 1;
+        if (canPlay(*this, place, card)) levels[id] = owned ? owned->integer("level") : 1;
     }
     if (arena) _mode_decks.forArenaBot(*this, member.user_data->castle_level, levels);
     if (isCoopPlace(place)) _mode_decks.forPartner(*this, member.user_data->castle_level, levels);

@@ -250,10 +250,11 @@ void inviteFriend(GameCall& call, OpenRooms& rooms) {
 }
 
 void denyInvitation(GameCall& call, OpenRooms& rooms) {
-    const auto his = [&](std::int64_t match_id, const OpenRoom& open) {
+    const auto is_invited = [&](std::int64_t match_id, const OpenRoom& open) {
         return match_id == call.request.number("match_id") && open.guest == call.player.user_id;
     };
-    if (!cancelRooms(call.server, rooms, EndReason::user_deny_friendship_match, his)) throw Refusal(INVALID_ROOM_ID);
+    if (!cancelRooms(call.server, rooms, EndReason::user_deny_friendship_match, is_invited))
+        throw Refusal(INVALID_ROOM_ID);
 }
 
 // ---- the end

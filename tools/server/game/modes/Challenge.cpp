@@ -255,7 +255,7 @@ void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMemb
         if (ModeDecks::isCollectable(dealing.server, card->ref_id)) notes.add(best_cards, card->ref_id, {});
 }
 
-// Whoever comes to a season finds the residents' times in its ranking.
+// A new season's ranking already holds the residents' times.
 void letResidentsPlay(Dealing& dealing) {
     GameServer& server = dealing.server;
     PrivateRandom luck(runningSeason(server));

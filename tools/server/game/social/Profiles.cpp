@@ -155,10 +155,10 @@ void countResults(Player& player, int type, int hero, int wins, int defeats) {
     all.set("streak", defeats == 0 ? all.integer("streak") + wins : 0);
     all.set("max_streak", std::max(all.integer("max_streak"), all.integer("streak")));
     if (hero == 0) return;
-    SyncRow& his = tally(player.rows, "/user/match/log/hero", hero * 1000 + type,
-                         rowOf({{"hero_id", hero}, {"match_type", type}, {"wins", 0}, {"lose", 0}}));
-    his.add("wins", wins);
-    his.add("lose", defeats);
+    SyncRow& with_hero = tally(player.rows, "/user/match/log/hero", hero * 1000 + type,
+                               rowOf({{"hero_id", hero}, {"match_type", type}, {"wins", 0}, {"lose", 0}}));
+    with_hero.add("wins", wins);
+    with_hero.add("lose", defeats);
 }
 
 std::vector<JsonObject> leagueRankers(GameServer& server, int season) {

@@ -190,7 +190,7 @@ void tellSeasonEnd(GameCall& call) {
                      rowOf({{"season", season}, {"time", call.now()}, {"result", call.rewards.exchangeResult()}}));
 }
 
-// Who logs in so soon afterwards may have been cut off before the answer was there, and is told once more.
+// A player who logs in again so soon may have lost the answer with the connection, and is told once more.
 void tellLostSeasonEnd(GameCall& call) {
     const SyncRow* told = call.player.notes.find(told_season, 0);
     if (!told) return;

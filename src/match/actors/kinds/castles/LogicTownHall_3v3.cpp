@@ -142,7 +142,7 @@ void LogicTownHall_3v3_Sub::startDead(LogicActor& attacker) {
 }
 
 // What it sees, and the ground around it, go over to the new team.
-void LogicTownHall_3v3_Sub::changeTeamType(int target_team_type) {
+void LogicTownHall_3v3_Sub::changeTeamType(Const::TeamType target_team_type) {
     unregisterFogRevealData();
     _owner_brain = _match_room->getBrains(target_team_type).at(0);
     _team_type = Const::TeamType{target_team_type};

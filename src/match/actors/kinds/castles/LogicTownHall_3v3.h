@@ -46,7 +46,7 @@ public:
     bool CanAttack(const LogicActor& target) const override;
     bool AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageType damage_type, bool is_dispersion) override;
     void startDead(LogicActor& attacker) override;
-    void changeTeamType(int target_team_type) override;
+    void changeTeamType(Const::TeamType target_team_type) override;
     void OnTownHallUpgraded() override;
     void StartSuddenDeathMode() override {}
     void hashState(StateHash& hash) const override;

@@ -35,7 +35,7 @@ protected:
 
     // What the spell does to all in its range
     virtual void rangeHitTargets();
-    virtual int hitTargetTeamType() const { return _team_type; }  // whose enemies are hit
+    virtual Const::TeamType hitTargetTeamType() const { return _team_type; }  // whose enemies are hit
     virtual void hitTarget(const LogicRangeHitData& hit_data);
 
     // how much longer the player's abilities make a lasting spell

@@ -16,7 +16,7 @@ void LogicSpell_Aura::spawn(Vector2 position, IntVector2 cell_position, LogicFie
                                                 auraTeamType());
 }
 
-int LogicSpell_Aura::auraTeamType() const {
+Const::TeamType LogicSpell_Aura::auraTeamType() const {
     return _owner_brain->getOpponentTeamType();
 }
 

@@ -16,7 +16,7 @@ protected:
     void UpdateCommand_Spell() override;
 
     virtual LogicAuraField::AuraType auraType() const { return LogicAuraField::AuraType::Normal; }
-    virtual int auraTeamType() const;  // the opponents'
+    virtual Const::TeamType auraTeamType() const;  // the opponents'
     virtual void affect(const LogicAuraField& aura_field, LogicActor& actor) = 0;
     // The actor as a character that the spell can reach; none for everything else.
     Ptr<LogicCharacter> reachableCharacter(LogicActor& actor) const;
@@ -29,7 +29,7 @@ public:
 
 protected:
     void _calcFrameValue() override;
-    int auraTeamType() const override { return _team_type; }
+    Const::TeamType auraTeamType() const override { return _team_type; }
     void affect(const LogicAuraField& aura_field, LogicActor& actor) override;
 };
 

@@ -13,7 +13,7 @@ public:
 protected:
     void _calcFrameValue() override;
     void UpdateCommand_Spell() override;
-    int hitTargetTeamType() const override { return getOpponentTeamType(); }
+    Const::TeamType hitTargetTeamType() const override { return getOpponentTeamType(); }
     void hitTarget(const LogicRangeHitData& hit_data) override;
 
 private:

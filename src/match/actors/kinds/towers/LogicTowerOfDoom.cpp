@@ -13,7 +13,7 @@ void LogicTowerOfDoom::startActivate() {
     LogicDefenseTower::startActivate();
     using namespace LogicMatchConst;
     const IntVector4 bound = _match_fog->makeBound(getCurrentPos(), IntFloat::two);
-    LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, -1);
+    LogicMatchFog_InstanceReveal& reveal = _match_fog->createInstanceReveal(*this, 0, GameConst::TeamType::none);
     reveal.setBound(FogBoundType::normal, bound);
     reveal.setBound(FogBoundType::bush, bound);
     reveal.setEndFrame(timer().futureFrameRound(GetBuildingTime()));

@@ -78,12 +78,12 @@ void LogicMatchBrain_Challenge_AI::spawnNearCastle(int ref_id) {
     const RefActor& row = *card->getRefActor();
     Vector2 position = OrcArmy::drawDeployPosition(getDominationData());
     IntVector2 cell = getDominationData().MakeCellPos(position);
-    if (SnapToSafeDomination(row.domination_type, row.is_air_unit, cell, position))
+    if (SnapToSafeDomination(row.dominationType(), row.is_air_unit, cell, position))
         _play_event_maker->spawnActor(card, position, cell, 0);
 }
 
-bool LogicMatchBrain_Challenge_AI::SnapToSafeDomination(int domination_type, bool is_air_unit, IntVector2& cell_pos,
-                                                        Vector2& field_pos) const {
+bool LogicMatchBrain_Challenge_AI::SnapToSafeDomination(Const::DominationType domination_type, bool is_air_unit,
+                                                        IntVector2& cell_pos, Vector2& field_pos) const {
     constexpr int snap_to_safe_size = 10;
     const auto fits = [&](int x, int y) { return CanSpawn(domination_type, x, y, is_air_unit); };
     const bool stays = fits(cell_pos.x, cell_pos.y);
@@ -92,10 +92,11 @@ bool LogicMatchBrain_Challenge_AI::SnapToSafeDomination(int domination_type, boo
     return true;
 }
 
-bool LogicMatchBrain_Challenge_AI::CanSpawn(int domination_type, int x, int y, bool is_air_unit) const {
+bool LogicMatchBrain_Challenge_AI::CanSpawn(Const::DominationType domination_type, int x, int y,
+                                            bool is_air_unit) const {
     bool allowed = true;
     int mine_field = -1;  // all cells of a mine lie in one field
-    LogicDominationData::IterateOccupy(_team_type, domination_type, x, y, [&](int cell_x, int cell_y) {
+    LogicDominationData::IterateOccupy(domination_type, x, y, [&](int cell_x, int cell_y) {
         const Ptr<const LogicDominationCell> cell = getDominationData().GetCell(cell_x, cell_y);
         const bool is_wall_end = domination_type == Const::DominationType_Wall && std::abs(cell_x - x) == 2;
         allowed = allowed && cell &&

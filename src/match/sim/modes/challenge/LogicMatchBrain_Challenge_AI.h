@@ -18,8 +18,9 @@ public:
     void doStep() override;
 
     // The nearest cell, up to 10 columns and rows away, at which such an actor may stand; fog is no hindrance.
-    bool SnapToSafeDomination(int domination_type, bool is_air_unit, IntVector2& cell_pos, Vector2& field_pos) const;
-    bool CanSpawn(int domination_type, int x, int y, bool is_air_unit) const;
+    bool SnapToSafeDomination(Const::DominationType domination_type, bool is_air_unit, IntVector2& cell_pos,
+                              Vector2& field_pos) const;
+    bool CanSpawn(Const::DominationType domination_type, int x, int y, bool is_air_unit) const;
 
 protected:
     std::unique_ptr<LogicMatchCardDeck> makeCardDeck() override;

@@ -64,7 +64,7 @@ void LogicMatchBrain_Coop_Pve_Re::doStep() {
 
 // ---- costs and limits
 
-int LogicMatchBrain_Coop_Pve_Re::canSpawnCard(const Shared<LogicMatchCard>& card) {
+GameConst::CheckSpawnResult::Enum LogicMatchBrain_Coop_Pve_Re::canSpawnCard(const Shared<LogicMatchCard>& card) {
     if (card && card->isLock_Mode()) return GameConst::CheckSpawnResult::coop_wating_card;
     return LogicMatchBrain::canSpawnCard(card);
 }

@@ -27,7 +27,7 @@ public:
     LogicMatchRoom_Coop_Pve_Re& getCoopRoom() const { return *_match_room_coop_pve; }
 
     // Rules of the mode.
-    int canSpawnCard(const Shared<LogicMatchCard>& card) override;
+    GameConst::CheckSpawnResult::Enum canSpawnCard(const Shared<LogicMatchCard>& card) override;
     using LogicMatchBrain::getTrainingCost;
     int getTrainingCost(const Row<RefActor>& ref_actor) const override;
     int getSpawnCount(const Row<RefActor>& ref_actor) const override;

@@ -55,7 +55,7 @@ std::unique_ptr<LogicMatchBrain> LogicMatchRoom_Coop_Pve_Re::createBrain(const S
 
 void LogicMatchRoom_Coop_Pve_Re::createActorFactory() {
     LogicMatchRoom::createActorFactory();
-    _actor_factory->register_("LogicTownHall", [](int team_type) -> std::unique_ptr<LogicActor> {
+    _actor_factory->register_("LogicTownHall", [](Const::TeamType team_type) -> std::unique_ptr<LogicActor> {
         if (team_type == team_type_opponent) return std::make_unique<LogicTownHall_Co_op_AI>();
         return std::make_unique<LogicTownHall_Co_op>();
     });

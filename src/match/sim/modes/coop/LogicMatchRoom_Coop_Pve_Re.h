@@ -17,7 +17,7 @@ namespace tarnhold {
 // waves are skipped.
 class LogicMatchRoom_Coop_Pve_Re : public LogicMatchRoom {
 public:
-    static constexpr int team_type_player = 0, team_type_opponent = 1;
+    static constexpr Const::TeamType team_type_player{0}, team_type_opponent{1};
 
     void init(Shared<LogicMatchRoomCreateInfo> create_info) override;
     void startGame() override;
@@ -68,7 +68,7 @@ protected:
     void doStep_Match() override;
     void startSuddenDeathMode() override {}
     void processMatchEnd() override;
-    int determineWinnerTeamType() const override { return team_type_opponent; }
+    Const::TeamType determineWinnerTeamType() const override { return team_type_opponent; }
 
     void setupMatchConfig() override;
     void createActorFactory() override;

@@ -61,7 +61,7 @@ void LogicMatchRoom_Coop_Pve_Re::_checkFrameSkipWave() {
 
 void LogicMatchRoom_Coop_Pve_Re::_checkFrameEraseActors() {
     if (!countDown(_remain_erase_frame)) return;
-    for (const int team_type : {team_type_player, team_type_opponent}) {
+    for (const auto team_type : {team_type_player, team_type_opponent}) {
         const auto& actors = _field->getActorList(team_type);
         for (std::size_t i = 0; i < actors.size(); ++i) actors[i]->ForceErase();
     }
@@ -87,7 +87,7 @@ void LogicMatchRoom_Coop_Pve_Re::checkNSendUpdateWave() {
 void LogicMatchRoom_Coop_Pve_Re::sendUpdateWaveReq(int step) {
     using namespace GameConst::SyncEventCustom;
     const auto wave = RefCoopPvEWave::get(_wave_sequence + step);
-    if (!wave) return endMatch(-1, GameConst::MatchEndReason::Draw);
+    if (!wave) return endMatch(GameConst::TeamType::none, GameConst::MatchEndReason::Draw);
     _coop_opponent_ai_brain->reqPlayEvent(SyncConst::Event_Custom,
                                           {makeParamIValue(Type::coop_update_wave, wave->wave_id)});
 }

@@ -28,7 +28,7 @@ int LogicMatchBrain_Preview::ProcessSync_Event_SpawnActor(const PlayEvent& event
     const Vector2 position = Vector2::fromInts(event.param_v.x, event.param_v.y);
     const IntFloat param_f(event.param_f);
     if (card->isBuilding() &&
-        !getDominationData().CanDominateBuilding(getTeamType(), event.param_v, card->getRefActor()->domination_type))
+        !getDominationData().CanDominateBuilding(getTeamType(), event.param_v, card->getRefActor()->dominationType()))
         return GameConst::CheckSpawnResult::cannot_dominate;
 
     const Ptr<LogicActor> actor =

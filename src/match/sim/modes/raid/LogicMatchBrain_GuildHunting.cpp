@@ -52,14 +52,14 @@ void LogicMatchBrain_GuildHunting::RefreshManaState(bool stop) {
     _refill_mana_amount = stop ? IntFloat::zero : RefGuildMatchConfig::battle_uer_refill_mana();
 }
 
-int LogicMatchBrain_GuildHunting::canSpawnCard_Building(const LogicMatchCard& card) {
+Spawn::Enum LogicMatchBrain_GuildHunting::canSpawnCard_Building(const LogicMatchCard& card) {
     if (!canConsumeMana(card.getTrainingCost()))
         return card.getRefId() == Const::ActorID_Mine ? Spawn::not_enough_mana_for_mine : Spawn::not_enough_mana;
     if (!card.canSpawnDeployCount()) return Spawn::limit_deploy_count;
     return getBuilderRemain() < 1 ? Spawn::not_enough_builder : Spawn::ok;
 }
 
-int LogicMatchBrain_GuildHunting::canSpawnCard_Character(const LogicMatchCard& card) {
+Spawn::Enum LogicMatchBrain_GuildHunting::canSpawnCard_Character(const LogicMatchCard& card) {
     if (!canConsumeMana(card.getTrainingCost())) return Spawn::not_enough_mana;
     return card.canSpawnDeployCount() ? Spawn::ok : Spawn::limit_deploy_count;
 }

@@ -15,8 +15,8 @@ public:
     // Ends the player's income, or sets it to the raid's.
     void RefreshManaState(bool stop);
 
-    int canSpawnCard_Building(const LogicMatchCard& card) override;
-    int canSpawnCard_Character(const LogicMatchCard& card) override;
+    GameConst::CheckSpawnResult::Enum canSpawnCard_Building(const LogicMatchCard& card) override;
+    GameConst::CheckSpawnResult::Enum canSpawnCard_Character(const LogicMatchCard& card) override;
 
 protected:
     const GuildRaidSetup& getRaid() const;

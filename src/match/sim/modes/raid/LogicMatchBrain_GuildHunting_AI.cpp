@@ -106,11 +106,11 @@ int LogicMatchBrain_GuildHunting_AI::getTrainingCost(const Row<RefActor>& ref_ac
     return free ? 0 : LogicMatchBrain_GuildHunting::getTrainingCost(ref_actor);
 }
 
-int LogicMatchBrain_GuildHunting_AI::canSpawnCard_Character(const LogicMatchCard& card) {
+Spawn::Enum LogicMatchBrain_GuildHunting_AI::canSpawnCard_Character(const LogicMatchCard& card) {
     return canConsumeMana(card.getTrainingCost()) ? Spawn::ok : Spawn::not_enough_mana;
 }
 
-int LogicMatchBrain_GuildHunting_AI::canSpawnCard_Spell(const LogicMatchCard_Spell&) {
+Spawn::Enum LogicMatchBrain_GuildHunting_AI::canSpawnCard_Spell(const LogicMatchCard_Spell&) {
     return Spawn::ok;
 }
 

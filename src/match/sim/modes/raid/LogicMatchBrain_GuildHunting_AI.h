@@ -26,8 +26,8 @@ public:
 
     using LogicMatchBrain::getTrainingCost;
     int getTrainingCost(const Row<RefActor>& ref_actor) const override;
-    int canSpawnCard_Character(const LogicMatchCard& card) override;
-    int canSpawnCard_Spell(const LogicMatchCard_Spell& card) override;
+    GameConst::CheckSpawnResult::Enum canSpawnCard_Character(const LogicMatchCard& card) override;
+    GameConst::CheckSpawnResult::Enum canSpawnCard_Spell(const LogicMatchCard_Spell& card) override;
 
 protected:
     void InitDeckList(const std::vector<Shared<BattleCardItem>>& array_deck) override;

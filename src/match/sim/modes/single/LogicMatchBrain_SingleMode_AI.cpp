@@ -164,19 +164,20 @@ void LogicMatchBrain_SingleMode_AI::SingleMode_SpawnCard(int ref_id, int count, 
     if (!card) return;
     const RefActor& row = *card->getRefActor();
     IntVector2 cell = getDominationData().MakeCellPos(field_pos);
-    if (!SnapToSafeDomination(row.domination_type, row.is_air_unit, cell, field_pos)) return;
+    if (!SnapToSafeDomination(row.dominationType(), row.is_air_unit, cell, field_pos)) return;
     for (int i = 0; i < count; ++i) getPlayEventMaker().spawnActor(card, field_pos, cell, 0);
 }
 
-bool LogicMatchBrain_SingleMode_AI::CanSpawn(int domination_type, int x, int y, bool is_air_unit) const {
+bool LogicMatchBrain_SingleMode_AI::CanSpawn(Const::DominationType domination_type, int x, int y,
+                                             bool is_air_unit) const {
     const LogicDominationData& grid = getDominationData();
     if (domination_type != 0) return grid.CanDominateBuilding(getTeamType(), {x, y}, domination_type);
     const Ptr<const LogicDominationCell> cell = grid.GetCell(x, y);
     return cell && cell->CanSpawnCharacter(is_air_unit);
 }
 
-bool LogicMatchBrain_SingleMode_AI::SnapToSafeDomination(int domination_type, bool is_air_unit, IntVector2& cell_pos,
-                                                         Vector2& field_pos) const {
+bool LogicMatchBrain_SingleMode_AI::SnapToSafeDomination(Const::DominationType domination_type, bool is_air_unit,
+                                                         IntVector2& cell_pos, Vector2& field_pos) const {
     constexpr int snap_to_safe_size = 10;
     const LogicDominationData& grid = getDominationData();
     if (domination_type != 0) field_pos = grid.MakeCellPosSnap(domination_type, cell_pos);

@@ -22,8 +22,9 @@ public:
     void ForceSurrendEvent();
 
     // Whether an actor of that kind may be placed at a cell, and the nearest cell where it may.
-    bool CanSpawn(int domination_type, int x, int y, bool is_air_unit) const;
-    bool SnapToSafeDomination(int domination_type, bool is_air_unit, IntVector2& cell_pos, Vector2& field_pos) const;
+    bool CanSpawn(Const::DominationType domination_type, int x, int y, bool is_air_unit) const;
+    bool SnapToSafeDomination(Const::DominationType domination_type, bool is_air_unit, IntVector2& cell_pos,
+                              Vector2& field_pos) const;
 
     // The script, for screens that show it. A wave consists of one row or several.
     int TotalWave() const { return static_cast<int>(_ref_wave_list.size()); }  // rows

@@ -65,8 +65,8 @@ std::unique_ptr<LogicMatchBrain> LogicMatchRoom_SingleMode::createBrain(const Sh
 
 namespace {
 
-Row<RefMatchCastlePos> castlePosition(const RefMatchMap& map, int team_type) {
-    return RefDataManager::GetRefData<RefMatchCastlePos>(RefMatchCastlePos::MakeKey(map.id, team_type, 0));
+Row<RefMatchCastlePos> castlePosition(const RefMatchMap& map, int castle_team) {
+    return RefDataManager::GetRefData<RefMatchCastlePos>(RefMatchCastlePos::MakeKey(map.id, castle_team, 0));
 }
 
 }  // namespace

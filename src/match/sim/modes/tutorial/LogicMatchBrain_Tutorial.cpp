@@ -46,11 +46,11 @@ void LogicMatchBrain_Tutorial::RefillMana() {
 
 // ---- spawning
 
-int LogicMatchBrain_Tutorial::canSpawnCard(const Shared<LogicMatchCard>& card) {
-    constexpr int refused = GameConst::CheckSpawnResult::card_is_null;
+GameConst::CheckSpawnResult::Enum LogicMatchBrain_Tutorial::canSpawnCard(const Shared<LogicMatchCard>& card) {
+    constexpr auto refused = GameConst::CheckSpawnResult::card_is_null;
     const int ref_id = card ? card->getRefId() : 0;
     if ((block_camp && ref_id == Const::ActorID_Camp) || (block_mine && ref_id == Const::ActorID_Mine)) return refused;
-    const int result = LogicMatchBrain::canSpawnCard(card);
+    const auto result = LogicMatchBrain::canSpawnCard(card);
     if (result != GameConst::CheckSpawnResult::ok) return result;
     if (limit_count == 0) return refused;
     if (limit_count > 0) --limit_count;
@@ -68,7 +68,7 @@ void LogicMatchBrain_Tutorial::LockSpawnPosition(Vector2 position, int rx, int r
 void LogicMatchBrain_Tutorial::holdPlace(const LogicMatchCard& card, IntVector2& cell, Vector2& position) const {
     if (!is_lock_spawn_position) return;
     const LogicDominationData& grid = getMatchRoom().getDominationData();
-    const int type = card.getRefActor()->domination_type;
+    const auto type = card.getRefActor()->dominationType();
     cell = type == 0 ? grid.MakeCellPos(hold_spawn_position)
                      : IntVector2(hold_spawn_position.x.toInt(), hold_spawn_position.y.toInt());
     position = type == 0 ? hold_spawn_position : grid.MakeCellPosSnap(type, cell);

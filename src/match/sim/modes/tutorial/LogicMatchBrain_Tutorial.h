@@ -16,7 +16,7 @@ public:
     void spawnStartupActors() override;
     void startGame() override;
     void doStep() override;
-    int canSpawnCard(const Shared<LogicMatchCard>& card) override;
+    GameConst::CheckSpawnResult::Enum canSpawnCard(const Shared<LogicMatchCard>& card) override;
     Ptr<LogicActor> SpawnCard(const Shared<LogicMatchCard>& card, Vector2 position) override;
 
     // For the director.
@@ -25,8 +25,7 @@ public:
     // From now on spawns land around a position, at most so far away.
     void LockSpawnPosition(Vector2 position, int rx, int ry);
     void ReleaseSpawnPosition() { is_lock_spawn_position = false; }
-    // Moves both to where the card will land, if the lesson holds it there.
-    void holdPlace(const LogicMatchCard& card, IntVector2& cell, Vector2& position) const;
+    void holdPlace(const LogicMatchCard& card, IntVector2& cell, Vector2& position) const override;
     int getSpawnUnitCount(int ref_id) const { return _dic_unit_spawn_count.get(ref_id); }
     void BlockBuildCamp(bool block) { block_camp = block; }
     void BlockBuildMine(bool block) { block_mine = block; }
