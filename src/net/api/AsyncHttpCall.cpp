@@ -24,19 +24,17 @@ void AsyncHttpCall::Reset() {
     callback = nullptr;
 }
 
-Shared<AsyncHttpCall> AsyncHttpCall::Create(std::string url, Shared<MsgPackMessage> request, bool check_timeout,
-                                            Callback callback) {
+Shared<AsyncHttpCall> AsyncHttpCall::Create(std::string url, Shared<MsgPackMessage> request, Callback callback) {
     Shared<AsyncHttpCall> call(std::shared_ptr<AsyncHttpCall>(object_cache().Pop()));
     call->url = std::move(url);
     call->msg_req = std::move(request);
-    call->check_timeout = check_timeout;
     call->callback = std::move(callback);
     call->start_time = engine::realNow();
     return call;
 }
 
-void AsyncHttpCall::Call(std::string url, Shared<MsgPackMessage> request, bool check_timeout, Callback callback) {
-    start(engine::root(), CoAsyncJob(Create(std::move(url), std::move(request), check_timeout, std::move(callback))));
+void AsyncHttpCall::Call(std::string url, Shared<MsgPackMessage> request, Callback callback) {
+    start(engine::root(), CoAsyncJob(Create(std::move(url), std::move(request), std::move(callback))));
 }
 
 engine::Routine AsyncHttpCall::CoAsyncJob(Shared<AsyncHttpCall> call) {
@@ -64,7 +62,7 @@ engine::Routine AsyncHttpCall::CoAsyncJob(Shared<AsyncHttpCall> call) {
 void AsyncHttpCall::DoAsync() {
     try {
         engine::HttpCall call = engine::HttpCall::post(url, WriteRequest());
-        if (check_timeout) call.time_limit = 10;
+        call.time_limit = 10;
         const engine::HttpAnswer answer = engine::httpFetch(call);
         if (answer.status == 200)
             ReadAnswer(answer.body);

@@ -16,10 +16,9 @@ class AsyncHttpCall : public AsyncJob {
 public:
     using Callback = std::function<void(const Shared<MsgPackMessage>& answer)>;
 
-    static void Call(std::string url, Shared<MsgPackMessage> request, bool check_timeout, Callback callback);
-    // For AsyncJobManager, whose worker waits for the answer; only there check_timeout counts: 10 s.
-    static Shared<AsyncHttpCall> Create(std::string url, Shared<MsgPackMessage> request, bool check_timeout,
-                                        Callback callback);
+    static void Call(std::string url, Shared<MsgPackMessage> request, Callback callback);
+    // For AsyncJobManager, whose worker waits for the answer for 10 s.
+    static Shared<AsyncHttpCall> Create(std::string url, Shared<MsgPackMessage> request, Callback callback);
 
     void DoAsync() override;
     void OnComplete() override;
@@ -41,7 +40,6 @@ private:
     std::string url;
     Shared<MsgPackMessage> msg_req;
     Shared<MsgPackMessage> msg_ack;
-    bool check_timeout = false;
     Callback callback;
     double start_time = 0;
 };

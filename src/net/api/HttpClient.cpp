@@ -120,26 +120,23 @@ void HttpClient::send(int message_id, Fields fields, AnswerCallback callback) {
 }
 
 void HttpClient::Call(Shared<MsgPackMessage> request, AnswerCallback callback) {
-    post({std::move(request), std::move(callback)}, true);
-}
-void HttpClient::CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallback callback) {
-    post({std::move(request), std::move(callback)}, false);
+    post({std::move(request), std::move(callback)});
 }
 
-void HttpClient::post(Sent sent, bool check_timeout) {
+void HttpClient::post(Sent sent) {
     if (serverCounts()) {
         sent.request->put("request_number", ++_last_number);
         sent.request->put("rows_message", _rows_message);
     }
-    transmit(std::move(sent), check_timeout);
+    transmit(std::move(sent));
 }
 
-void HttpClient::transmit(Sent sent, bool check_timeout) {
-    AsyncHttpCall::Call(_server_url, sent.request, check_timeout,
+void HttpClient::transmit(Sent sent) {
+    AsyncHttpCall::Call(_server_url, sent.request,
                         [sent](const Shared<MsgPackMessage>& answer) { ProcessAck(sent, answer); });
 }
-void HttpClient::postWithoutPolicy(Shared<MsgPackMessage> request, bool check_timeout, AnswerCallback callback) const {
-    AsyncHttpCall::Call(_server_url, std::move(request), check_timeout,
+void HttpClient::postWithoutPolicy(Shared<MsgPackMessage> request, AnswerCallback callback) const {
+    AsyncHttpCall::Call(_server_url, std::move(request),
                         [callback = std::move(callback)](const Shared<MsgPackMessage>& answer) {
                             if (callback) callback(*answer);
                         });
@@ -184,7 +181,7 @@ void HttpClient::conclude(const Sent& sent, const MsgPackMessage& answer) {
     }
     const auto again = [](Sent sent) -> engine::Routine {
         co_await engine::RealSeconds{static_cast<double>(sent.repeats++)};
-        instance()->transmit(std::move(sent), true);
+        instance()->transmit(std::move(sent));
     };
     start(engine::root(), again(sent));
 }
@@ -231,7 +228,7 @@ void HttpClient::ResolveRefDataMismatch_n_Retry(const Sent& sent, const Shared<M
         if (priceInTables(*sent.request) != price)
             return sent.answer(*MsgPackMessage::createFail(answer->error_code(), "SHOP_OFFER_CHANGED"));
         sent.request->put(NetConst::Message_RefDataRevision, RefDataManager::getCSRevision());
-        instance()->post({sent.request, sent.callback, sent.resends + 1}, true);
+        instance()->post({sent.request, sent.callback, sent.resends + 1});
     };
     sent.resends < most_resends ? netHost().ResolveRefDataMismatch(reloaded) : reloaded(false);
 }
@@ -287,12 +284,12 @@ void HttpClient::Login(AnswerCallback callback) {
     client->setOffline();
     netHost().AddCrashMetadata("tarnhold_uuid", getUUID());
     CustomEventReporter::uuid = getUUID();
-    client->postWithoutPolicy(std::move(request), false,
+    client->postWithoutPolicy(std::move(request),
                               [client, callback = std::move(callback)](const MsgPackMessage& answer) {
                                   const bool kept = guarded("login", [&] { client->completeLogin(answer); });
                                   if (!kept) client->setOffline();
                                   if (!callback) return;
-                                  // Whoever played on would have lost the account at the next start.
+                                  // A player who played on would lose the account at the next start.
                                   kept ? callback(answer)
                                        : callback(*MsgPackMessage::createFail(NetConst::ErrorCode::OUTPUT_UI_STRING,
                                                                               "STARTUP_FAIL_ACCOUNT_NOT_KEPT"));
@@ -333,7 +330,7 @@ void HttpClient::BindAccount(std::string fb_id, AnswerCallback callback) {
     request->put("fb_id", std::move(fb_id));
     request->put("force_selected_user_id", -1);
     request->put("bind_type", 1);
-    client->postWithoutPolicy(std::move(request), false, std::move(callback));
+    client->postWithoutPolicy(std::move(request), std::move(callback));
 }
 
 void HttpClient::ChangeAgreement() {
@@ -407,13 +404,13 @@ void HttpClient::RequestCreateRoom(int match_type, int client_code_version, Answ
     auto request = instance()->createReq(MessageID::Match_WaitingRoomCreateByGuild);
     request->put("match_type", match_type);
     request->put("client_code_version", client_code_version);
-    instance()->postWithoutPolicy(std::move(request), true, std::move(callback));
+    instance()->postWithoutPolicy(std::move(request), std::move(callback));
 }
 
 void HttpClient::Match_Ping(std::string ping_address, std::int64_t time, AnswerCallback callback) {
     auto request = MsgPackMessage::createReq(MessageID::Match_Ping);
     request->put("value", time);
-    AsyncJobManager::DoAsyncJob(AsyncHttpCall::Create(std::move(ping_address), std::move(request), true,
+    AsyncJobManager::DoAsyncJob(AsyncHttpCall::Create(std::move(ping_address), std::move(request),
                                                       [callback = std::move(callback)](const auto& answer) {
                                                           if (callback) callback(*answer);
                                                       }));

@@ -55,13 +55,9 @@ public:
 
     // ---- requests
 
-#define REQUEST(name, id, ...) \
-    static constexpr RequestBuilder<void(__VA_ARGS__)> name{MessageID::id, #__VA_ARGS__, true};
-#define SLOW_REQUEST(name, id, ...) \
-    static constexpr RequestBuilder<void(__VA_ARGS__)> name{MessageID::id, #__VA_ARGS__, false};
+#define REQUEST(name, id, ...) static constexpr RequestBuilder<void(__VA_ARGS__)> name{MessageID::id, #__VA_ARGS__};
 #include "net/api/Requests.inc"
 #undef REQUEST
-#undef SLOW_REQUEST
 
     // What the player agreed to, from the preferences.
     static void ChangeAgreement();
@@ -106,7 +102,6 @@ public:
     // The envelope: who asks, and what the client knows of the server's data.
     Shared<MsgPackMessage> createReq(int message_id) const;
     void Call(Shared<MsgPackMessage> request, AnswerCallback callback);
-    void CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallback callback);
 
     void onCreated() override { registerApiRecords(); }
 
@@ -125,9 +120,9 @@ private:
     using Fields = std::initializer_list<std::pair<std::string_view, Value>>;
 
     static void send(int message_id, Fields fields, AnswerCallback callback);
-    void post(Sent sent, bool check_timeout);
-    void postWithoutPolicy(Shared<MsgPackMessage> request, bool check_timeout, AnswerCallback callback) const;
-    void transmit(Sent sent, bool check_timeout);
+    void post(Sent sent);
+    void postWithoutPolicy(Shared<MsgPackMessage> request, AnswerCallback callback) const;
+    void transmit(Sent sent);
     static void conclude(const Sent& sent, const MsgPackMessage& answer);
     void takeRows(const MsgPackMessage& answer);
     // Such servers number what they tell of the player's rows, and know each request by its number.

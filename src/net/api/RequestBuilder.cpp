@@ -5,12 +5,11 @@
 namespace tarnhold {
 
 void sendRequest(int message_id, std::span<const std::string_view> names, std::initializer_list<Value> values,
-                 bool check_timeout, AnswerCallback callback) {
+                 AnswerCallback callback) {
     const auto client = HttpClient::instance();
     const auto request = client->createReq(message_id);
     for (auto name = names.begin(); const Value& value : values) request->put(*name++, value);
-    check_timeout ? client->Call(request, std::move(callback))
-                  : client->CallWithNoTimeout(request, std::move(callback));
+    client->Call(request, std::move(callback));
 }
 
 }  // namespace tarnhold

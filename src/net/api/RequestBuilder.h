@@ -34,7 +34,7 @@ consteval std::array<std::string_view, count> argumentNames(std::string_view arg
 }
 
 void sendRequest(int message_id, std::span<const std::string_view> names, std::initializer_list<Value> values,
-                 bool check_timeout, AnswerCallback callback);
+                 AnswerCallback callback);
 
 // A request whose arguments travel as they are, each under its own name.
 template <class Signature>
@@ -43,15 +43,13 @@ class RequestBuilder;
 template <class... Arguments>
 class RequestBuilder<void(Arguments...)> {
 public:
-    consteval RequestBuilder(int message_id, std::string_view arguments, bool check_timeout)
-        : _message_id(message_id),
-          _names(argumentNames<sizeof...(Arguments)>(arguments)),
-          _check_timeout(check_timeout) {}
+    consteval RequestBuilder(int message_id, std::string_view arguments)
+        : _message_id(message_id), _names(argumentNames<sizeof...(Arguments)>(arguments)) {}
 
     const auto& names() const { return _names; }
 
     void operator()(Arguments... arguments, AnswerCallback callback) const {
-        sendRequest(_message_id, _names, {valueOf(std::move(arguments))...}, _check_timeout, std::move(callback));
+        sendRequest(_message_id, _names, {valueOf(std::move(arguments))...}, std::move(callback));
     }
 
 private:
@@ -65,7 +63,6 @@ private:
 
     int _message_id;
     std::array<std::string_view, sizeof...(Arguments)> _names;
-    bool _check_timeout;
 };
 
 }  // namespace tarnhold

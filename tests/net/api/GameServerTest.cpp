@@ -63,10 +63,8 @@ TEST_F(GameServerTest, UnderstandsEveryRequest) {
     login();
     Walk walk;
 #define REQUEST(name, ...) walk.send(#name, HttpClient::name);
-#define SLOW_REQUEST REQUEST
 #include "net/api/Requests.inc"
 #undef REQUEST
-#undef SLOW_REQUEST
     const DateTime time = DateTime::utcNow();
     HttpClient::ChangeAgreement();
     HttpClient::Relogin(walk.callback("Relogin"));

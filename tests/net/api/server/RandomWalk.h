@@ -159,10 +159,8 @@ struct RandomWalk : virtual Playing {
 
     void prepare() {
 #define REQUEST(name, ...) add(#name, HttpClient::name);
-#define SLOW_REQUEST REQUEST
 #include "net/api/Requests.inc"
 #undef REQUEST
-#undef SLOW_REQUEST
         addOthers();
         for (const auto& [id, product] : design<RefPurchaseInfo>()) products.push_back(product->purchase_key);
         for (const auto& [id, item] : design<RefShop>()) heard["shop_item_id"].push_back(id);
