@@ -26,12 +26,11 @@ void eachCardOfLeague(int league, Take take) {
 
 // Units come first in their tier.
 Deck randomDeck(PrivateRandom& random, int league) {
-    std::vector<int> heroes, units[4], others[4];
+    std::vector<int> units[4], others[4];
     eachCardOfLeague(league, [&](const RefActor& card) {
-        if (card.type == Const::ActorType_Hero) heroes.push_back(card.id);
         if (card.tier > 0) (card.type == Const::ActorType_Character ? units : others)[card.tier].push_back(card.id);
     });
-    Deck deck{draw(heroes, random)};
+    Deck deck{randomHero(random, league)};
     for (int tier = 1; tier <= 3; ++tier) {
         deck[tier * 2 - 1] = draw(units[tier], random);
         const bool wants_other = random.Next(0, 100) < 40;

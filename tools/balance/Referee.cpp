@@ -85,8 +85,8 @@ void Referee::checkHitPoints(const LogicActor& actor, Watched& watched) {
     if (actor.getHp() > watched.hp + rounding && *watched.heals == watched.heals_before && !gains) change = "gains";
     if (actor.getHp() < watched.hp - rounding && *watched.wounds == watched.wounds_before) change = "loses";
     if (*change)
-        report(actor.getRefData().name, formatText("{0} hit points without a cause: from {1} to {2} of {3}", change,
-                                                   watched.hp, actor.getHp(), watched.hp_max));
+        report(actor.getRefData().name, std::string(change) + " hit points without a cause",
+               formatText(": from {0} to {1} of {2}", watched.hp, actor.getHp(), watched.hp_max));
 }
 
 void Referee::checkIdling(const LogicActor& actor, Watched& watched) {
@@ -103,8 +103,9 @@ void Referee::checkIdling(const LogicActor& actor, Watched& watched) {
         watched.place_since = frame;
     } else if (frame - watched.place_since == longest_idling) {
         const Ptr<LogicActor> target = actor.getAttackTarget();
-        report(actor.getRefData().name, formatText("stands idle at {0}, {1}, with {2} for a target", place.x.toInt(),
-                                                   place.y.toInt(), target ? target->getRefData().name : "nobody"));
+        report(actor.getRefData().name, "stands idle",
+               formatText(" at {0}, {1}, with {2} for a target", place.x.toInt(), place.y.toInt(),
+                          target ? target->getRefData().name : "nobody"));
     }
 }
 
@@ -152,13 +153,14 @@ void Referee::checkSum(const LogicMatchBrain& brain, const char* what, double di
     if (std::abs(difference - sum.at_start) < 0.5)
         sum.wrong_for = 0;
     else if (++sum.wrong_for == longest_confusion)
-        report("member " + std::to_string(brain.getMemberID()),
-               formatText("has {0:F1} {1} too many", difference - sum.at_start, what));
+        report("member " + std::to_string(brain.getMemberID()), std::string("has the wrong ") + what,
+               formatText(": {0:F1} too many", difference - sum.at_start));
 }
 
-void Referee::report(const std::string& who, const std::string& fault) {
-    if (!std::exchange(_told[who + fault.substr(0, 12)], true))
-        _faults.push_back(std::to_string(_room.getFrame()) + ": " + who + " " + fault);
+void Referee::report(const std::string& who, const std::string& fault, const std::string& details) {
+    const std::string told = who + " " + fault;
+    if (_told.insert(told).second)
+        _faults.push_back("frame " + std::to_string(_room.getFrame()) + ": " + told + details);
 }
 
 }  // namespace tarnhold::balance

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,15 +10,15 @@
 
 namespace tarnhold::balance {
 
-// Looks on at a match, whatever its mode, for what must never happen in one: an army that stands about, books that
-// don't balance, wounds that close by themselves.
+// Watches a match of any mode for what must never happen: an army that stands about, books that don't balance, wounds
+// that close by themselves.
 class Referee {
 public:
     explicit Referee(const LogicMatchRoom& room) : _room(room) {}
 
-    // Call it behind each frame.
+    // To be called after each frame.
     void look();
-    // In a sentence each, with the frame; the same fault of the same card is told once.
+    // One sentence each, with the frame. The same fault of the same card or member is told once.
     const std::vector<std::string>& faults() const { return _faults; }
 
 private:
@@ -42,14 +43,15 @@ private:
     bool reachesAnEnemy(const LogicActor& actor) const;
     bool isInQueue(const LogicActor& actor) const;
     void checkBooks(const LogicMatchBrain& brain);
-    // What is kept less what is there stays as it was at the start. Only while a command takes effect it may not.
+    // The difference between what is booked and what is there stays as it was at the start, except while a command
+    // takes effect.
     void checkSum(const LogicMatchBrain& brain, const char* what, double difference);
-    void report(const std::string& who, const std::string& fault);
+    void report(const std::string& who, const std::string& fault, const std::string& details);
 
     const LogicMatchRoom& _room;
     std::map<int, Watched> _actors;                    // by id: some change sides
     std::map<std::pair<int, std::string>, Sum> _sums;  // by member
-    std::map<std::string, bool> _told;
+    std::set<std::string> _told;
     std::vector<std::string> _faults;
 };
 

@@ -207,7 +207,7 @@ int tryRules(const std::vector<std::string>& arguments) {
     const int battles = numberAt(arguments, 2, 200), first = numberAt(arguments, 3, 1);
     const auto counts = playInProcesses(battles, [&](int i) {
         const std::vector<std::string> faults = battle::tryBattle(first + i, arguments[0]);
-        for (const std::string& fault : faults) std::printf("battle %d, frame %s\n", first + i, fault.c_str());
+        for (const std::string& fault : faults) std::printf("battle %d, %s\n", first + i, fault.c_str());
         std::fflush(stdout);
         return static_cast<int>(faults.size());
     });

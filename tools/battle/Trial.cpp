@@ -109,13 +109,8 @@ std::vector<std::uint64_t> play(LogicMatchRoom& room, std::vector<balance::Scrip
     return states;
 }
 
-}  // namespace
-
-std::vector<std::string> tryBattle(int number, const std::string& data_folder) {
-    std::vector<std::string> faults;
-    setLogSink([&](LogLevel level, std::string_view text) {
-        if (level == LogLevel::error) faults.emplace_back(text);
-    });
+// With its replay.
+void playBattle(int number, const std::string& data_folder, std::vector<std::string>& faults) {
     PrivateRandom random(number);
     Random::seed(number);
     const Battle battle = drawBattle(number, random, data_folder);
@@ -131,6 +126,16 @@ std::vector<std::string> tryBattle(int number, const std::string& data_folder) {
     room.getSyncWorker().setMatchEndFirstAck(result);
     const balance::HeadlessMatch replay(room.getSyncWorker().getMatchLog(), battle.mode);
     if (play(*replay.room, {}, nullptr) != states) faults.push_back("its replay is another battle");
+}
+
+}  // namespace
+
+std::vector<std::string> tryBattle(int number, const std::string& data_folder) {
+    std::vector<std::string> faults;
+    setLogSink([&](LogLevel level, std::string_view text) {
+        if (level == LogLevel::error) faults.emplace_back(text);
+    });
+    guarded("it breaks off", [&] { playBattle(number, data_folder, faults); });
     setLogSink({});
     return faults;
 }
