@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/constants/GameConst.h"
+#include "core/time/StoppedClock.h"
 #include "engine/network/Ping.h"
 #include "engine/objects/Node.h"
 #include "net/config/CBattleServerInfo.h"
@@ -128,6 +129,7 @@ TEST_F(LobbyLink, LeavesAServerThatFellSilent) {
 }
 
 TEST_F(LobbyLink, RegionsAreMeasuredAndRemembered) {
+    const StoppedClock clock;
     CDNConfig::default_url_bases = {"http://down", "http://cdn"};
     ServerConfig::current = ServerConfig::createTest("any", "");
     ServerConfig::current->server_id = "kr1";
@@ -151,13 +153,14 @@ TEST_F(LobbyLink, RegionsAreMeasuredAndRemembered) {
         const RegionLatency stored("any", server, 1);
         return (stored.latency[0].next_check_time - DateTime::utcNow()).totalMinutes();
     };
-    EXPECT_NEAR(minutesUntilNext("127.0.0.1"), 60, 1);
-    EXPECT_NEAR(minutesUntilNext("localhost"), 0, 1);  // unknown ones at the next start
+    EXPECT_NEAR(minutesUntilNext("127.0.0.1"), 60, 0.0001);  // stored without fractions of a millisecond
+    EXPECT_EQ(minutesUntilNext("localhost"), 0);             // unknown ones at the next start
     EXPECT_EQ(RegionLatency("any", "127.0.0.1", 1).latency[0].max, near(0).max);
     EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 }
 
 TEST_F(LobbyLink, ASlowRegionIsMeasuredAgainSoon) {
+    const StoppedClock clock;
     RegionLatency::Latency latency("server", 1);
     const auto answer = [&](int milliseconds) {
         PingAck ack;
@@ -168,11 +171,11 @@ TEST_F(LobbyLink, ASlowRegionIsMeasuredAgainSoon) {
     EXPECT_TRUE(latency.check_n_startPing(now));
     EXPECT_FALSE(latency.check_n_startPing(now));
     for (const int time : {2000, 1000, 9000, 3000}) answer(time);
-    EXPECT_NEAR(latency.min, 1000, 100);
-    EXPECT_NEAR(latency.max, 9000, 100);
-    EXPECT_NEAR(latency.last, 3000, 100);
+    EXPECT_EQ(latency.min, 1000);
+    EXPECT_EQ(latency.max, 9000);
+    EXPECT_EQ(latency.last, 3000);
     latency.onCheckComplete();
-    EXPECT_NEAR((latency.next_check_time - now).totalMinutes(), 5, 0.5);
+    EXPECT_EQ((latency.next_check_time - now).totalMinutes(), 5);
     answer(-5000);  // the clock was set back
     EXPECT_EQ(latency.last, 0);
 }

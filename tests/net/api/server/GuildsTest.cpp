@@ -1,4 +1,5 @@
 #include "Together.h"
+#include "core/time/StoppedClock.h"
 #include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
@@ -8,7 +9,7 @@ using namespace NetConst::ErrorCode;
 using Client = HttpClient;
 namespace MatchType = GameConst::MatchType;
 
-struct Guilds : Together {
+struct Guilds : StoppedClock, Together {
     Rows notifications(Session who) {
         const auto answer = as(who, Client::RefreshTimeBasedContent, GameConst::TimeBasedContentType::private_notify);
         EXPECT_TRUE(SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(answer), "/user/notify"));
@@ -39,7 +40,7 @@ TEST_F(Guilds, FoundingCostsGoldAndAFreeName) {
     EXPECT_EQ(synced(moved, "/guild/desc").at(0).getString("slogan"), "Hoot again");
     const auto too_soon = ask(Client::Guild_Set_Desc_N_Setting, 1, 2, "", "New", 1, 0, "US");
     EXPECT_EQ(too_soon.error_code(), INVALID_CONDITION);
-    EXPECT_GT(std::stoll(too_soon.error_message()), 29 * Clock::day);
+    EXPECT_EQ(too_soon.error_message(), std::to_string(Clock::month));
 
     EXPECT_EQ(listed(as(bob, Client::Guild_Search, "wl", 1, 50, 0, "FR", true), "data").size(), 1);
     EXPECT_EQ(listed(ask(Client::Guild_Search, "wl", 1, 50, 200, "ANY", true), "data").size(), 0);
@@ -251,7 +252,7 @@ TEST_F(Raid, OpensIsClearedAndPaysOnce) {
     EXPECT_EQ(fight(2, 300'000), ok);
     EXPECT_EQ(fight(3, 300'000), REACH_TO_LIMIT);
     const JsonObject bought = synced(ask(Client::Guild_Match_Raid_DailyPay), "/user/guild/match/raid").at(0);
-    EXPECT_NEAR(bought.getInteger("daily_play_reset_time_remain_tick"), 86'400, 3600);  // seconds
+    EXPECT_EQ(bought.getInteger("daily_play_reset_time_remain_tick"), 86'400);  // seconds
     EXPECT_EQ(fight(3, 300'000), ok);
     EXPECT_EQ(raid().getInteger("sequence"), 2);
 

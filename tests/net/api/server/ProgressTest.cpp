@@ -1,5 +1,6 @@
 // Leagues, the packs that victories bring, quests and honors.
 #include "../Playing.h"
+#include "core/time/StoppedClock.h"
 #include "server/game/social/Seasons.h"
 
 namespace tarnhold {
@@ -12,7 +13,7 @@ namespace Content = GameConst::TimeBasedContentType;
 using Ids = std::vector<int>;
 using server::PlayedMatch;
 
-struct ProgressTest : Playing {
+struct ProgressTest : StoppedClock, Playing {
     // Answers the last one's end.
     MatchEndSecondAckMember play(int result, int times = 1, int type = GameConst::MatchType::ranked) {
         MatchEndSecondAckMember ack;
@@ -112,7 +113,7 @@ TEST_F(ProgressTest, EveryDayBringsGuardsUpToFive) {
         ask(HttpClient::CardPickStatPopup);  // whose changes no client reads
         const auto answer = ask(HttpClient::RefreshTimeBasedContent, Content::penalty_guard);
         EXPECT_EQ(synced(answer, "/user/coin").at(0).getInteger("penalty_guard"), guards);
-        EXPECT_GT(synced(answer, "/user/league/penaltyguard").at(0).getLong("next_reset_remain_time_tick"), 0);
+        EXPECT_EQ(synced(answer, "/user/league/penaltyguard").at(0).getLong("next_reset_remain_time_tick"), Clock::day);
     }
 }
 
@@ -136,8 +137,7 @@ TEST_F(ProgressTest, PacksWaitInFourSlotsAndUnlockOneAtATime) {
     EXPECT_EQ(ask(HttpClient::CardPackSlotEnd, false, 1).error_code(), NOT_YET);
     news();  // of the matches, once more
 
-    EXPECT_NEAR(slots(ask(HttpClient::CardPackSlotBegin, 1)).at(0).getLong("end_time_remain_tick"), 3 * Clock::hour,
-                Clock::minute);
+    EXPECT_EQ(slots(ask(HttpClient::CardPackSlotBegin, 1)).at(0).getLong("end_time_remain_tick"), 3 * Clock::hour);
     EXPECT_EQ(ask(HttpClient::CardPackSlotBegin, 2).error_code(), REACH_TO_LIMIT);
     pass(3 * Clock::hour);
     EXPECT_TRUE(ask(HttpClient::CardPackSlotBegin, 2).succeeded());
@@ -170,7 +170,7 @@ TEST_F(ProgressTest, TheBeginnersSummaryGivesWayToTheDailyOne) {
     const auto next_day = login();
     EXPECT_EQ(synced(next_day, "/user/quest").size(), synced(welcome, "/user/quest").size());
     EXPECT_EQ(with(synced(next_day, "/user/quest"), "status", Quest::Status::complete).size(), 5);  // the beginner's
-    EXPECT_NEAR(synced(next_day, "/user/quest/ns").at(0).getLong("remain_next_refresh_tick"), Clock::day, Clock::hour);
+    EXPECT_EQ(synced(next_day, "/user/quest/ns").at(0).getLong("remain_next_refresh_tick"), Clock::day);
 }
 
 TEST_F(ProgressTest, OneDrawnQuestADayIsChanged) {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "Shopping.h"
+#include "core/time/StoppedClock.h"
 #include "refdata/lobby/RefGuild.h"
 #include "refdata/store/RefConfig.h"
 
@@ -12,7 +13,7 @@ using namespace NetConst::ErrorCode;
 using namespace GameConst::Purchase::ProductType;
 namespace RewardType = GameConst::RewardType;
 
-using ShopTest = Shopping;
+struct ShopTest : StoppedClock, Shopping {};
 
 constexpr const char* daily_slots = "/user/shop/dailyproduct/slot";
 constexpr const char* guild_slots = "/user/shop/guildproduct/slot";
@@ -128,8 +129,8 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
 
     pass(Clock::day);
     const auto renewed = ask(HttpClient::RefreshTimeBasedContent, GameConst::TimeBasedContentType::daily_card_shop);
-    EXPECT_GT(synced(renewed, "/user/shop/dailyproduct").at(0).getLong("remain_next_event_tick"), 0);
-    EXPECT_GT(synced(renewed, "/user/shop/dailypackage").at(0).getLong("next_update_remain_time_tick"), 0);
+    EXPECT_EQ(synced(renewed, "/user/shop/dailyproduct").at(0).getLong("remain_next_event_tick"), Clock::day);
+    EXPECT_EQ(synced(renewed, "/user/shop/dailypackage").at(0).getLong("next_update_remain_time_tick"), Clock::day);
     for (const int slot : {0, 1, 3}) EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, slot)), ok) << slot;
 
     give(RewardType::gold, 1000);
@@ -214,8 +215,7 @@ TEST_F(ShopTest, PacksAreDrawnForRubiesAndTheirNumberIsRewarded) {
 
 TEST_F(ShopTest, TheFreePackComesEveryFourHours) {
     const auto first = ask(HttpClient::CardPackGacha_Buy, 1, 1);
-    EXPECT_NEAR(synced(first, "/user/cardpack").at(0).getLong("free_gacha_remain_tick"), 4 * Clock::hour,
-                Clock::minute);
+    EXPECT_EQ(synced(first, "/user/cardpack").at(0).getLong("free_gacha_remain_tick"), 4 * Clock::hour);
     EXPECT_EQ(resultOf(ask(HttpClient::CardPackGacha_Buy, 1, 1)), NOT_YET);
     pass(4 * Clock::hour);
     EXPECT_EQ(packsIn(ask(HttpClient::CardPackGacha_Buy, 1, 1)), 1);
@@ -269,7 +269,7 @@ TEST_F(ShopTest, AVipHasOneRewardADayAndOneForEachLevel) {
 
 // 24 gold an hour at the first level
 TEST_F(ShopTest, TheSafeBoxFillsUpToItsHours) {
-    EXPECT_NEAR(synced(welcome, "/user/safebox").at(0).getLong("elpased_event_tick"), Clock::hour, Clock::minute);
+    EXPECT_EQ(synced(welcome, "/user/safebox").at(0).getLong("elpased_event_tick"), Clock::hour);
     EXPECT_EQ(granted(ask(HttpClient::SafeBox_Get_Gold)).getInteger("reward_gold"), 24);
     EXPECT_EQ(resultOf(ask(HttpClient::SafeBox_Get_Gold)), NOT_YET);
     give(RewardType::vip_point, 100);
