@@ -307,8 +307,9 @@ void UICardDeck2::onClickReturn() {
 }
 
 void UICardDeck2::OnClickSelectAbility() {
-    if (getMatchClient() && _player_ability_manager && _player_ability_manager->getRemainSelectCount() > 0)
-        UIAbilityBoard::instance()->Show();
+    if (!getMatchClient() || !_player_ability_manager) return;
+    if (_player_ability_manager->getRemainSelectCount() < 1) return warn("ABILITY_BOARD_NONE_LEFT");
+    UIAbilityBoard::instance()->Show();
 }
 
 void UICardDeck2::LockDeckCardEvent(bool block) {

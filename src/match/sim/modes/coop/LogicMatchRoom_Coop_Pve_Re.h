@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -32,7 +33,7 @@ public:
     int getBossID() const { return _match_boss_id; }
     int getAiModeLevel() const { return _ai_mode_level; }
     int getRewardBonusMana() const { return _remain_bonus_mana; }
-    int getNextWaveRemainFrame() const { return _next_wave_remain_frame; }
+    int getNextWaveRemainFrame() const { return std::max(_next_wave_remain_frame, 0); }
     int getNextWaveRemainFrameMax() const { return _next_wave_remain_frame_max; }
     int getWaitDelayFrame() const { return _wave_wait_delay_frame; }
     bool isWaitTime() const { return _wave_wait_delay_frame > 0; }
@@ -102,7 +103,7 @@ private:
     int _match_boss_id = 0;
     int _start_spawn_delay = 0;       // frames to the first wave
     int _wave_wait_delay_frame = 0;   // the pause at a wave's beginning
-    int _next_wave_remain_frame = 0;  // the wave's time, which runs behind the pause
+    int _next_wave_remain_frame = 0;  // the wave's time, which runs behind the pause; below 0 the next one is late
     int _next_wave_remain_frame_max = 0;
     int _remain_skip_frame = 0;
     int _remain_erase_frame = 0;  // frames until the field is cleared

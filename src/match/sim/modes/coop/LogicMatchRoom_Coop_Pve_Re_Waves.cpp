@@ -35,8 +35,11 @@ void LogicMatchRoom_Coop_Pve_Re::_checkFrameStartDelay() {
     if (countDown(_start_spawn_delay)) sendUpdateWaveReq(1);
 }
 
+// A player asks for the wave. If both were away just then, it is asked for again.
 void LogicMatchRoom_Coop_Pve_Re::_checkFrameNextWave() {
-    if (countDown(_next_wave_remain_frame)) checkNSendUpdateWave();
+    constexpr int ask_again = 100;
+    if (_start_spawn_delay > 0) return;
+    if (--_next_wave_remain_frame <= 0 && _next_wave_remain_frame % ask_again == 0) checkNSendUpdateWave();
 }
 
 // ---- the opponent's castle falls
