@@ -1,4 +1,5 @@
 #include "core/constants/NetConst.h"
+#include "refdata/battle/RefHero.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "robot/Collector.h"
 #include "support/Journey.h"
@@ -86,6 +87,27 @@ TEST_F(Growth, AResearchIsLearnedAndReset) {
     confirm();
     EXPECT_EQ(research->txt_current_skill_value->text, uiText("RESEARCH_INITIAL_DEFAULTVALUE"));
     EXPECT_EQ(userData().coin()->skill_point, points);
+}
+
+TEST_F(Growth, ANewPriceIsShownBeforeItIsPaid) {
+    enterLobby(robot::Account::beginner);
+    give(RewardType::skill_point, 40);
+    const int points = userData().coin()->skill_point;
+    const auto first = RefDataManager::GetRefData<RefSkillLevel>(RefSkillLevel::makeKey(1, 1));
+    const int price = first->skill_point;
+    linking(first).skill_point = price + 2;  // as an older table had it
+    UIUserSkillTree::instance()->Show();
+    const auto research = waitFor<UIUserSkillTree>();
+    EXPECT_EQ(research->txt_need_research_point->text, "x" + std::to_string(price + 2));
+
+    expectError("upgrade call failed");
+    refuseNext(NetConst::ErrorCode::REFDATA_REVISION_MISMATCH);
+    tap(research->btn_upgrade);
+    waitFor("the new price", [&] { return research->txt_need_research_point->text == "x" + std::to_string(price); });
+    EXPECT_EQ(userData().coin()->skill_point, points);
+    settle();
+    tap(research->btn_upgrade);
+    EXPECT_EQ(userData().coin()->skill_point, points - price);
 }
 
 TEST_F(Growth, TheCastlesExperienceCountsEveryLevelGained) {
