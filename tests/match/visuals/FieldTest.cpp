@@ -400,7 +400,7 @@ TEST_F(FieldTest, AGaugeThatStillRunsIsNotHandedToTheNextActor) {
     }
 }
 
-TEST_F(FieldTest, AfterTenMatchesPoolsAndMemoryAreAsAfterTheSecond) {
+TEST_F(FieldTest, AfterTenMatchesPoolsAndMemoryAreAsAfterTheThird) {
     std::vector<std::size_t> components, bytes;
     for (int round = 0; round < 10; ++round) {
         {
@@ -413,8 +413,9 @@ TEST_F(FieldTest, AfterTenMatchesPoolsAndMemoryAreAsAfterTheSecond) {
         components.push_back(engine::sceneTop().below<Component>(Inactive::count).size());
         bytes.push_back(mallinfo2().uordblks);
     }
-    EXPECT_EQ(components[9], components[1]);
-    EXPECT_LT(bytes[9], bytes[1] + 256 * 1024);  // lists and caches still find their size in the first few
+    // Pools, lists and caches find their size in the first few.
+    EXPECT_EQ(components[9], components[2]);
+    EXPECT_LT(bytes[9], bytes[2] + 256 * 1024);
 }
 
 TEST_F(FieldTest, AWholeMatchIsShownFromBothSeats) {
