@@ -264,6 +264,22 @@ TEST_F(Guilds, AGiftAndTheSupportBoxAreTakenOnce) {
     EXPECT_FALSE(UIGuild::instance()->btn_get_support_box->enabled());
 }
 
+TEST_F(Guilds, ARoadThatAFriendHasJustClearedIsPaid) {
+    robot::enterGuildTab(*this);
+    robot::enterRaid(*this);
+    tap(waitFor<UIGuildHuntingRewardAvaliables>()->btn_claim_all);
+    waitFor("the end of the claim", [] { return !UIGuildHuntingRewardAvaliables::isShown(); });
+    back();
+    arrange([](server::Dealing& dealing) {
+        for (auto& [key, fighter] :
+             guildOf(dealing.server, dealing.player)->rows.table("/guild/match/raid/slot/member"))
+            if (fighter.integer("user_id") == dealing.player.user_id) fighter.set("raid_reward", 0);
+    });
+    tapText("GUILD_UI_REWARDS");
+    wait(1);
+    EXPECT_TRUE(UIGuildHuntingRewardAvaliables::isShown());
+}
+
 TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     robot::enterGuildTab(*this);
     robot::enterRaid(*this);

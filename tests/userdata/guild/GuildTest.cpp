@@ -133,14 +133,16 @@ TEST_F(GuildLife, TwoPlayersFoundJoinChatDonateAndBanish) {
     EXPECT_EQ(guild.Response_Count(bob.user_id, 1), limit);
     EXPECT_EQ(guild.GetCurrentSequenceStatic(1)->statistics_point, limit);
 
+    const auto seen = badges();
     request(HttpClient::Guild_CardSupport_Request, 0, DateTime(), "", card);
     poll();
+    EXPECT_EQ(badges(), seen);
     const auto own_request = messages.GetSupportMessage(session().user_id);
     request(HttpClient::Guild_Leave_Ban, bob.user_id);
     poll();
     EXPECT_EQ(latest<GuildMessageBasicNotify>()->obj_user->user_id, bob.user_id);
     EXPECT_FALSE(guild.GetGuildMember(bob.user_id));
-    EXPECT_TRUE(guild.CheckBlackList(bob.user_id));
+    EXPECT_FALSE(guild.CheckBlackList(bob.user_id));  // he may ask to come back
     EXPECT_FALSE(messages.GetSupportMessage(bob.user_id));
     EXPECT_EQ(messages.GetSupportMessage(session().user_id), own_request);
 }

@@ -106,11 +106,19 @@ void UIGuildPage_BattleSlot_Hunting::OnSelect() {
     UIGuildHunting::instance()->Show();
 }
 
+// Another member may have cleared a road since the last refresh.
 void UIGuildPage_BattleSlot_Hunting::OnBtnResult() {
-    if (GuildHuntingSystem::HasRewardables())
-        UIGuildHuntingRewardAvaliables::instance()->Show(whileAlive(this, [this] { refresh(false); }));
-    else
-        inform("GUILD_HUNT_CLEAR_REWARD_NOT_READY_TOAST");
+    if (GuildHuntingSystem::HasRewardables()) return showRewards();
+    set_is_loading(true);
+    GuildHuntingSystem::RefreshGuildHunting(
+        true, whileAlive(this, [this] {
+            OnRefreshedGuildHuntingData();
+            GuildHuntingSystem::HasRewardables() ? showRewards() : inform("GUILD_HUNT_CLEAR_REWARD_NOT_READY_TOAST");
+        }));
+}
+
+void UIGuildPage_BattleSlot_Hunting::showRewards() {
+    UIGuildHuntingRewardAvaliables::instance()->Show(whileAlive(this, [this] { refresh(false); }));
 }
 
 }  // namespace tarnhold

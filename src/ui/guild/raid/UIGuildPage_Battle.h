@@ -50,6 +50,7 @@ public:
 private:
     void refresh(bool force);
     void showOpen(bool is_open);
+    void showRewards();
     void RefreshRemainHuntingTime();
 
     ScreenTimer next_update_time;

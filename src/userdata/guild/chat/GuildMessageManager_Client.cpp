@@ -7,6 +7,7 @@
 #include "core/services/LocalPref.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/guild/GuildDataManager.h"
+#include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
 namespace {
@@ -164,7 +165,8 @@ void GuildMessageManager_Client::takeSupportRequest(const GuildCardSupportReques
         message->UpdateValue(request);
         _update_message = true;
     }
-    if (message->event_time < _last_chat_time_support) message->show_message = true;
+    const bool is_own = request.user_id == userData().game_data()->user_id;
+    if (is_own || message->event_time < _last_chat_time_support) message->show_message = true;
 }
 
 void GuildMessageManager_Client::takeGift(const Shared<GuildPurchaseGift>& gift) {

@@ -67,7 +67,12 @@ TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
               (Numbers{ann.user_id, 0}));
     EXPECT_EQ(heard(ann, "/guild/chat").back().getJsonObject("data_lv2").getString("type"), "ban_member");
     EXPECT_EQ(notifications(bob).at(0).getString("type"), "leave");
-    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), OUTPUT_UI_STRING);
+
+    as(ann, Client::Guild_Set_Desc_N_Setting, 1, 2, "", "", GameConst::Guild::RecruitmentType::Free_Opened, 0, "US");
+    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), ok);
+    as(ann, Client::Guild_Join_Ack, bob.user_id, bob.user_id, true);
+    EXPECT_EQ(column(guildRows(bob, "/guild/member"), "user_id"), (Numbers{ann.user_id, bob.user_id}));
+    EXPECT_EQ(column(guildRows(bob, "/guild/blacklist"), "user_id"), Numbers{0});
 }
 
 TEST_F(Guilds, AnUnheardBanIsNoNewsInTheNextGuild) {
@@ -198,13 +203,14 @@ TEST_F(Guilds, ALargePurchaseIsAGiftForEachMember) {
     EXPECT_EQ(result(ann, Client::Guild_Get_Purchase_Gift, 1), INVALID_CONDITION);
 }
 
-TEST_F(Guilds, TheMatchesOfADayEarnTheSupportPack) {
+TEST_F(Guilds, TheRankedMatchesOfADayEarnTheSupportPack) {
     foundGuildWithBob();
     for (int day = 0; day < 2; ++day) {
         become(bob);
-        for (int match = 0; match < 9; ++match) endMatch({MatchType::casual});
-        EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), NOT_YET);
+        for (int match = 0; match < 9; ++match) endMatch({MatchType::ranked});
         endMatch({MatchType::casual});
+        EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), NOT_YET);
+        endMatch({MatchType::ranked});
         EXPECT_EQ(granted(ask(Client::Guild_Get_Support_Pack)).getInteger("reward_gold"), 200);
         EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), ALREADY_COMPLETED);
         pass(Clock::day);

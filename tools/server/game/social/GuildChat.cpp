@@ -35,6 +35,7 @@ void tellRows(GameCall& call, SyncRows& rows, const std::string& path, Test test
 }
 
 void say(GameCall& call, const JsonObject& message) {
+    if (!guildOf(call.server, call.player)) throw ToldRefusal("GUILD_ALARM_FAIL_OUT");  // banished while writing
     Guild& guild = ownGuild(call, GameConst::Guild::MemberAuthority::auth_chat);
     addChat(call, guild, "chat", message);
     tellChat(call, guild);

@@ -101,16 +101,16 @@ void applyTo(Dealing& applicant, Guild& guild) {
 
 namespace {
 
-// An open guild takes the player at once.
+// An open guild takes the player at once, unless it has banned them before: then it is asked.
 void askToJoin(GameCall& call) {
     Guild& guild = askedGuild(call, call.request.integer("guild_id"));
     const int user_id = call.player.user_id;
     const SyncRow& setting = guild.rows.row("/guild/setting");
     needPlaceFor(call.player, guild);
     if (call.player.points() < setting.integer("join_min_cp")) throw ToldRefusal("GUILD_ALARM_FAIL_CP");
-    if (setting.integer("recruitment_type") == Recruitment::Closed || guild.rowOfUser("/guild/blacklist", user_id))
-        throw ToldRefusal("GUILD_ALARM_FAIL_BLOCK");
-    if (setting.integer("recruitment_type") == Recruitment::Free_Opened) {
+    if (setting.integer("recruitment_type") == Recruitment::Closed) throw ToldRefusal("GUILD_ALARM_FAIL_BLOCK");
+    const bool was_banned = guild.rowOfUser("/guild/blacklist", user_id) != nullptr;
+    if (setting.integer("recruitment_type") == Recruitment::Free_Opened && !was_banned) {
         enterGuild(call, guild, Grade::normal);
         return tellGuildProfile(call, guild);
     }
@@ -147,7 +147,6 @@ void invite(GameCall& call) {
     Guild& guild = ownGuild(call, auth_invitation);
     Player& invited = target(call);
     needPlaceFor(invited, guild);
-    if (guild.rowOfUser("/guild/blacklist", invited.user_id)) throw Refusal(INVALID_CONDITION);
     addWaiting(call, guild, invitations_path, invited.user_id);
     mailAbout(guild, call.server, invited, {Const::MailType_Guild_Invite});
     invited.notes.add("/invitation", invited.rows.table("/user/mail").rbegin()->first,
@@ -228,7 +227,7 @@ SyncRow& subordinate(GameCall& call, Guild& guild) {
     return *member;
 }
 
-// Only from the lowest grade, and for good.
+// Only from the lowest grade.
 void ban(GameCall& call) {
     Guild& guild = ownGuild(call, auth_degrade);
     if (subordinate(call, guild).integer("grade") != Grade::normal) throw Refusal(INVALID_CONDITION);
@@ -236,7 +235,7 @@ void ban(GameCall& call) {
     guild.rows.add("/guild/blacklist", banned.player.user_id,
                    rowOf({{"slot_id", banned.player.user_id},
                           {"user_id", banned.player.user_id},
-                          {"type", GameConst::Guild::Blacklist::Type::pernament},
+                          {"type", GameConst::Guild::Blacklist::Type::temporary_join_req},
                           {"registered_time", call.now()},
                           {"duration_sec", 0}}));
     announce(call, guild, "ban_member", banned.player);
@@ -276,6 +275,7 @@ void enterGuild(Dealing& dealing, Guild& guild, int grade) {
     findGuild(dealing.server, guild.id());
     addChat(dealing, guild, "notify", rowOf({{"type", "join_guild"}}));
 
+    guild.forget("/guild/blacklist", player.user_id);
     SyncRow& own = player.rows.row("/user/guild");
     own.set("guild_id", guild.id());
     own.add("join_count", 1);
