@@ -498,17 +498,17 @@ class Picture:
             pine=[('#4f9a63', '#2f7355'), ('#3c8a60', '#296a51'), ('#2f7355', '#1f4f47')],
             snow_pine=[('#6aa5aa', '#44828c'), ('#548f98', '#37717d'), ('#457d88', '#2b5f6c')],
             oak=[('#74c455', '#458f42'), ('#5fb548', '#35803f'), ('#4a9c46', '#2a6b3d')],
-            maple=[('#f7a64a', '#cf7030'), ('#e58a34', '#b8592a'), ('#c9722c', '#964822')])[kind][min(depth, 2)]
+            maple=[('#f7a64a', '#cf7030'), ('#d47c34', '#a6502b'), ('#8e5638', '#6b3c30')])[kind][min(depth, 2)]
         if kind == 'maple' and depth == 0 and self.luck.random() < .35:
             tones = ('#ffcf62', '#d9923a')
-        fill = self.shade(*tones)
+        fill, gleam = self.shade(*tones), '.45' if depth < 2 else '.15'
         start = f'<g transform="translate({num(x)} {num(y)}) scale({-size if mirrored else size:.2f} {size:.2f})" stroke="{INK}"><ellipse cx="4" cy="0" rx="26" ry="7" fill="{INK}" stroke="none" opacity=".3"/>'
         if kind in ('pine', 'snow_pine'):
             snow = '<path d="M0-84l12 22-7-3-5 4-5-4-7 3Z" fill="#fff" stroke="none"/>' if kind == 'snow_pine' and depth < 2 else ''
             return (f'{start}<path d="M-4 2v-12h9v12Z" fill="#663e28"/><path d="M0-50L27-9Q0 1-27-9Z" fill="{fill}"/>'
                     f'<path d="M0-68L21-32Q0-23-21-32Z" fill="{fill}"/><path d="M0-85L15-54Q0-47-15-54Z" fill="{fill}"/>{snow}</g>')
         return (f'{start}<path d="M-6 2Q-3-10-4-24H5Q3-10 8 2Z" fill="#663e28"/><path d="M-22-26Q-34-34-26-45Q-26-60-12-61Q-2-74 10-62Q26-62 25-47Q35-35 22-26Q0-18-22-26Z" fill="{fill}"/>'
-                f'<path d="M-18-46Q-17-55-8-54" fill="none" stroke="#fff6dc" stroke-width="3.500" opacity=".45"/></g>')
+                f'<path d="M-18-46Q-17-55-8-54" fill="none" stroke="#fff6dc" stroke-width="3.500" opacity="{gleam}"/></g>')
 
     def shrub(self, x, y, size):
         look = self.look
