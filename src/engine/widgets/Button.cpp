@@ -87,7 +87,7 @@ void Button::click() {
 }
 
 void Toggle::onLoaded() {
-    if (!target) target = backing("well", field_color, 6);
+    if (!target) target = backing("checkbox", field_color, 6);
     if (!mark) mark = coverImage(node(), "mark", 4, "check", accent_color, 4);
     setSilently(on);
 }

@@ -32,7 +32,7 @@ void registerTypes() {
     registerType<DText, TruncateText, FlowText, FitsList, NumberCount, DButton, DImage, DWebImage, UIAdditiveEffect>();
     registerType<ShowAnimation, UIArcodianEffect, UIFadeInOut, UITargetCircleFade, GaugeFocusSpliter, UIEventHandler,
                  UIMoveToObj>();
-    registerType<UIBase, UISingletonBase, UIAnimation, PopupAnimation, UIBlurredBackground, UIPopup, UIToast>();
+    registerType<UIBase, UISingletonBase, UIAnimation, PopupAnimation, UIBlurredBackground, UIVeil, UIPopup, UIToast>();
     registerType<UIActorTooltip, UISkillInfo, UIEmoticon, UICardHeroEdge, UIMultipleIconItem>();
     registerType<Item_Skin, BoingBones, UIHero_Skin_Item, ItemTransformInfo, HeroSkin_Pivot,
                  UIRenderTexture_Hero_Item>();

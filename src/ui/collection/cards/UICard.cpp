@@ -37,10 +37,10 @@ void UICard::Setup(const Row<RefActor>& actor, bool bForLeagueInfo) {
 
 void UICard::SetupChallengeSelect(const Row<RefActor>& actor, bool bForLeagueInfo) {
     Setup(actor, bForLeagueInfo);
-    setShown(tr_max_count_root, true);
     setShown(tr_training_cost_root, true);
     const int limit = refActor()->max_count;
-    setText(txt_max_count, limit > 0 ? numberText(limit) : "∞");
+    setShown(tr_max_count_root, limit > 0);
+    setText(txt_max_count, numberText(limit));
 }
 
 Row<RefActor> UICard::refActor() const {

@@ -17,6 +17,7 @@ void UICardInfo_Atts::Setup(const Shared<CardItem>& card, bool of_another) {
     tgl_apply_equip->setSilently(false);
     showAll(stat_page_binded_roots[UICardInfo::ui_index_hero]->children(), !of_another);  // the runes are their own
     showSkill();
+    txt_desc->text = StringManager::GetActorDesc(card->ref_id);
     txt_story->text = StringManager::GetDesc(card->ref_id);
     scroll_story->setVerticalPosition(1);
     setShown(btn_next_lv_preview, card->card_state != CardState::locked);

@@ -8,7 +8,7 @@ class RuneState;
 class UICardStat;
 struct CardItem;
 
-// The lower half of a card's information: its stats and skill, or its story.
+// The lower half of a card's information: what it does, its stats and skill, or its story.
 class UICardInfo_Atts : public Component {
 public:
     std::array<Ref<Node>, 2> tabs;  // the marks of the chosen one
@@ -18,7 +18,7 @@ public:
     Ref<Button> btn_next_lv_preview, btn_max_lv_preview;
     Ref<Toggle> tgl_apply_equip;
     Ref<Image> icon_skill, icon_skill_hero;
-    Ref<Text> txt_skill_name, txt_skill_desc, txt_skill_name_hero, txt_skill_desc_hero, txt_story;
+    Ref<Text> txt_skill_name, txt_skill_desc, txt_skill_name_hero, txt_skill_desc_hero, txt_desc, txt_story;
     Ref<ScrollView> scroll_story;
 
     void Setup(const Shared<CardItem>& card, bool of_another = false);
@@ -34,7 +34,7 @@ public:
 
     FIELDS(UICardInfo_Atts, tabs, page_stat, page_story, root_skill, root_skill_hero, stat_page_binded_roots, ui_stat,
            btn_next_lv_preview, btn_max_lv_preview, tgl_apply_equip, icon_skill, icon_skill_hero, txt_skill_name,
-           txt_skill_desc, txt_skill_name_hero, txt_skill_desc_hero, txt_story, scroll_story)
+           txt_skill_desc, txt_skill_name_hero, txt_skill_desc_hero, txt_desc, txt_story, scroll_story)
     BUTTONS(UICardInfo_Atts, OnTabStat, OnTabStory, OnToggleApplyEquip, OnBtnNextLevelPreview, OnBtnMaxLevelPreview)
 
 private:

@@ -43,7 +43,7 @@ int SelectCardSlot::level() const {
 
 std::string deployLimit(const CardItem& card) {
     const int limit = card.ref_data()->max_count;
-    return card.is_spell() ? "-" : limit > 0 ? numberText(limit) : "∞";
+    return limit > 0 ? numberText(limit) : "";
 }
 
 void SelectCardSlot::OnBtnSelect() {
@@ -101,7 +101,8 @@ void SelectDeckView::set_current_selected_slot(Ref<SelectCardSlot> slot) {
     const bool picked = slot != nullptr;
     showAll(std::array{root_level, txt_selected_name->node()}, picked);
     img_selected_type->setEnabled(picked);
-    txt_selectable_count->text = picked ? slot->deployCount() : "-";
+    setText(txt_selectable_count, picked ? slot->deployCount() : "");
+    setShown(txt_selectable_count, !txt_selectable_count->text.empty());
     if (!picked) return;
     slot->SetSelect(true);
     txt_selected_level->text = numberText(slot->level());

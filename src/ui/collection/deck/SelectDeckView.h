@@ -7,7 +7,7 @@ namespace tarnhold {
 
 struct CardItem;
 
-// How many of the card may stand at once: "3", "∞", or "-" for a spell.
+// How many of the card may stand at once; nothing where there is no limit.
 std::string deployLimit(const CardItem& card);
 
 class SelectCardSlot : public Component {

@@ -23,9 +23,8 @@ void UIBurningTipDesc::SetupToken(const RefEventPanelBurning& panel) {
 void UIBurningTipDesc::show(std::string description, std::string_view time_key, const RefEventPanelBurning& panel) {
     event_desc->text = std::move(description);
     const TimeSpan left = timeUntil(panel.time_event_end);
-    event_remain->text = events::isOpenEnded(left)
-                             ? uiText("EVENTS_OPEN_ENDED")
-                             : uiText(time_key, StringManager::MakeTimeSpanString_SimpleHHMMSS(left));
+    event_remain->text = events::isOpenEnded(left) ? uiText("EVENTS_OPEN_ENDED")
+                                                   : uiText(time_key, StringManager::MakeTimeSpanString(left));
 }
 
 void UIBurningEventTooltip::ShowTip(TipPart part) {

@@ -108,7 +108,7 @@ bool UIEventShopItem::showProduct(const RefEventCoinShop& product) {
     txt_product->text = StringManager::FindString(CoinShopText::product, product.key);
     switch (type) {
         case gold:
-            label(uiText("LEAGUE_INFP_GOLD"), std::to_string(product.reward_amount));
+            label("", numberText(product.reward_amount, "N0"));
             return true;
         case unpack_card_pack:
             showPack(product);

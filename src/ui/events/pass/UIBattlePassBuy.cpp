@@ -97,7 +97,7 @@ void UIBattlePassBuy::showSeasonTime() {
     const bool ends_soon = left.totalDays() < events::passSetting("battle_pass_highlighted_remain_day");
     const std::string time = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString2(left));
     txt_remain_time->text =
-        uiText("BATTLEPASS_COMMON_TIME", (ends_soon ? "<color=#ff0000>" : "<color=#00ff00>") + time + "</color>");
+        uiText("BATTLEPASS_COMMON_TIME", (ends_soon ? "<color=#ff8f7a>" : "<color=#a6e06a>") + time + "</color>");
     set_buyable(left >= events::last_call_for_premium);
 }
 

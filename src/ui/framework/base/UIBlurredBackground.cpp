@@ -1,7 +1,7 @@
 #include "ui/framework/base/UIBlurredBackground.h"
 
 #include "engine/picture/Picture.h"
-#include "ui/framework/base/UIBase.h"
+#include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
 namespace {
@@ -27,6 +27,11 @@ void UIBlurredBackground::onHidden() {
 void UIBlurredBackground::draw(engine::Brush& brush) {
     if (texture) Image::draw(brush);
     brush.quad(nullptr, node()->rect(), {{0, 0}, {1, 1}}, {veil.r, veil.g, veil.b, veil.a * color.a});
+}
+
+// Screens are also enabled while the scene is set up.
+void UIVeil::onEnabled() {
+    if (UISingletonBase::singletons_initialized) SnapScreen();
 }
 
 }  // namespace tarnhold

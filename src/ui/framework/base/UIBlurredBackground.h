@@ -22,4 +22,10 @@ private:
     bool _keep = false;
 };
 
+// That of a window that has no background of its own to handle: it takes the snapshot by itself.
+class UIVeil : public UIBlurredBackground {
+public:
+    void onEnabled() override;
+};
+
 }  // namespace tarnhold

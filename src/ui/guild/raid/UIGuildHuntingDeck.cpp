@@ -199,11 +199,13 @@ void GuildHuntingCardSlot::Setup(const Shared<CardItem>& card) {
     card_item = card;
     if (board) board->setEnabled(false);
     for (const Ref<Image>& image : {icon, icon_type}) setShown(image, true);
-    for (const Ref<Node>& root : {root_level, root_available}) setShown(root, true);
+    setShown(root_level, true);
     card->GetIconSprite(into(icon));
     if (icon_type) Icons::GetUnitType(card->ref_data(), into(icon_type));
     if (txt_level) txt_level->text = std::to_string(card->card_growth_level());
-    if (txt_available) txt_available->text = deployLimit(*card);
+    const std::string limit = deployLimit(*card);
+    setShown(root_available, !limit.empty());
+    setText(txt_available, limit);
     ShowReadyEffect(false);
     ShowReplaceEffect(false);
 }

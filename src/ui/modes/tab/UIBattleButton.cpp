@@ -116,12 +116,10 @@ void UIBattleButton::BurningEvent::RefreshTime() {
     if (std::erase_if(list_actives, [](const Panel& panel) { return panel->time_event_end <= DateTime::utcNow(); }))
         RefreshIcons();
     if (list_actives.empty()) return SetDeactive();
-    constexpr TimeSpan most_shown = TimeSpan::fromSeconds(100 * 3600 - 60);  // the badge has two digits for the hours
     const TimeSpan left = timeUntil(view_item()->time_event_end);
     const float factor = 1 + std::max(view_item()->bonus_gold_ratio, view_item()->bonus_token_ratio);
-    txt_remain_time->text = events::isOpenEnded(left)
-                                ? "x" + numberText(factor, "F1")
-                                : StringManager::MakeTimeSpanString_SimpleHHMM(std::min(left, most_shown));
+    txt_remain_time->text =
+        events::isOpenEnded(left) ? "x" + numberText(factor, "F1") : StringManager::MakeTimeSpanString(left);
 }
 
 void UIBattleButton::BurningEvent::RefreshIcons() {
