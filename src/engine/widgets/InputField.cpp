@@ -16,7 +16,8 @@ void InputField::onLoaded() {
     if (!shown) {
         const Ref<Node> node = Node::make("text", this->node());
         node->setAnchors({0, 0}, {1, 1});
-        node->setOffsets({8, 2}, {-8, -2});
+        const float margin = several_lines ? 8 : 2;
+        node->setOffsets({8, margin}, {-8, -margin});
         shown = node->add<Text>();
         shown->align = several_lines ? Align::upperLeft : Align::middleLeft;
         shown->wrap = several_lines;

@@ -57,7 +57,7 @@ void GuildSheet<Screen>::showFacts() {
     txt_guild_owner_name->text = head ? engine::literal(head->name) : "-";
     txt_weekly_contribution->text = guilds::contributionText(head ? data.GetMemberStatistics(head->user_id) : nullptr);
     txt_cc->text = RefCountryName::GetName(data.guild_desc->cc);
-    txt_guild_point->text = std::to_string(data.guild->point);
+    txt_guild_point->text = grouped(data.guild->point);
     txt_user_count->text = guilds::outOf(data.guild->member_cur_count, data.guild->member_max_count);
     if_introduce->setSilently(_str_introduce);
     showConditions();

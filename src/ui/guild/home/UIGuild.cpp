@@ -138,7 +138,7 @@ void UIGuild::RefreshGuildInfo() {
     _guild_data_revision = _guild_data->revision();
     showName(guild.name);
     ui_guild_emblem->Setup(guild.background, guild.icon);
-    txt_guild_point->text = std::to_string(guild.point);
+    txt_guild_point->text = grouped(guild.point);
     txt_notice->text = engine::literal(_guild_data->guild_desc->slogan);
     txt_connect_count->text = uiText("GUILD_MEMBER_ONLINE", "-", guild.member_cur_count);
 }

@@ -195,7 +195,7 @@ void UIGuild_Members_Item::Setup(const Shared<GuildMessageJoinRequest>& join_req
     _msg_join_req = join_req;
     const GuildMessageUserInfo& applicant = join_req->ack_user;
     showPerson(applicant.user_name, applicant.user_icon, applicant.user_grade, applicant.user_league);
-    txt_league_point->text = std::to_string(applicant.user_cp);
+    txt_league_point->text = grouped(applicant.user_cp);
 }
 
 void UIGuild_Members_Item::showPerson(const std::string& name, int icon, int grade, int league_id) {

@@ -49,7 +49,7 @@ void UIGuild_Info_UserItem::Setup(const Shared<GuildMember>& member,
     txt_support_count->text = uiText("GUILD_INFO_HELP", member_statistics ? member_statistics->cardsupport_point : 0);
     txt_authority->text = StringManager::GetGuildUserGrade(member->grade);
     guilds::showLeague(league_icon, member->league_ref_id);
-    txt_league_point->text = std::to_string(member->point);
+    txt_league_point->text = grouped(member->point);
     txt_league_point->color = Color::fromBytes(120, 203, 255);
     Icons::GetPointIcon(into(icon_winpoint));
     RefHonorPlayerIcon::getIcon(member->player_icon, into(icon_honor));

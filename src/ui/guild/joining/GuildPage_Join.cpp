@@ -190,7 +190,7 @@ void GuildInfoItem::Setup(const Shared<GuildRanker>& guild, int index) {
     node()->setName(std::to_string(index));
     txt_name->text = engine::literal(guild->name);
     txt_slogan->text = engine::literal(guild->slogan);
-    txt_guild_point->text = std::to_string(guild->point);
+    txt_guild_point->text = grouped(guild->point);
     txt_country->text = RefCountryName::GetName(guild->cc);
     txt_member_count->text = guilds::outOf(guild->member_cur_count, guild->member_max_count);
     ui_guild_emblem->Setup(guild->background, guild->icon);

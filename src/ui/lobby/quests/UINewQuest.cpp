@@ -78,7 +78,7 @@ void UINewQuest::RefreshSummeryRewardState() {
     txt_summary_desc->text = UINewQuest_Item::describe(quest);
     UINewQuest_Item::showProgress(gauge_summary, txt_summary_count, quest.p_cur, quest.p_goal);
     Icons::GetPaymentIcon(quest.reward_type, quest.reward_ref_id, into(img_reward));
-    txt_reward_amount->text = std::to_string(quest.reward_amount);
+    txt_reward_amount->text = times(quest.reward_amount);
     showResetTime();
 
     const bool waits = quest.status == GameConst::NewQuest::Status::complete,
