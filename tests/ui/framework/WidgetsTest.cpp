@@ -1,3 +1,4 @@
+#include "engine/widgets/LoopScrollRect.h"
 #include "ui/framework/FrameworkTest.h"
 #include "ui/framework/widgets/FitsList.h"
 #include "ui/framework/widgets/FlowText.h"
@@ -82,6 +83,24 @@ TEST_F(Widgets, AWindowIsAsHighAsWhatItsListHolds) {
         EXPECT_FLOAT_EQ(window->size().y, 600 - gone);
         EXPECT_FLOAT_EQ(head->anchoredPosition().y, 270 - gone / 2);
         EXPECT_FLOAT_EQ(button->anchoredPosition().y, gone / 2 - 270);
+    }
+}
+
+TEST_F(Widgets, AWindowGrowsAgainWithTheRowsOfALongList) {
+    const auto screen = addNode({});
+    const auto fits = screen->add<FitsList>();
+    fits->window = addNode({}, {400, 600}, screen);
+    const auto list = addNode({}, {400, 500}, screen)->add<engine::LoopScrollRect>();
+    list->onLoaded();
+    list->source = addNode({}, {400, 46});
+    list->source->setActive(false);
+    fits->list = list;
+    for (const auto& [rows, height] : {std::pair(4, 200.0f), {60, 500.0f}, {1, fits->least}}) {
+        list->totalCount = rows;
+        list->RefillCells();
+        world.run(0.3);
+        EXPECT_FLOAT_EQ(list->node()->size().y, height);
+        EXPECT_FLOAT_EQ(fits->window->size().y, height + 100);
     }
 }
 

@@ -59,7 +59,7 @@ void UIEventReward_Item::showCard(int ref_id, int amount) {
     setText(txt_card_amount, formatText("x{0}", amount));
     if (!txt_card_rarity) return;
     const int rarity = ui_reward_card ? ui_reward_card->refActor()->rarity : 1;
-    txt_card_rarity->color = UIData::getCardRarity(rarity, true);
+    txt_card_rarity->color = UIData::getCardRarity(rarity);
     if (!is_last_reward) txt_card_rarity->text = StringManager::GetRarityCard(rarity);
 }
 

@@ -1,5 +1,7 @@
 #include "ui/framework/base/UIBlurredBackground.h"
 
+#include <cmath>
+
 #include "engine/picture/Picture.h"
 #include "ui/framework/base/UISingleton.h"
 
@@ -7,6 +9,12 @@ namespace tarnhold {
 namespace {
 constexpr int blur_reach = 3;
 constexpr Color veil = Color::fromBytes(17, 16, 29, 216);  // that of the style "dim"
+
+// Not any more once the game's window has changed its shape.
+bool fits(const engine::Texture& picture, const engine::Rect& place) {
+    const float shape = static_cast<float>(picture.width) / static_cast<float>(picture.height);
+    return std::abs(shape * place.height() / place.width() - 1) < 0.02f;
+}
 }  // namespace
 
 void UIBlurredBackground::SnapScreen() {
@@ -25,7 +33,7 @@ void UIBlurredBackground::onHidden() {
 }
 
 void UIBlurredBackground::draw(engine::Brush& brush) {
-    if (texture) Image::draw(brush);
+    if (texture && fits(*texture, node()->rect())) Image::draw(brush);
     brush.quad(nullptr, node()->rect(), {{0, 0}, {1, 1}}, {veil.r, veil.g, veil.b, veil.a * color.a});
 }
 
