@@ -362,6 +362,7 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToAFriendlyMatch) {
     tap(waitFor<UIGuildshipMatch_Confirm>()->btn_confirm);
     giveUp(watchIntro(GameConst::MatchType::guildship_casual, "The Long Table"));
     EXPECT_FALSE(UIGuildshipMatch_Confirm::isShown());
+    EXPECT_TRUE(UIGuild::instance()->pageChat->node()->activeInScene());
 }
 
 TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
