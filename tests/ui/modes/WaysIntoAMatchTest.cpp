@@ -1,4 +1,5 @@
 #include "core/constants/NetConst.h"
+#include "match/actors/kinds/LogicTownHall.h"
 #include "match/client/files/AIDataLoader.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomCreateInfo.h"
@@ -93,6 +94,7 @@ struct WayIntoAMatch : support::Journey {
     // The player fights on until a castle falls or the time is up.
     void fightOut(Match match) {
         servers().run([this] { servers().battle().settings().frame_seconds = 0.003; });
+        match.opponent().getTownHallActor()->setHP(IntFloat::fromInt(200));  // so that the player wins
         match.playOn(1200);
         EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::end);
         leaveResult();
