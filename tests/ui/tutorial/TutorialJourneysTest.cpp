@@ -162,6 +162,9 @@ TEST_F(Tutorial, TheHelpClosesOnceItsFlagIsSaved) {
     UITutorialPopup::instance()->ShowTutorialPopup(RuneTutorial, [&] { ++closes; });
     const auto help = waitFor<UITutorialPopup>();
     EXPECT_FALSE(help->uiPageButtons[0]->node()->active());
+    back();
+    EXPECT_TRUE(sees("TUTORIAL_POPUP_CLOSE_ALARM"));
+    back();
     for (int page = 1; page < 3; ++page) {
         tap(help->uiPageButtons[1]);
         wait(1);
@@ -169,9 +172,8 @@ TEST_F(Tutorial, TheHelpClosesOnceItsFlagIsSaved) {
     EXPECT_TRUE(sees("Combine runes"));
     EXPECT_FALSE(help->uiPageButtons[1]->node()->active());
 
-    back();
     refuseNext(NetConst::ErrorCode::ALREADY_COMPLETED);
-    confirm();
+    back();
     EXPECT_TRUE(sees("TUTORIAL_POPUP_CLOSE_ALARM"));
     EXPECT_EQ(closes, 0);
     confirm();

@@ -57,15 +57,23 @@ void UITutorialPopup::SetupPageInfo(int index) {
 }
 
 void UITutorialPopup::OnBtnClose() {
+    const bool all_read = _currentPageIndex == _list_page_dost.size() - 1;
+    if (all_read && UITutorial_TEST::isRemainTutorial(content_type_flag)) return saveFlag();
+    closeOrAsk();
+}
+
+void UITutorialPopup::saveFlag() {
+    UITutorial_TEST::instance()->SaveTutorialStepSequence(content_type_flag,
+                                                          whileAlive(this, [this] { closeOrAsk(); }));
+}
+
+void UITutorialPopup::closeOrAsk() {
     if (!UITutorial_TEST::isRemainTutorial(content_type_flag)) {
         if (const auto callback = std::exchange(_hideCallback, nullptr)) callback();
         return Hide();
     }
-    const auto close_again = whileAlive(this, [this] { OnBtnClose(); });
     UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("POPUP_CLOSE_TITLE"), uiText("TUTORIAL_POPUP_CLOSE_ALARM"),
-                            [flag = content_type_flag, close_again] {
-                                UITutorial_TEST::instance()->SaveTutorialStepSequence(flag, close_again);
-                            });
+                            whileAlive(this, [this] { saveFlag(); }));
 }
 
 }  // namespace tarnhold

@@ -5,7 +5,8 @@
 
 namespace tarnhold {
 
-// The pages that explain co-op and runes. The first close asks, and saves that they were read.
+// The pages that explain co-op and runes. The first close saves that they were read, and asks those who
+// haven't reached the last one.
 class UITutorialPopup : public UIWindow<UITutorialPopup> {
 public:
     Ref<ScrollSnap> uiScrollSnap;
@@ -32,6 +33,8 @@ public:
 private:
     void Setup();
     void SetupPageInfo(int index);
+    void saveFlag();
+    void closeOrAsk();
 
     PooledRows<Image> _list_page_dost;
     std::function<void()> _hideCallback;
