@@ -77,7 +77,7 @@ bool UICardDeck_Item_Upgrade::isUpgrading() const {
 void UICardDeck_Item_Upgrade::ChangeState(int state) {
     const bool lacks_cards = state == State_NotEnoughCards_;
     setShown(root_cards, lacks_cards);
-    node()->get<Image>()->material = lacks_cards ? Const::Material_Grayscale : nullptr;
+    node()->get<Image>()->material = lacks_cards || state == State_Upgrade_Max_ ? Const::Material_Grayscale : nullptr;
     if (state == State_Upgrade_Max_) return showHighestTier();
     using Slot = UICardDeck_ItemBase;
     const bool available = state == State_Available_, saving = state == State_NotEnoughMana_;
