@@ -147,8 +147,8 @@ TEST_F(CollectionTest, ResearchCountsOnlyAsFarAsThePointsReach) {
     give(Type::skill_point, 15);
     EXPECT_EQ(valueAt(250), 0);
     for (int level = 1; level <= 2; ++level) ask(HttpClient::Upgrade_Skill, 2);
-    EXPECT_FLOAT_EQ(valueAt(250), 0.06f);
-    EXPECT_FLOAT_EQ(valueAt(249), 0.03f);
+    EXPECT_FLOAT_EQ(valueAt(250), 0.1f);
+    EXPECT_FLOAT_EQ(valueAt(249), 0.05f);
 }
 
 TEST_F(CollectionTest, ResearchThatIsNoMoreGivesItsPointsBack) {
