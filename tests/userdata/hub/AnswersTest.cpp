@@ -388,7 +388,7 @@ TEST_F(Answers, NoneIsMissedOrCountsTwiceOrBringsOldRowsBack) {
                   become(own);
               }})},
         {"gift", with(Client::Guild_Get_Purchase_Gift, 1), bought({"ruby.3"})},
-        {"support pack", with(Client::Guild_Get_Support_Pack), won(MatchType::casual, 10)},
+        {"support pack", with(Client::Guild_Get_Support_Pack), won(MatchType::ranked, 10)},
         {"talk", with(Client::Guild_Chat_Send, 0, DateTime(), std::string("Hello"))},
         {"guild joined", [this](AnswerCallback heard) { Client::Guild_Join_Req(slot, std::move(heard)); },
          [=, this] {
