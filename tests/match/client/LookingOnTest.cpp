@@ -95,11 +95,12 @@ struct LookingOn : OnScreen {
         return row;
     }
 
-    // The viewer's data, which a recorded result must not touch, is marked first.
+    // The viewer's data, which a recorded result must not touch, is marked first: on the server, for an answer that is
+    // still on its way may bring it again.
     void expectTheSameEnd(Client viewer, std::uint64_t played) {
         constexpr int marked_gold = 1234567;
-        news();  // what the player's own match has changed comes first
-        hub.game_data()->gold = marked_gold;
+        arrange([](server::Dealing& dealing) { dealing.player.game().set("gold", marked_gold); });
+        fetchNews();
         ASSERT_TRUE(reaches(viewer, StateType::noop));
         EXPECT_EQ(hashOf(viewer), played);
         EXPECT_EQ(results, 1 + ++viewers);  // a spectator may have had theirs before the player
