@@ -9,8 +9,11 @@
 #include "match/actors/kinds/castles/LogicTownHall_Co_op_AI.h"
 #include "match/ai/coop/LogicMatchBrain_Coop2_AI.h"
 #include "match/field/LogicField.h"
+#include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/cards/LogicMatchCardDeck_Coop_Pve.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "net/wire/MatchLink.h"
+#include "net/wire/SyncMessages.h"
 #include "support/BrainState.h"
 #include "support/Replay.h"
 
@@ -64,6 +67,51 @@ TEST_F(CoopMatchTest, WavesFollowOneAnotherUntilNoneIsLeft) {
     TcpMapPacket report;
     match->room().buildMatchEndReq(report, 0);
     EXPECT_EQ(report.get<int>("coop_pve_wave"), 7);
+}
+
+// A server that confirms what the client asks for.
+struct Server : MatchLink {
+    bool isConnected() const override { return true; }
+    void sendMsg(const Shared<TcpMessage>& message) override {
+        const auto& request = dynamic_cast<const SyncReq&>(*message);
+        const auto member = makeShared<SyncFrameMember>(request.member_id);
+        const auto frame = member->frame_list.emplace_back(makeShared<SyncFrame>());
+        frame->frame = request.frame + 2;
+        frame->event_list = request.event_list;
+        asked.push_back(member);
+    }
+    std::vector<Shared<SyncFrameMember>> asked;
+};
+
+TEST_F(CoopMatchTest, AWaveThatWasDueWhileBothPlayersWereAwayIsAskedForAgain) {
+    sendNobody();
+    tables.install();
+    const auto server = makeShared<Server>();
+    match.emplace().info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::coop_pvp);
+    match->info->setTcpClient(server);
+    match->start();
+    LogicMatchRoomSyncWorker& worker = match->room().getSyncWorker();
+
+    for (const int wave : {1, 2}) {
+        const int due = wave == 1 ? 50 : match->room().getFrame() + 120;
+        TcpMapPacket missed;
+        missed.put("frame", due + 10);
+        missed.put("member_sync_list", Value::of(std::vector<Shared<SyncFrameMember>>()));
+        worker.onReconnectAck(missed);
+        match->step(due + 10 - match->room().getFrame());
+        EXPECT_EQ(match->coop().getWaveSequence(), wave - 1);
+        EXPECT_EQ(match->coop().getNextWaveRemainFrame(), 0);
+
+        while (match->coop().getWaveSequence() < wave && match->room().getFrame() < due + 200) {
+            SyncAck ack;
+            ack.frame = match->room().getFrame() + 1;
+            ack.members = std::exchange(server->asked, {});
+            worker.dispatchSyncAck(ack);
+            match->step();
+        }
+        EXPECT_EQ(match->coop().getWaveSequence(), wave);
+        EXPECT_NEAR(match->room().getFrame(), due + 100, 5);
+    }
 }
 
 TEST_F(CoopMatchTest, PlayersLoseWithTheCastleThatTheyShare) {
