@@ -204,12 +204,16 @@ public:
         HWNative::context::init();
         info->setClientID(1);
         info->setSyncWorkerType(LogicMatchConst::SyncWorkerType::singleplay);
-        info->setFieldCorners({{-500, -900}, {-500, 900}, {500, 900}, {500, -900}});
-        info->setFieldSize(Vector2::fromInts(1000, 1800));
-        info->setFieldPosition(Vector2::fromInts(-500, -900));
+        setField(1000, 1800);
     }
 
-    // Change info before the first use of the room.
+    // Change info and the field before the first use of the room.
+    void setField(int width, int height) {
+        const int x = width / 2, y = height / 2;
+        info->setFieldCorners({{-x, -y}, {-x, y}, {x, y}, {x, -y}});
+        info->setFieldSize(Vector2::fromInts(width, height));
+        info->setFieldPosition(Vector2::fromInts(-x, -y));
+    }
     LogicMatchRoom& room() {
         if (!_room) {
             _room = LogicPlatform::getSingleton().getMatchRoomFactory().createMatchRoom(info);

@@ -6,6 +6,7 @@
 #include "match/actors/kinds/heroes/LogicHero_Rayha.h"
 #include "match/actors/kinds/heroes/LogicHero_RoroTower.h"
 #include "match/field/domination/LogicDominationData.h"
+#include "match/sim/LogicMatchConst.h"
 #include "match/sim/brain/RuntimeRuneOption.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "support/ActorsTest.h"
@@ -46,6 +47,7 @@ protected:
     T& startWithHero(float x, float y) {
         tables.install();
         match.emplace().info->getMatchStartMember(0)->array_deck[0] = makeShared<BattleCardItem>(hero_id, 1, 0);
+        match->setField(field.x, field.y);
         match->start();
         if (rune.option_id != 0) match->brain(0).getHeroCard()->dependenced_skill_rune_option = &rune;
         hero = match->brain(0).SpawnHero(cells(x, y), IntFloat::fromInt(1000));
@@ -60,6 +62,7 @@ protected:
         rune.sum_param2 = param2;
     }
 
+    IntVector2 field{1000, 1800};
     int hero_id = 0;
     RuntimeRuneOption rune;
     Ptr<LogicHero> hero;
@@ -292,6 +295,24 @@ TEST_F(HeroesTest, RoroBuildsTowersWhereHeMay) {
     EXPECT_EQ(match->brain(0).getBuilderRemain(), builders - 1);
     hit(site, foe, 100);
     EXPECT_EQ(match->brain(0).getBuilderRemain(), builders);
+}
+
+TEST_F(HeroesTest, RoroWalksOutFromBetweenItsTowers) {
+    heroKind(1006, "LogicHero_Roro", {3, 2, 13});
+    tables.actor(13, "LogicHero_RoroTower", Const::ActorType_Building, 0, 100, 50).domination_type =
+        Const::DominationType_SmallTower;
+    field = {LogicMatchConst::field_width, LogicMatchConst::field_height};  // its cells are wider than high
+    using Cells = std::vector<IntVector2>;
+    const Cells beside{{1, 0}, {-1, 0}, {0, 1}, {0, -1}},
+        ring{{1, 1}, {0, 1}, {-1, 1}, {1, 0}, {-1, 0}, {1, -1}, {0, -1}, {-1, -1}};
+    for (const Cells& towers : {beside, ring}) {
+        auto& roro = startWithHero(0, 0);
+        const Vector2 from = roro.getCurrentPos();
+        const IntVector2 cell = match->room().getDominationData().MakeCellPos(from);
+        for (const IntVector2 way : towers) match->spawn(13, 0, Vector2::fromInts(cell.x + way.x, cell.y + way.y));
+        match->step(50);
+        EXPECT_GT((roro.getCurrentPos() - from).magnitude(), IntFloat::fromInt(100)) << towers.size();
+    }
 }
 
 TEST_F(HeroesTest, ScaletChargesAShotThatPierces) {

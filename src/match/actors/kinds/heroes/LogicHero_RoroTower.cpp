@@ -14,9 +14,10 @@ void LogicHero_RoroTower::startDead(LogicActor& attacker) {
     _owner_brain->OnBuildingDestroyed(*this, &attacker);  // gives back its cell, and the builder who was at it
 }
 
-// Half a cell wide.
+// A quarter of a cell wide: walkers keep a third away, and so a gap is left between any two neighbours. However many
+// towers the hero builds around itself, it can walk out.
 Shared<NavMesh2D_Obstacle> LogicHero_RoroTower::createObstacle() {
-    const Vector2 half = _measurement->grid_size * IntFloat::quarter;
+    const Vector2 half = _measurement->grid_size / IntFloat::fromInt(8);
     const IntFloat left = getCurrentPos().x - half.x, right = getCurrentPos().x + half.x;
     const IntFloat low = getCurrentPos().y - half.y, high = getCurrentPos().y + half.y;
     auto obstacle = makeShared<NavMesh2D_Obstacle>();
