@@ -29,7 +29,7 @@ const PlantedFault planted_faults[] = {
     {"sound", [](Screen&) { SoundControl::PlayGroupSound("snd_ui_outgame.none"); }, "no sound for"},
     {"cut_off", [](Screen& s) { s.txt_title->text = std::string(200, 'W'); }, "is cut off"},
     {"format", [](Screen& s) { s.txt_title->text = "{0} gold"; }, "unfilled format"},
-    {"off_screen", [](Screen& s) { closeButton(s)->setAnchoredPosition({-100, 170}); }, "can't be hit at 540 x 960"},
+    {"off_screen", [](Screen& s) { closeButton(s)->setAnchoredPosition({-100, 1000}); }, "can't be hit at 540 x 960"},
     {"covered",
      [](Screen& s) {
          const Ref<Node> cover = Node::make("cover", s.node());
