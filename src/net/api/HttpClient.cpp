@@ -220,7 +220,11 @@ bool HttpClient::takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& a
 // that is never content ends like a failed reload.
 void HttpClient::ResolveRefDataMismatch_n_Retry(const Sent& sent, const Shared<MsgPackMessage>& answer) {
     constexpr int most_resends = 3;
-    const auto reloaded = [sent, answer, price = priceInTables(*sent.request)](bool success) {
+    // Another request may have had the tables reloaded already: then nobody knows what the player has seen.
+    const bool are_as_seen =
+        sent.request->getLong(NetConst::Message_RefDataRevision) == std::int64_t{RefDataManager::getCSRevision()};
+    const std::string price = are_as_seen ? priceInTables(*sent.request) : "";
+    const auto reloaded = [sent, answer, price](bool success) {
         if (!success) {
             if (!netHost().ProcessClientSessionInvalid()) sent.answer(*answer);
             return;

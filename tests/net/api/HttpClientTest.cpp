@@ -155,16 +155,22 @@ TEST_F(HttpClientTest, OnlyAPriceThatHasChangedIsNotPaidUnasked) {
     tables.row<RefActorUpgrade>().level = 2;
     tables.install();
     RefActorUpgrade& level = linking(firstRow<RefActorUpgrade>([](const auto&) { return true; }));
-    for (const int price : {0, 1}) {
+    const int revision = RefDataManager::getCSRevision();
+    for (const int price : {0, 1, 2}) {
         codes.clear();
         answerNext(REFDATA_REVISION_MISMATCH);
         HttpClient::Upgrade_Card(0, heard());
+        if (price == 2) {  // another request has had the tables reloaded before this one is answered
+            level.gold_cost = price;
+            RefDataManager::setRevision(revision + 1, revision + 1);
+        }
         EXPECT_TRUE(world.waitFor([&] { return !reloads.empty(); }));
         level.gold_cost = price;
         endReload(true);
         EXPECT_TRUE(world.waitFor([&] { return !codes.empty(); }));
         EXPECT_EQ(codes.front() == REFDATA_REVISION_MISMATCH, price != 0);
     }
+    RefDataManager::setRevision(revision, revision);
 }
 
 TEST_F(HttpClientTest, AsksForTheServersStatusWhenItCantBeReached) {
