@@ -78,6 +78,16 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     EXPECT_EQ(tries, std::vector({1, 1, 1}));
 }
 
+TEST_F(RankedMatch, ThatStandsStillSaysSoUntilItGoesOn) {
+    ASSERT_NO_FATAL_FAILURE(meet());
+    runTo(player, 20);
+    battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 1000; });
+    ASSERT_TRUE(until([&] { return shown.contains(Screen::UIBattleNetError); }));
+    EXPECT_TRUE(tries.empty());  // the link still stands
+    letServerRun(player->getLogicMatchRoom()->getMatchID(), 5);
+    EXPECT_TRUE(until([&] { return !shown.contains(Screen::UIBattleNetError); }));
+}
+
 TEST_F(RankedMatch, WhoseSurrenderWasLostWithTheLinkCanGiveUpAgain) {
     ASSERT_NO_FATAL_FAILURE(meet());
     runTo(player, 20);

@@ -253,6 +253,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     }
     void Show(Screen screen) override { shown.insert(screen); }
     void Hide(Screen screen) override { shown.erase(screen); }
+    void Show_NoAnswer() override { shown.insert(Screen::UIBattleNetError); }
     void Show_Reconnecting(int try_count) override {
         Show(Screen::UIBattleNetError);
         tries.push_back(try_count);
