@@ -38,10 +38,7 @@ TEST(PushedTables, OffersAreWholeAndHaveNames) {
     EXPECT_EQ(RefShop::GetHeroShopItems(heroes), 8);
     EXPECT_FALSE(allRows<RefPurchaseInfo>().empty());
     for (const auto& [id, product] : allRows<RefPurchaseInfo>())
-        EXPECT_NE(
-            StringManager::GetPackageNameToPurchase(product) + StringManager::GetPacakgeName(product->product_ref_id),
-            "")
-            << product->name;
+        EXPECT_NE(StringManager::GetPackageNameToPurchase(product), "") << product->name;
     for (const auto& [id, event] : allRows<RefEventCoinShop>())
         EXPECT_NE(StringManager::GetEventShopProductName(id), "") << id;
     RefDataManager::InstallRefDatas({});

@@ -279,6 +279,11 @@ std::string StringManager::GetPackageName(int product_type, int product_id) {
         case CrownPackage:
         case BeginnerPackage:
         case CommonPackage:
+        case LegendStarterPackage:
+        case SeasonalPackage_Krakan:
+        case SeasonalPackage_Saint:
+        case SeasonalPackage_Legend:
+        case SeasonalPackage_Legend_StepUp:
             return GetPacakgeName(product_id);
         case ScheduledPackage:
             return GetScheduledPackageName(product_id);

@@ -51,6 +51,8 @@ std::string_view searchTitleOf(int match_type) {
             return "MODE_CHALLENGE_TITLE";
         case single_mode:
             return "MODE_PRACTICE_TITLE";
+        case arena:
+            return "ARENA_TITLE";
         case guildship_normal:
         case guildship_casual:
             return "GUILD_MATCH_TITLE";
@@ -215,8 +217,8 @@ void UISearchOpponent::refreshTimeTexts() {
                                      ? StringManager::MakeTimeString_MinuteSecond(_estimated_seconds)
                                      : uiText("BATTLE_LOADING_ESTIMATED_TIME_LONG");
     txt_estimated_time->text = uiText("BATTLE_LOADING_ESTIMATED_TIME", estimate);
-    txt_elapsed_time->text = uiText("BATTLE_LOADING_ELAPSED_TIME",
-                                    is_known ? StringManager::MakeTimeString_MinuteSecond(_elapsed_seconds) : "-");
+    txt_elapsed_time->text =
+        uiText("BATTLE_LOADING_ELAPSED_TIME", StringManager::MakeTimeString_MinuteSecond(_elapsed_seconds));
 }
 
 void UISearchOpponent::NewMatchClient_ShowMatchStartUI(Ref<MatchClient> match_client,

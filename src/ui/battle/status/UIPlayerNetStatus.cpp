@@ -42,16 +42,15 @@ void UIPlayerNetStatus::refreshPing() {
     if (getPlayerMemberID() < 0) return;
     const int latency = std::max(getMatchClient()->getPlayerBrain().getLatency(), 1);
     const int level = calcPingLevel(latency == unmeasured ? 0 : latency);
-    txt_ping->text = latency == unmeasured ? "-" : formatText("{0}ms", latency);
+    txt_ping->text = latency == unmeasured ? "-" : uiText("BATTLE_PING", latency);
     txt_ping->color = UIData::getNetPing(getPingClrIndex(level));
     setShown(txt_warning, level < 2);
     antenna->SetLevel(level);
 }
 
 void UIPlayerNetStatus::refreshNetType() {
-    constexpr std::array names{"-", "Cellular", "WIFI"};
     const int kind = static_cast<int>(engine::reachability());
-    txt_net_type->text = names.at(kind);
+    txt_net_type->text = kind == 0 ? "-" : uiText(kind == 1 ? "BATTLE_NET_CELLULAR" : "BATTLE_NET_WIFI");
     txt_net_type->color = UIData::getNet_type(kind);
 }
 

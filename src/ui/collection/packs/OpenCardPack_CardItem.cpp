@@ -70,7 +70,7 @@ void OpenCardPack_CardItem::showCard() {
     Icons::GetCardFrame(actor->rarity - 1, into(img_card_frame));
     txt_reward_name->text = actor->GetName();
     txt_reward_count->text = timesIfAny(contain.amount);
-    txt_rewrad_type->text = tierText(actor->tier) + " " + rarityText(actor->rarity);
+    txt_rewrad_type->text = StringManager::GetTierNRarityText(actor);
     txt_card_level->text = numberText(_card->card_growth_level());
     showOnly(effects, actor->rarity - 1);
     setShown(addictive_legend_effect, actor->rarity == Rarity::legend);

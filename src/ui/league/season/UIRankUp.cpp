@@ -37,7 +37,7 @@ void UIRankUp::ShowRankUp() {
 }
 
 void UIRankUp::Check_N_Show() {
-    _rankup_product = true;
+    _rankup_product = _presented = true;
     const auto reached = league::row<RefLeague>(_next_league);
     text_league_point->text = numberText(league::ownPoints());
     text_league->text = reached->name();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "ui/collection/deck/CompareCard.h"
@@ -40,6 +41,8 @@ public:
     void Show() override { throw Error("Invalid Call > Use ShowRankUp"); }
     void Hide() override;
     bool rankup_product() const { return _rankup_product; }
+    // Whether a new league has been presented since this was last asked.
+    bool takePresented() { return std::exchange(_presented, false); }
 
     void OnTimelineEvent();
     void SetEnableScreenButton();
@@ -84,7 +87,7 @@ private:
 
     int _cur_league = -1, _next_league = -1;
     int timelineEventIndex = 0;
-    bool _rankup_product = false, _skip_button_lock = true;
+    bool _rankup_product = false, _skip_button_lock = true, _presented = false;
     PooledRows<UICastleUnlockCard> unlock_card_list;
 };
 

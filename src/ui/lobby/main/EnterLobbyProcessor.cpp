@@ -12,6 +12,7 @@
 #include "ui/framework/Kit.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/league/logs/UIHeroWinComplete.h"
+#include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -154,7 +155,8 @@ class HeroFramesJob : public IJobBase {
 
 class LegendCardJob : public IJobBase {
     Routine DoJob(EnterReason) override {
-        UINotiLegendCard::instance()->Check_N_Show();
+        // After a new league, and all that it unlocks, the legend waits for the next return.
+        if (!UIRankUp::instance()->takePresented()) UINotiLegendCard::instance()->Check_N_Show();
         co_return;
     }
 };

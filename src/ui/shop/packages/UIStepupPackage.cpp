@@ -1,5 +1,6 @@
 #include "ui/shop/packages/UIStepupPackage.h"
 
+#include "ui/events/Countdown.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/packages/UIEventPackage.h"
@@ -106,10 +107,11 @@ void UIStepupPackage::SetupItems() {
 
 void UIStepupPackage::SetupRemainTime() {
     const bool takes_part = userEventSequal || userShopSeasonalPackage;
-    setShown(tr_remain_time_ui, takes_part && productTYPE != Product::SeasonalPackage_Legend_StepUp);
+    setShown(tr_remain_time_ui, false);
     if (!takes_part) return;
     const TimeSpan left =
         userEventSequal ? userEventSequal->refresh_remain_time() : userShopSeasonalPackage->refresh_remain_time();
+    setShown(tr_remain_time_ui, productTYPE != Product::SeasonalPackage_Legend_StepUp && !events::isOpenEnded(left));
     uiRemainTimeText->text = uiText("PACKAGE_TIME_LIMIT") + timeLeft(left);
 }
 

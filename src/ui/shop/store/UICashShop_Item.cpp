@@ -115,6 +115,7 @@ void UICashShop_Item::OnBtnBuy() {
     if (row->type == Const::ShopItemType_Gold) {
         if (!shop::canPayOrTell(Reward::cash, row->price)) return;
         question = uiText("SHOP_CASHSHOP_QUESTION_BUY_GOLD", grouped(row->amount));
+        extras.ruby_count = toInt32(row->price);
     } else if (row->type == Const::ShopItemType_Ruby) {
         if (!shop::sellsForMoney("ALARM_MAIN_NOT_YET")) return;
         question = uiText("SHOP_CASHSHOP_QUESTION_BUY_CASH", grouped(getRubyTotalAmount()));
@@ -128,8 +129,15 @@ void UICashShop_Item::OnBtnBuy() {
         if (row->type == Const::ShopItemType_Gold) SendBuyShopItemReq();
         if (row->type == Const::ShopItemType_Ruby) buyInStore(product);
     });
-    shop::afterSessionCheck(this, [=] {
-        UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("POPUP_COMMON_TITLE"), question, confirmed, {}, extras);
+    const auto ask = [=](Shared<Sprite> payment_icon) {
+        PopupExtras shown = extras;
+        shown.payment_icon = payment_icon;
+        UIPopupRoot::SpawnPopup(payment_icon ? UIPopupRoot::ConfirmPayment : UIPopupRoot::YesNo,
+                                uiText("POPUP_COMMON_TITLE"), question, confirmed, {}, shown);
+    };
+    shop::afterSessionCheck(this, [=, this] {
+        if (row->type != Const::ShopItemType_Gold) return ask({});
+        Icons::GetPaymentIcon(Reward::cash, 0, whileAlive(this, ask));
     });
 }
 
