@@ -68,12 +68,24 @@ TEST_F(EventsTest, AMonthOffersGoodsEachWeekAndBeginsAgain) {
     comeOnNextDays(21);
     EXPECT_EQ(goods(3).error_code(), NOT_YET);
     for (int step = 1; step <= 28; ++step) EXPECT_TRUE(ask(HttpClient::AttendanceRewards, month, step).succeeded());
-    comeOnNextDays(1);  // the last goods wait, too
-    EXPECT_TRUE(goods(3).succeeded());
     comeOnNextDays(1);
+    EXPECT_EQ(rowsWith("/user/mail", "reward_type", RewardType::unpack_card_pack).size(), 1u) << "the free goods";
     EXPECT_EQ(rowsWith("/user/shop/attendance/reward", "reward_type", 0).size(), 4);
     EXPECT_TRUE(ask(HttpClient::AttendanceRewards, month, 1).succeeded());
     EXPECT_EQ(ask(HttpClient::AttendanceRewards, month, 2).error_code(), NOT_YET);
+}
+
+TEST_F(EventsTest, AnEventIsAnnouncedOnlyWhileItLasts) {
+    servers.run([&] { servers.game().announce(support::sourceFile("data/server/notices/notices.json"), ""); });
+    const auto told = [&] {
+        const auto notices = ask(HttpClient::Notice_Query, GameConst::NoticeType::all, 0).get("notices");
+        return notices.record<std::vector<Notice>>()->size();
+    };
+    EXPECT_EQ(told(), 3u);
+    comeOnNextDays(10);
+    EXPECT_EQ(told(), 1u);
+    comeOnNextDays(4);
+    EXPECT_EQ(told(), 3u);
 }
 
 constexpr int event = 31;

@@ -3,6 +3,7 @@
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/lobby/RefQuest.h"
+#include "server/game/player/Mail.h"
 #include "server/game/player/Research.h"
 
 namespace tarnhold::server {
@@ -83,12 +84,22 @@ Reward rewardOf(const SyncRow& row) {
     return {row.integer("reward_type"), row.integer("reward_ref_id"), row.integer("reward_amount")};
 }
 
-// A board stays until the player has all that is free on it. Then it ends, or begins again.
+// Nothing reminds the player of the last week's goods, which are free.
+void mailLastGoods(Dealing& dealing, const RefAttendance& board) {
+    SyncRow& last = dealing.player.rows.row(goods, board.max_step / week - 1);
+    if (last.integer("sold_out") != 0) return;
+    last.set("sold_out", 1);
+    Mail mail{Const::MailType_Manager_Compensation, {rewardOf(last)}, "A gift for a month of visits"};
+    mail.body.put("text", "You have taken all 28 daily gifts. This one was still waiting.");
+    sendMail(dealing.server, dealing.player, mail);
+}
+
+// A board stays until the player has claimed each day. Then it ends, or begins again.
 void attend(Dealing& dealing, const RefAttendance& board, bool has_come_back) {
     SyncRows& rows = dealing.player.rows;
     SyncRow* own = rows.find(boards, board.id);
-    const bool done = own && allDaysClaimed(dealing.player, board) &&
-                      (!hasWeeklyGoods(board) || rows.row(goods, board.max_step / week - 1).integer("sold_out") != 0);
+    const bool done = own && allDaysClaimed(dealing.player, board);
+    if (done && hasWeeklyGoods(board)) mailLastGoods(dealing, board);
     const bool begins = board.option_condition == Condition::cameback ? has_come_back && (!own || done)
                                                                       : !own || (done && board.option_repeat != 0);
     if (begins)

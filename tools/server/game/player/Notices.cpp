@@ -2,7 +2,9 @@
 
 #include "core/codec/MsgPackWriter.h"
 #include "core/constants/GameConst.h"
+#include "refdata/shop/RefEvent.h"
 #include "server/game/GameServer.h"
+#include "server/game/shop/Selling.h"
 
 namespace tarnhold::server {
 namespace {
@@ -16,11 +18,22 @@ Shared<NoticeContent> contentOf(const JsonValue::Map& texts, const std::string& 
     return content;
 }
 
+// Of an event it is news whenever that begins again, and only while it lasts.
+bool isNews(const Dealing& dealing, Notice& notice) {
+    if (notice.filter.empty()) return true;
+    const auto* event = dealing.server.find<RefEventPanelCoin>(static_cast<int>(parseLong(notice.filter).value_or(0)));
+    if (!event || !isBetween(dealing.now(), event->time_show_beg, event->time_show_end)) return false;
+    notice.end_time = event->time_show_end;
+    notice.start_time = event->time_show_beg - TimeSpan::fromSeconds(notice.id);
+    return true;
+}
+
 void tellNotices(GameCall& call) {
     const int type = call.request.integer("type");
     std::vector<Notice> asked;
-    for (const Notice& notice : call.server.notices)
-        if (type == GameConst::NoticeType::all || type == notice.type) asked.push_back(notice);
+    for (Notice notice : call.server.notices)
+        if ((type == GameConst::NoticeType::all || type == notice.type) && isNews(call, notice))
+            asked.push_back(std::move(notice));
     call.answer.put("notices", Value::of(std::move(asked)));
 }
 
@@ -34,6 +47,7 @@ std::vector<Notice> readNotices(const JsonObject& file, std::int64_t since, cons
         Notice& notice = notices.emplace_back();
         notice.id = i + 1;
         notice.type = row.getInteger("type");
+        if (row.contains("coin_event")) notice.filter = std::to_string(row.getInteger("coin_event"));
         notice.start_time =
             Util::DateTimeFromUnixTimestamp(since - i * Clock::second);  // clients show the latest first
         notice.end_time = Util::DateTimeFromUnixTimestamp(since + 1200 * Clock::month);
