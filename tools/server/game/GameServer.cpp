@@ -131,6 +131,7 @@ GameServer::GameServer(asio::io_context& thread, Complaints& complaints, int por
     addDraws(*this);
     addVip(*this);
     addGuilds(*this);
+    addResidents(*this);
     addFriends(*this);
     addMatchLogs(*this);
     addBattleWatch(*this);

@@ -9,6 +9,7 @@
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Research.h"
+#include "server/game/social/Residents.h"
 
 namespace tarnhold::server {
 
@@ -191,19 +192,29 @@ void beginDay(Dealing& dealing) {
     pack.countDown("daily_support_pack_consume_reset_time_ramin_tick", tomorrow);
 }
 
+// Members whom nobody plays have done their share when the day begins.
+int matchesOfResidents(GameServer& server, Guild& guild, int goal) {
+    const auto members = guild.members();
+    const auto residents = std::ranges::count_if(members, [&](const SyncRow* member) {
+        const Player* player = server.player(member->integer("user_id"));
+        return player && isResident(*player);
+    });
+    return members.empty() ? 0 : static_cast<int>(goal * residents / std::ssize(members));
+}
+
 }  // namespace
 
 SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
     const bool same_day = std::exchange(guild.day, server.clock.today()) == server.clock.today();
     const auto& pack = rowReached<RefGuildSupportPack>(server, guild.self().integer("member_cur_count"));
-    return guild.rows.add(
-        "/guild/support/pack", 0,
-        rowOf({{"match_count", same_day ? guild.rows.row("/guild/support/pack").integer("match_count") : 0},
-               {"match_count_goal", pack.match_count_goal},
-               {"reward_type", pack.reward_type},
-               {"reward_ref_id", pack.reward_ref_id},
-               {"reward_amount", pack.reward_amount},
-               {"reward_bonus_ratio", double{pack.reward_bonus_ratio}}}));
+    return guild.rows.add("/guild/support/pack", 0,
+                          rowOf({{"match_count", same_day ? guild.rows.row("/guild/support/pack").integer("match_count")
+                                                          : matchesOfResidents(server, guild, pack.match_count_goal)},
+                                 {"match_count_goal", pack.match_count_goal},
+                                 {"reward_type", pack.reward_type},
+                                 {"reward_ref_id", pack.reward_ref_id},
+                                 {"reward_amount", pack.reward_amount},
+                                 {"reward_bonus_ratio", double{pack.reward_bonus_ratio}}}));
 }
 
 void giveGuildGift(Dealing& dealing, const std::string& purchase_key, float price) {

@@ -45,6 +45,11 @@ void playSeason(Dealing& dealing, int season, int points, PrivateRandom& luck) {
     recordPlay(dealing, season, play);
 }
 
+void lookIn(Dealing& dealing, PrivateRandom& luck) {
+    dealing.player.last_seen = dealing.now() - luck.Next(5, 3000) * Clock::minute;
+    dealing.player.rows.row("/user/system").set("latest_login", dealing.player.last_seen);
+}
+
 void moveIn(Dealing& dealing, const JsonObject& resident, PrivateRandom& luck) {
     SyncRow& game = dealing.player.game();
     game.set("name", resident.getString("name"));
@@ -53,8 +58,7 @@ void moveIn(Dealing& dealing, const JsonObject& resident, PrivateRandom& luck) {
         game.set(part, resident.getInteger(part));
     dealing.server.addCard(dealing.player, resident.getInteger("hero"), 0);
     dealing.player.rows.row("/user/tutorial").set("step_seq", -1);
-    dealing.player.last_seen = dealing.now() - luck.Next(5, 3000) * Clock::minute;
-    dealing.player.rows.row("/user/system").set("latest_login", dealing.player.last_seen);
+    lookIn(dealing, luck);
 }
 
 // Its first member leads it, the second is the deputy.
@@ -102,6 +106,16 @@ void settleResidents(GameServer& server, const JsonObject& residents) {
 
 bool isResident(const Player& player) {
     return player.user_id >= first_resident_id && player.user_id < first_real_id;
+}
+
+void addResidents(GameServer& server) {
+    server.on_new_day.push_back([](Dealing& visitor) {
+        PrivateRandom luck(visitor.server.clock.today());
+        for (auto& [id, player] : visitor.server.players()) {
+            Dealing resident{visitor.server, player};
+            if (isResident(player) && &player != &visitor.player) lookIn(resident, luck);
+        }
+    });
 }
 
 void playAsResidents(GameServer& server, int season) {

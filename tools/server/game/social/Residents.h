@@ -10,6 +10,9 @@ void settleResidents(GameServer& server, const JsonObject& residents);
 
 bool isResident(const Player& player);
 
+// Each day they look in.
+void addResidents(GameServer& server);
+
 // They come out about where they ended the last season that they have played.
 void playAsResidents(GameServer& server, int season);
 
