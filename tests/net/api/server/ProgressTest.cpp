@@ -173,6 +173,14 @@ TEST_F(ProgressTest, TheBeginnersSummaryGivesWayToTheDailyOne) {
     EXPECT_EQ(synced(next_day, "/user/quest/ns").at(0).getLong("remain_next_refresh_tick"), Clock::day);
 }
 
+TEST_F(ProgressTest, DailyQuestsBringMoreGoldInHigherLeagues) {
+    const auto reward = [&] { return quests(Quest::QuestType::fixed_quest).at(0).getInteger("reward_amount"); };
+    EXPECT_EQ(reward(), 60);
+    play(PlayedMatch::won, 9);  // to the third league
+    pass(Clock::day);
+    EXPECT_EQ(reward(), 72);
+}
+
 TEST_F(ProgressTest, OneDrawnQuestADayIsChanged) {
     const Rows drawn = quests(Quest::QuestType::random_quest_normal);
     const auto change = [&](const JsonObject& quest) {

@@ -141,8 +141,9 @@ void tellSeason(GameCall& call) {
                     {"year", last.year},
                     {"seq", last.seq},
                     {"snapshot", owed ? owed->text("snapshot") : "{}"}}));
+    // Its end means nothing to a player who hasn't taken part.
+    if (owed) call.answer.put("prev_season_seq", makeShared<SeasonSequence>(last));
     notes.table(owed_result).clear();
-    if (isOpenTo(call)) call.answer.put("prev_season_seq", makeShared<SeasonSequence>(last));
 }
 
 // ---- a run

@@ -195,10 +195,8 @@ void beginDay(Dealing& dealing) {
 // Members whom nobody plays have done their share when the day begins.
 int matchesOfResidents(GameServer& server, Guild& guild, int goal) {
     const auto members = guild.members();
-    const auto residents = std::ranges::count_if(members, [&](const SyncRow* member) {
-        const Player* player = server.player(member->integer("user_id"));
-        return player && isResident(*player);
-    });
+    const auto residents = std::ranges::count_if(
+        members, [&](const SyncRow* member) { return isResident(*server.player(member->integer("user_id"))); });
     return members.empty() ? 0 : static_cast<int>(goal * residents / std::ssize(members));
 }
 
@@ -207,9 +205,10 @@ int matchesOfResidents(GameServer& server, Guild& guild, int goal) {
 SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
     const bool same_day = std::exchange(guild.day, server.clock.today()) == server.clock.today();
     const auto& pack = rowReached<RefGuildSupportPack>(server, guild.self().integer("member_cur_count"));
+    const int matches = same_day ? guild.rows.row("/guild/support/pack").integer("match_count")
+                                 : matchesOfResidents(server, guild, pack.match_count_goal);
     return guild.rows.add("/guild/support/pack", 0,
-                          rowOf({{"match_count", same_day ? guild.rows.row("/guild/support/pack").integer("match_count")
-                                                          : matchesOfResidents(server, guild, pack.match_count_goal)},
+                          rowOf({{"match_count", matches},
                                  {"match_count_goal", pack.match_count_goal},
                                  {"reward_type", pack.reward_type},
                                  {"reward_ref_id", pack.reward_ref_id},
