@@ -18,8 +18,11 @@ void endWaitingForStore() {
 
 }  // namespace
 
-void InAppManager::InAppInit() {
-    for (const Billing::Purchase& purchase : platform().billing->pending()) deliver(purchase);
+void InAppManager::InAppInit(const std::function<void()>& arrived) {
+    for (const Billing::Purchase& purchase : platform().billing->pending())
+        deliver(purchase, [arrived](bool delivered) {
+            if (delivered && arrived) arrived();
+        });
 }
 
 std::string InAppManager::GetStoreProductFormatedPrice(const std::string& product_id) const {
@@ -46,7 +49,7 @@ void InAppManager::completePurchase(Billing::Result result, const std::string& r
     OnPurchaseCompleteEvent.remove(this, 0);
     const Completion completion = std::exchange(_completion, {});
     if (result != Billing::Result::bought) return endWaitingForStore();
-    completion ? completion(receipt) : deliver({_product_id, receipt}, endWaitingForStore);
+    completion ? completion(receipt) : deliver({_product_id, receipt}, [](bool) { endWaitingForStore(); });
 }
 
 void InAppManager::ConsumeItem(const std::string& product_id) {
@@ -54,11 +57,12 @@ void InAppManager::ConsumeItem(const std::string& product_id) {
 }
 
 // The server takes a receipt once. Whatever else it answers, the purchase stays pending.
-void InAppManager::deliver(const Billing::Purchase& purchase, std::function<void()> done) {
+void InAppManager::deliver(const Billing::Purchase& purchase, std::function<void(bool delivered)> done) {
     const std::string id = purchase.product_id;
     HttpClient::Shop_Purchase("google", id, purchase.receipt, [id, done](const MsgPackMessage& answer) {
-        if (done) done();
-        if (answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED) Instance()->ConsumeItem(id);
+        const bool delivered_before = answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED;
+        if (done) done(answer.succeeded() || delivered_before);
+        if (delivered_before) Instance()->ConsumeItem(id);
         if (answer.failed()) return;
         userData().PostProcess_Shop_Buy(answer);
         Instance()->ConsumeItem(id);

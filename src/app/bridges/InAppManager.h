@@ -25,7 +25,8 @@ public:
     // Hears of one purchase, and takes itself off the event.
     static PurchaseHandler OnPurchaseCompleteItemEvent();
 
-    void InAppInit();
+    // Delivers what was paid for earlier. `arrived` hears of each purchase, also of one whose answer was lost.
+    void InAppInit(const std::function<void()>& arrived = {});
     // Empty for what the store doesn't know.
     std::string GetStoreProductFormatedPrice(const std::string& product_id) const;
     // Without a completion the bridge delivers the purchase itself.
@@ -37,7 +38,7 @@ public:
 
 private:
     void completePurchase(Billing::Result result, const std::string& receipt);
-    static void deliver(const Billing::Purchase& purchase, std::function<void()> done = {});
+    static void deliver(const Billing::Purchase& purchase, std::function<void(bool delivered)> done = {});
 
     std::string _product_id;
     Completion _completion;

@@ -69,7 +69,10 @@ void UIMain::Startup() {
     FrameTime::interval = 0.1f;
     FrameTime::interval_ifloat = IntFloat(0.1f);
 
-    InAppManager::Instance()->InAppInit();
+    // One box, however much has arrived.
+    InAppManager::Instance()->InAppInit([box = makeShared<Ref<UIPopup>>()] {
+        if (!*box) *box = UIPopupRoot::SpawnOk(uiText("SHOP_PURCHASE_ARRIVED"));
+    });
     AdJustManager::Instance()->Init();
     FacebookManager::Instance()->Init([] {});
 
