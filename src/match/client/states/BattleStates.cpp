@@ -22,6 +22,29 @@
 namespace tarnhold {
 namespace {
 
+// Tells the player that the match stands still. The link itself notices much later that nobody answers.
+class StandstillNotice {
+public:
+    void update(const LogicMatchRoom& room, bool moves) {
+        if (moves) _still_for = 0;
+        _still_for += std::min(engine::realDelta(), 0.1);  // the program may have slept
+        show(_still_for > room.getConfig_NoResponseThreshold().toFloat());
+    }
+    void end() {
+        _still_for = 0;
+        show(false);
+    }
+
+private:
+    void show(bool shown) {
+        if (std::exchange(_is_shown, shown) == shown) return;
+        shown ? matchScreens().Show_NoAnswer() : matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+    }
+
+    double _still_for = 0;  // real seconds
+    bool _is_shown = false;
+};
+
 class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_networked> {
     static constexpr int least_gap_to_hurry = 2;
 
@@ -43,17 +66,8 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
 
     void update() override {
         updateBattle();
-        tellStandstill();
-    }
-
-    // The link itself notices much later that nobody answers.
-    void tellStandstill() {
         const int frame = room().getFrame();
-        if (std::exchange(_last_frame, frame) != frame || frame == 0 || hasEnded()) _still_for = 0;
-        _still_for += std::min(engine::realDelta(), 0.1);  // the program may have slept
-        const bool stands = _still_for > room().getConfig_NoResponseThreshold().toFloat();
-        if (std::exchange(_is_told, stands) == stands) return;
-        stands ? matchScreens().Show_NoAnswer() : matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+        _notice.update(room(), std::exchange(_last_frame, frame) != frame || frame == 0 || hasEnded());
     }
 
     void onMatchStatus(const MatchStatus& message) {
@@ -64,13 +78,12 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
 
     void onExit(State) override {
         setCatchUpScale(1);
-        if (std::exchange(_is_told, false)) matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+        _notice.end();
         if (const auto& maker = getClient().getPlayEventMaker()) maker->stop();
     }
 
     int _last_frame = 0;
-    double _still_for = 0;  // real seconds
-    bool _is_told = false;
+    StandstillNotice _notice;
 };
 
 // ---- the result
@@ -91,6 +104,9 @@ class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
         link().sendMsg(report);
     }
 
+    void update() override { _notice.update(room(), false); }
+    void onExit(State) override { _notice.end(); }
+
     // For the statistics in the match's log.
     void sendSummaries() {
         const auto summaries = makeShared<SummeryData>();
@@ -100,6 +116,8 @@ class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
             if (const auto summary = room().GetMatchLog_Summery(id)) summary->flushDiffData(id, summaries->members);
         link().sendMsg(summaries);
     }
+
+    StandstillNotice _notice;
 };
 
 class State_MatchEndFirstAck : public FlowState<StateType::match_end_first_ack> {
