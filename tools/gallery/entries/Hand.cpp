@@ -133,6 +133,7 @@ void addHand(Entries& entries) {
         const auto mark = UIBattle::instance()->hero_skill_target;
         mark->Setup(client, nullptr, {0, 0}, UIHeroSkillTarget::TargetType::Ping);
         mark->UpdatePosition({-60, -60}, 1);
+        robot.wait(1.5);
     });
     entries.add("UICardDeck_Item_Tooltip", [](Robot& robot) {
         Match match(robot);

@@ -43,25 +43,30 @@ void stepEach(const std::vector<Ref<T>>& visuals, std::string_view operation, vo
 }
 
 // Fighters stand so close that their figures cover each other, so the pictures are moved apart: only a little, or blows
-// would seem to miss, and only for figures that the player can see.
+// would seem to miss, and only for figures that the player can see. Two heroes of a team get room for the texts above
+// them, which would run into each other.
 void spreadCrowd(const std::vector<Ref<MatchClientActor>>& visuals) {
-    constexpr Float2 room{50, 30};
+    constexpr Float2 usual_room{50, 30}, heroes_room{90, 40};
     constexpr float farthest = 24, haste = 0.35f, way_back = 0.9f, flight_height = 30;
     struct Figure {
         Ref<MatchClientActor> visual;
         Float2 place, aside;
+        Const::TeamType team;
+        bool is_hero;
     };
     std::vector<Figure> crowd;
     for (const Ref<MatchClientActor>& visual : visuals) {
         const Ptr<LogicActor> actor = visual->getLogicActor();
-        if (!actor || !actor->isCharacter() || actor->isDead() || !visual->isSeenByPlayer()) continue;
+        if (!actor || !(actor->isCharacter() || actor->isHero()) || actor->isDead() || !visual->isSeenByPlayer())
+            continue;
         const Float2 height{0, actor->isAirUnit() ? flight_height : 0};
-        crowd.push_back(
-            {visual, visual->toVisualPosition(actor->getCurrentPos()) + height, visual->aside() * way_back});
+        crowd.push_back({visual, visual->toVisualPosition(actor->getCurrentPos()) + height, visual->aside() * way_back,
+                         actor->getTeamType(), actor->isHero()});
     }
     for (std::size_t i = 0; i < crowd.size(); ++i)
         for (std::size_t j = i + 1; j < crowd.size(); ++j) {
             Figure &one = crowd[i], &other = crowd[j];
+            const Float2 room = one.is_hero && other.is_hero && one.team == other.team ? heroes_room : usual_room;
             const Float2 way = other.place + other.aside - one.place - one.aside;
             const Float2 shares{way.x / room.x, way.y / room.y};
             const float distance = length(shares);
