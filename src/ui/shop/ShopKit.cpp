@@ -63,6 +63,10 @@ std::string shop::priceOf(const RefShop& item, const Row<RefPurchaseInfo>& produ
     return item.price == 0 ? uiText("SHOP_COMBO_FREE") : grouped(item.price);
 }
 
+std::string shop::amountOf(int reward_type, int amount) {
+    return (isMoney(reward_type) ? "" : "x") + grouped(amount);
+}
+
 std::string shop::purchaseQuestion(std::string name, int amount, int payment_type, double price) {
     if (amount > 1) name += " " + times(amount);
     const std::string money = payment_type == Reward::guild_token ? uiText("GUILD_TOKEN_NAME")

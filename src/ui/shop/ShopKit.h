@@ -68,6 +68,8 @@ inline bool isRandomCardPack(const RefCardPack& pack) {
 std::string storePrice(const Row<RefPurchaseInfo>& product);
 // The store's where the row is sold for money, else the number.
 std::string priceOf(const RefShop& item, const Row<RefPurchaseInfo>& product);
+// What a package holds: "1,000" of gold or rubies, "x3" of all else.
+std::string amountOf(int reward_type, int amount);
 // "Buy Ogre x5 (Rubies: 100)?"
 std::string purchaseQuestion(std::string name, int amount, int payment_type, double price);
 

@@ -118,7 +118,7 @@ TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
     int moved_on = 0;
     gauge()->UpdateWithEffect([&] { ++moved_on; });
     waitFor("the promotion", UIRankUp::isShown);
-    EXPECT_EQ(gauge()->txt_cp_value->text, "1420");
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1,420");
     EXPECT_EQ(moved_on, 0);
 
     const Ref<Node> prompt = UIRankUp::instance()->txt_continue->node();
@@ -163,7 +163,7 @@ TEST_F(League, AVictoryAtTheBorderLeadsIntoTheNextLeague) {
     wait(3);
     closeGreetings();
     EXPECT_FALSE(UIRankUp::isShown());
-    EXPECT_EQ(gauge()->txt_cp_value->text, numberText(league::ownPoints()));
+    EXPECT_EQ(gauge()->txt_cp_value->text, grouped(league::ownPoints()));
 }
 
 TEST_F(League, TheFiftiethVictoryOfAHeroIsCelebratedWithItsFrame) {
@@ -210,7 +210,7 @@ TEST_F(League, AGaugeThatIsCoveredLetsTheLobbyGoOn) {
     back();
     wait(3);
     EXPECT_EQ(moved_on, 1);
-    EXPECT_EQ(gauge()->txt_cp_value->text, "1300");
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1,300");
 }
 
 TEST_F(League, TheRoadPaysEachMilestoneOnce) {
@@ -350,10 +350,10 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     for (int lost = 0; lost < 7; ++lost)  // until the client gives up, and asks anew
         network().next(robot::WatchedNetwork::Mishap::answer_lost);
     endSeason(*this);
-    EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2000");
+    EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2,000");
     watchSeasonEnd();
     EXPECT_GT(userData().game_data()->gold, gold);
-    EXPECT_EQ(gauge()->txt_cp_value->text, "1700");
+    EXPECT_EQ(gauge()->txt_cp_value->text, "1,700");
 
     pass(TimeSpan::fromSeconds(60));
     quit();
@@ -361,7 +361,7 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     EXPECT_FALSE(UISeasonEnd::isShown());
     tap(UIAccount::instance()->btn_profile);
     tapText("PROFILE_TAB_SEASONS");
-    EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2000");
+    EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2,000");
 }
 
 TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {

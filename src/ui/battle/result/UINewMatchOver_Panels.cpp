@@ -315,7 +315,7 @@ void UINewMatchOver::showRaidPoints(float points) {
     sld_result_gauge->set(points);
     const int reached = toInt32(sld_result_gauge->get()), goal = toInt32(sld_result_gauge->maximum());
     const auto percent = goal > 0 ? std::int64_t{reached} * 100 / goal : 0;
-    txt_guildhunting_stage_acc_point->text = formatText("{0}/{1}", reached, goal);
+    txt_guildhunting_stage_acc_point->text = formatText("{0:N0}/{1:N0}", reached, goal);
     txt_guildhunting_stage_clear_ratio->text =
         formatText("{0} : {1}%", uiText("GUILD_HUNT_AREA_DAMAGE_TITLE"), percent);
     const float width = sld_before_gauge->node()->size().x;

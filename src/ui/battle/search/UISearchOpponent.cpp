@@ -187,7 +187,7 @@ void UISearchOpponent::showLeague() {
         txt_league_score->text = localText("Master");
         return;
     }
-    txt_league_score->text = std::to_string(userData().league()->cur_point);
+    txt_league_score->text = grouped(userData().league()->cur_point);
     Icons::GetPointIcon(into(icon_star));
 }
 
@@ -257,7 +257,7 @@ void UISearchOpponent::readMembers(const MatchClient& match_client) {
     if (_match_type != GameConst::MatchType::ranked || player.client_id != user_id) return;
     if (player.user_data->point == userData().league()->cur_point) return;
     if (icon_league) icon_league->Setup(player.user_data->league_id);
-    txt_league_score->text = std::to_string(player.user_data->point);
+    txt_league_score->text = grouped(player.user_data->point);
 }
 
 // ---- back to the lobby

@@ -16,9 +16,8 @@ void UICastleUpgradeStat_Item::SetItem(const std::string& Statname, int prevalue
     else
         card->GetIconSprite(into(BuildingIcon));
     engine::cancelTweens(node());
-    count(prevalue, nextvalue, [label = PreValue](int value) { label->text = numberText(value); });
-    count(nextvalue - prevalue, 0,
-          [label = AddValue](int gain) { label->text = gain > 0 ? "+" + numberText(gain) : ""; });
+    count(prevalue, nextvalue, [label = PreValue](int value) { label->text = grouped(value); });
+    count(nextvalue - prevalue, 0, [label = AddValue](int gain) { label->text = gain > 0 ? "+" + grouped(gain) : ""; });
 }
 
 void UICastleUpgradeStat_Item::count(int from, int to, std::function<void(int)> show) {

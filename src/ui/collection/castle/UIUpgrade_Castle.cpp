@@ -81,9 +81,9 @@ void UIUpgrade_Castle::ShowUp(const UpgradCastleInfo& castle_upgarde_info) {
     stat_slots[0].SetupMultiValue(info.pre_hero_attack_power * 100, info.after_hero_attack_power * 100,
                                   info.pre_hero_hp * 100, info.after_hero_hp * 100, "{0:F0}%");
     stat_slots[1].SetupMultiValue(info.pre_castle_attack_power, info.after_castle_attack_power, info.pre_castle_hp,
-                                  info.after_castle_hp, "{0:F0}");
-    stat_slots[2].SetupSingle(info.pre_camp_hp, info.after_camp_hp, "{0:F0}");
-    stat_slots[3].SetupSingle(info.pre_mine_hp, info.after_mine_hp, "{0:F0}");
+                                  info.after_castle_hp, "{0:N0}");
+    stat_slots[2].SetupSingle(info.pre_camp_hp, info.after_camp_hp, "{0:N0}");
+    stat_slots[3].SetupSingle(info.pre_mine_hp, info.after_mine_hp, "{0:N0}");
     UIUnlockContents::instance()->CheckUnlockContents();
     start(this, countInTurn());
 }

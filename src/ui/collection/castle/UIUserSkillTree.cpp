@@ -184,11 +184,11 @@ void UIUserSkillTree::showCondition(const SkillData& skill) {
                                         : state == MaxLevel ? "RESEARCH_SUBCONDITION_GUARANTEE"
                                                             : "RESEARCH_SUBCONDITION_REQUIRE");
     txt_need_point->text =
-        numberText(state == MaxLevel ? skill.view_current_league_point() : skill.view_need_league_point());
+        grouped(state == MaxLevel ? skill.view_current_league_point() : skill.view_need_league_point());
     txt_need_point->color = state == penalty || state == missing_league_point ? UIData::clr_research_lock_league_point()
                                                                               : Const::LeaugePointFontColors[0];
     setShown(tr_maintain_point_root, state != penalty && state != MaxLevel && skill.LearnedSkill());
-    txt_maintain_point->text = numberText(skill.view_current_league_point());
+    txt_maintain_point->text = grouped(skill.view_current_league_point());
 }
 
 void UIUserSkillTree::showUpgradeButton(const SkillData& skill) {

@@ -37,7 +37,7 @@ void UIMatchCardPackInfo_LevelItem::ScrollCellIndex(int idx) {
     for (const auto& pack : screen->list_card_pack)
         _list_cardpack_item.take(place++, screen->item_source, tr_content_root)->Setup(pack, row.level);
     txt_level_info->text = numberText(row.level);
-    txt_need_point->text = numberText(row.league_point);
+    txt_need_point->text = grouped(row.league_point);
     setShown(tr_select_frame, row.level == screen->current_level);
 }
 

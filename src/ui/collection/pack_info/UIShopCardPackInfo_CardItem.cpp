@@ -32,7 +32,7 @@ int UIShopCardPackInfo_CardItem::showSureCards(const std::vector<Ref<UIShopCardP
 }
 
 std::string UIShopCardPackInfo_CardItem::goldText(const RefCardPackResult& result) {
-    return formatText("x{0:N0} ~ {1:N0}", result.gold_min, result.gold_max);
+    return formatText("{0:N0} ~ {1:N0}", result.gold_min, result.gold_max);
 }
 
 }  // namespace tarnhold

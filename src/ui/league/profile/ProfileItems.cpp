@@ -166,7 +166,7 @@ void UIProfile_Info_Item::Setup(int type, const Shared<Profile>& profile) {
         if (!best) return;
         best->SetLeagueIcons(icon_league);
         Icons::GetPointIcon(into(icon_point));
-        txt_info_desc->text = numberText(profile->TotalSeasonMaxPoint());
+        txt_info_desc->text = grouped(profile->TotalSeasonMaxPoint());
         dress("PROFILE_LEAGUE_HIGHEST_POINT", true, Const::LeaugePointFontColors[0], 0);
     } else if (type == info_type_3v3_win_count) {
         int wins = 0;

@@ -62,7 +62,7 @@ void UIProfilePage_Basic::SetupUserData() {
     txt_user_name->text = league::literal(game->name);
     game->GetPlayerIconSprite(into(img_player_icon));
     for (const auto& tag : img_user_name_tag) RefHonorNameTag::getNameTagSprite(game->name_tag, into(tag));
-    txt_league_point->text = numberText(standing->cur_point);
+    txt_league_point->text = grouped(standing->cur_point);
     txt_league_name->text = standing->cur_ref_league()->name();
     league_icon->Setup(standing->cur_ref_league()->icon);
 

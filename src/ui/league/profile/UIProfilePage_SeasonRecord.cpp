@@ -38,7 +38,7 @@ void UIProfilePage_SeasonRecord::showStanding(const PrevSeasonRecrod& record) {
     const int change = points == -1 || record.prev_season_last_point == -1 ? 0 : points - record.prev_season_last_point;
     icon_league->Setup(runs ? _profile->league_id : record.user_game.last_league_ref_id);
     setShown(txt_cur_season_last_point, points != -1);
-    txt_cur_season_last_point->text = numberText(points);
+    txt_cur_season_last_point->text = grouped(points);
     txt_cur_season_variance_point->text = change == 0 ? "" : numberText(change);
     txt_cur_season_variance_point->color = change > 0 ? Color{0, 1, 0, 1} : Color{1, 0, 0, 1};
 }

@@ -13,7 +13,7 @@ void UIProfilePage_Statistics::SetupPage(const Shared<Profile>& profile) {
     const auto orDash = [](std::int64_t count) { return count == 0 ? "-" : numberText(count); };
     const auto best = league::row<RefLeague>(profile->user_league->total_season_max_league_ref_id);
     txt_coop_best_wave->text = orDash(bestWave());
-    txt_total_max_point->text = numberText(profile->TotalSeasonMaxPoint());
+    txt_total_max_point->text = grouped(profile->TotalSeasonMaxPoint());
     txt_max_league_name->text = best ? best->name() : "-";
 
     int wins = 0;

@@ -18,7 +18,7 @@ void UIRanking2_GuildRank_Item::Setup(const Shared<GuildRanker>& ranker) {
     _guild_id = ranker->guild_id;
     showRank(ranker->rank);
     txt_guild_name->text = league::literal(ranker->name);
-    txt_guild_point->text = numberText(ranker->point);
+    txt_guild_point->text = grouped(ranker->point);
     Icons::GetGuildIconSymbol(RefGuildImage::GetKey_Guild_Back(ranker->background), into(img_guild_ground));
     Icons::GetGuildIconSymbol(RefGuildImage::GetKey_Guild_Symbol(ranker->icon), into(img_guild_symbol));
 }

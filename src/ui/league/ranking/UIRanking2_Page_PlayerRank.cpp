@@ -28,7 +28,7 @@ void UIRanking2_PlayerRank_Item::Setup(const Shared<Ranker>& ranker) {
     txt_user_name->text = league::literal(ranker->name);
     setShown(tr_guild_name_root, !ranker->guild_name.empty());
     txt_guild_name->text = league::literal(ranker->guild_name);
-    txt_point->text = numberText(ranker->point);
+    txt_point->text = grouped(ranker->point);
     txt_local->text = RefCountryName::GetName(ranker->cc);
     txt_castle_level->text = numberText(ranker->castle_level);
     setShown(root_use_deck, !ranker->league_card.empty());
@@ -162,8 +162,7 @@ void UIRanking2_Page_PlayerRank::SetupMyInfo() {
     txt_my_calste_level->text = numberText(game->castle_level);
     setShown(tr_guild_name_root, is_member);
     txt_my_guild_name->text = is_member && guilds->guild ? league::literal(guilds->guild->name) : "";
-    txt_my_point->text =
-        numberText(showsHall() ? userData().league_record()->prev_season_max_point : league::ownPoints());
+    txt_my_point->text = grouped(showsHall() ? userData().league_record()->prev_season_max_point : league::ownPoints());
     league::showPlayer(img_profile_icon, game->player_icon, img_icon_base, game->name_tag);
     Icons::GetNewRankingBase(4, into(img_base));
 }

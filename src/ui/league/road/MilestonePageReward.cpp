@@ -27,7 +27,7 @@ bool givesHero(int point) {
 
 void MilestonePageRewardContainBase::Setup(int league_point) {
     leaguePoint = league_point;
-    txt_leaguePoint->text = numberText(league_point);
+    txt_leaguePoint->text = grouped(league_point);
     Refresh();
 }
 

@@ -31,8 +31,8 @@ void BattleFieldPage::UpdateLeagueInfo() {
     txt_league_name->text = formatText("<color=#F8593C>{0}</color>\n{1}", refLeague->name(), refLeague->desc());
     refLeague->GetIconSprite(into(img_league_icon));
     const auto next = RefLeague::GetNextLeague(refLeague->cutline_point);
-    txt_league_cutline->text =
-        next ? formatText("{0}~{1}", refLeague->cutline_point, next->cutline_point) : uiText("ARENA_OVER_GRADE_DESC");
+    txt_league_cutline->text = next ? formatText("{0:N0}~{1:N0}", refLeague->cutline_point, next->cutline_point)
+                                    : uiText("ARENA_OVER_GRADE_DESC");
 }
 
 void BattleFieldPage::UpdateCardList() {

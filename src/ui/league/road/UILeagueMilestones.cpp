@@ -124,7 +124,7 @@ void UILeagueMilestones::onLateFrame() {
 void UILeagueMilestones::Setup(int target_point) {
     requestRank();
     _user_league_point = league::ownPoints();
-    txt_userMakerPoint->text = numberText(_user_league_point);
+    txt_userMakerPoint->text = grouped(_user_league_point);
     for (const auto& label : txt_myLeaguePoint) label->text = txt_userMakerPoint->text;
     if (CorrectAspectRatio::checkAspectRatio()) {
         const Float2 screen = engine::screenSize();

@@ -81,7 +81,7 @@ void UISC_LeagueMilestone::EndBattleEffectMoveNextStep() {
 
 void UISC_LeagueMilestone::ForcePointAdd(int point) {
     showPoints(static_cast<float>(point));
-    txt_cp_value->text = numberText(toInt32(sld_cp_gauge->get()));
+    txt_cp_value->text = grouped(toInt32(sld_cp_gauge->get()));
 }
 
 Float2 UISC_LeagueMilestone::PointToPositionInGauge(int point) const {
@@ -147,7 +147,7 @@ void UISC_LeagueMilestone::SelectNextMileStonCursor() {
 void UISC_LeagueMilestone::showPoints(float points) {
     applied_player_cp = points;
     sld_cp_gauge->set(points);
-    txt_cp_value->text = numberText(toInt32(points));
+    txt_cp_value->text = grouped(toInt32(points));
 }
 
 void UISC_LeagueMilestone::showWithoutRising(int points) {

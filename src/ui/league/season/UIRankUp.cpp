@@ -39,7 +39,7 @@ void UIRankUp::ShowRankUp() {
 void UIRankUp::Check_N_Show() {
     _rankup_product = _presented = true;
     const auto reached = league::row<RefLeague>(_next_league);
-    text_league_point->text = numberText(league::ownPoints());
+    text_league_point->text = grouped(league::ownPoints());
     text_league->text = reached->name();
     text_league_desc->text = reached->desc();
     pivot_league_icon->Setup(reached->icon);

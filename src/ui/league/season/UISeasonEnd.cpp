@@ -109,7 +109,7 @@ bool UISeasonEnd::readSeason() {
     league_icon->Setup(_ref_league->icon);
     league_icon->ShowIcon(false);
     txt_league_name->text = _ref_league->name();
-    txt_score->text = txt_score2->text = numberText(_season_data->league_point);
+    txt_score->text = txt_score2->text = grouped(_season_data->league_point);
     _step_end = _ref_league->season_reward_type != 0 ? 3 : 2;
     return readChest();
 }

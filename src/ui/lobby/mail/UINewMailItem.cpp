@@ -70,7 +70,7 @@ void UINewMailItem::SetupContain() {
     using namespace GameConst::RewardType;
     _emoticon_reward.clear();
     const int type = _mail->reward_type, id = _mail->reward_id;
-    const std::string amount = std::to_string(_mail->reward_amount);
+    const std::string amount = grouped(_mail->reward_amount);
     first_item_amount->text = "x" + amount;
     switch (type) {
         case none:

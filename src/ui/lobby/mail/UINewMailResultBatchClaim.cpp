@@ -150,7 +150,7 @@ void UINewMailResultRune::Setup(const UserRuneInventory& rune) {
 
 void UIReward::SetValue(std::int64_t value) {
     SetActive(value > 0);
-    amount->text = std::to_string(value);
+    amount->text = grouped(value);
 }
 
 }  // namespace tarnhold

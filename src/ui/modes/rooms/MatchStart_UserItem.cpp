@@ -80,7 +80,7 @@ void MatchStart_UserItem::showStanding(const MatchStartMember& member, int match
     setShown(root_league_point, !isOpponent() || match_type != GameConst::MatchType::training);
     const int league_id = user.ref_league() ? user.ref_league()->id : 1;
     league_icon->Setup(league_id);
-    txt_league_point->text = numberText(user.point);
+    txt_league_point->text = grouped(user.point);
     txt_league_name->text = StringManager::GetLeagueName(league_id);
     txt_castle_level->text = numberText(user.castle_level);
     setShown(txt_castle_level->node()->parent(),

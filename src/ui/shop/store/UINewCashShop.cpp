@@ -16,9 +16,8 @@
 namespace tarnhold {
 
 void UINewCashShop::TabButton::set_is_open(bool open) const {
-    constexpr Color lit{1, 209 / 255.f, 124 / 255.f, 1}, dull{187 / 255.f, 159 / 255.f, 107 / 255.f, 1};
     setShown(tr_open_effect, open);
-    menu_title->color = open ? lit : dull;
+    menu_title->color = open ? Color{} : UIData::getDeckTap(1);
     Icons::GetCashshopBtnState(index_zero, open, into(img_sub_btn));
     setShown(tr_sub_page, open);
 }

@@ -21,8 +21,8 @@ bool UINewCashShop_MembershipBox::showRubyMembership() {
     txt_title->text = StringManager::GetPacakgeName(item->id);
     txt_desc->text = StringManager::GetPackageDesc(item->id);
     const auto first_day = firstRow<RefMemberShipSlot>([&](const auto& day) { return day.membership_id == item->id; });
-    txt_extra_amount.at(0)->text = times(item->sub_item_list().at(0)->amount);
-    txt_extra_amount.at(1)->text = times(first_day ? first_day->reward_amount : 0);
+    txt_extra_amount.at(0)->text = grouped(item->sub_item_list().at(0)->amount);
+    txt_extra_amount.at(1)->text = grouped(first_day ? first_day->reward_amount : 0);
     txt_price->text = shop::storePrice(product);
     sale_item->Setup(item->str_param2);
 

@@ -85,9 +85,7 @@ bool UINewCashShop_PacakgeBox::showPackage(int shop_type, int shop_id) {
         const auto amount = shop::entry(txt_product_amount, index);
         setShown(amount->node()->parent(), content != nullptr);
         if (!content) continue;
-        const bool bare = shop_type == Product::LegendStarterPackage && content->type != Reward::card_ticket &&
-                          content->type != Reward::unpack_card_pack;
-        amount->text = bare ? numberText(content->amount) : times(content->amount);
+        amount->text = shop::amountOf(content->type, content->amount);
         shop::showPaymentIcon(shop::entry(img_product, index), content->type, content->ref_id);
     }
     return true;
@@ -193,7 +191,7 @@ void UINewCashShop_LegendStarterPacakgeBox::Check_N_Refresh() {
         _userStarterPackage->status != GameConst::LegendStarterPackage::Status::activated)
         return setShown(node(), false);
     _next_refresh_time.setIn(1);
-    txt_remain_time->text = timeLeft(_userStarterPackage->remainTime());
+    showTimeLeft(_userStarterPackage->remainTime());
 }
 
 void UINewCashShop_LegendStarterPacakgeBox::OnBtnBuyLegendPackage() {

@@ -37,7 +37,7 @@ bool UINewCashShop_SeasonalItemGroup::showContent(int index, const RefShop& cont
         shop::showPaymentIcon(icon, content.type, content.ref_id);
     }
     setText(shop::entry(_list_seasonal_item_name, index), name);
-    setText(shop::entry(_list_seasonal_item_amount, index), times(content.amount));
+    setText(shop::entry(_list_seasonal_item_amount, index), shop::amountOf(content.type, content.amount));
     return true;
 }
 

@@ -61,9 +61,9 @@ bool UINewCashShop_TopBanner::showMembership() {
     if (!item) return false;
     const auto [days, total] = RefMemberShipSlot::GetTotalDayAndAmountMemebership(item->id);
     const int at_once = item->sub_item_list().at(0)->amount;
-    setText(shop::entry(txt_extra_desc, 0), times(at_once));
-    setText(shop::entry(txt_extra_desc, 1), times(days > 0 ? total / days : 0));
-    setText(shop::entry(txt_extra_desc, 2), times(at_once + total));
+    setText(shop::entry(txt_extra_desc, 0), grouped(at_once));
+    setText(shop::entry(txt_extra_desc, 1), grouped(days > 0 ? total / days : 0));
+    setText(shop::entry(txt_extra_desc, 2), grouped(at_once + total));
     return showTexts(StringManager::GetPacakgeName(item->id), StringManager::GetPackageDesc(item->id));
 }
 

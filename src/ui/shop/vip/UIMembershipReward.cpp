@@ -34,7 +34,7 @@ bool UIMembershipReward::showGranted(const UserShopMemberShip& membership) {
     });
     int rubies = 0;
     for (const auto& day : days) rubies += day->reward_amount;
-    text_day_ruby->text = times(rubies);
+    text_day_ruby->text = grouped(rubies);
     return !days.empty();
 }
 
