@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/picture/Canvas.h"
 #include "engine/picture/Picture.h"
 #include "ui/framework/base/UISingleton.h"
 
@@ -19,8 +20,12 @@ bool fits(const engine::Texture& picture, const engine::Rect& place) {
 
 void UIBlurredBackground::SnapScreen() {
     const Ref<UIBase> screen = node()->above<UIBase>();
+    Ref<Node> own = screen ? screen->node() : node();
+    // A box that lies over its own screen has a canvas there.
+    if (const Ref<engine::Canvas> box = node()->above<engine::Canvas>(); box && box->node()->above<UIBase>() == screen)
+        own = box->node();
     sprite = nullptr;
-    texture = engine::snapScreen(0.5f, blur_reach, screen ? screen->node() : node());
+    texture = engine::snapScreen(0.5f, blur_reach, own);
 }
 
 void UIBlurredBackground::SetDisable() {
