@@ -42,7 +42,7 @@ const Shared<NavMesh2D_Obstacle>& NavMesh2D_Agent::getObstacle() {
 
 void NavMesh2D_Agent::registerToRVO(RVO::Simulator& simulator) {
     if (_is_obstacle) {
-        if (const Shared<NavMesh2D_Obstacle>& obstacle = getObstacle())
+        if (const Shared<NavMesh2D_Obstacle>& obstacle = getObstacle(); obstacle && !obstacle->can_be_crossed)
             simulator.addObstacle(obstacle->paths, obstacle->is_wall ? 1 << (obstacle->team_type & 31) : 3);
         return;
     }

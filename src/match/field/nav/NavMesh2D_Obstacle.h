@@ -15,6 +15,7 @@ struct NavMesh2D_Obstacle {
 
     int team_type = -1;  // -1: none
     bool is_wall = false;
+    bool can_be_crossed = false;  // paths lead around it, but a unit that is closed in walks over it
     std::vector<Vector2> paths;
     Bound bound;  // for the owning actor
     int id = 0;

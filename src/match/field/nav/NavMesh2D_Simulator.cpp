@@ -121,7 +121,8 @@ void NavMesh2D_Simulator::SetupObstacles() {
     _rebuild_rvo_obstacles = false;
     _simulator->ClearObstacles();
     for (NavMesh2D_Agent* agent : _obstacle_agents) agent->registerToRVO(*_simulator);
-    for (const auto& obstacle : _nav_mesh_obstacles) _simulator->addObstacle(obstacle->paths, 3);
+    for (const auto& obstacle : _nav_mesh_obstacles)
+        if (!obstacle->can_be_crossed) _simulator->addObstacle(obstacle->paths, 3);
     _simulator->processObstacles();
 }
 
