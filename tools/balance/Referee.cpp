@@ -72,7 +72,8 @@ void Referee::lookAt(const LogicActor& actor) {
     if (actor.isCharacter() || actor.isHero()) checkIdling(actor, watched);
 }
 
-// They follow a new maximum, and rise with walls. A hold that changes sides is half mended. A relic lets heroes live off what they strike.
+// They follow a new maximum, and rise with walls. A hold that changes sides is half mended. A relic lets heroes live off
+// what they strike.
 void Referee::checkHitPoints(const LogicActor& actor, Watched& watched) {
     const IntFloat rounding = IntFloat::one + watched.hp_max * IntFloat(0.0005);  // shares have four places
     const bool has_grown = watched.hp_max != actor.getTeamHpMax() || !watched.was_built;

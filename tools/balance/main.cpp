@@ -30,8 +30,8 @@
 //
 // balance DATA rules [BATTLES [FIRST_NUMBER]]: battles of every mode, in which nothing may go wrong.
 //
-// balance DATA bots [MATCHES [FIRST_SEED [NAME...]]]: bots play against the scripted player and each plan, or only those
-// of these names.
+// balance DATA bots [MATCHES [FIRST_SEED [NAME...]]]: bots play against the scripted player and each plan, or only
+// those of these names.
 //
 // balance DATA plans [MATCHES [FIRST_SEED [NAME...]]]: plans that grow, and other soldiers, play against the plan that
 // stays at the first tier.

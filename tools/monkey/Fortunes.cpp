@@ -23,38 +23,38 @@ void grantAll(Dealing& dealing, std::initializer_list<server::Reward> rewards) {
 }
 
 constexpr Fortune all[] = {
-    {"he comes into money",
+    {"they come into money",
      [](Dealing& dealing, PrivateRandom& random) {
          grantAll(dealing, {{gold, 0, 200'000}, {cash, 0, 20'000 + random.Next(100)}, {guild_token, 0, 2000}});
      }},
-    {"his cards multiply",
+    {"their cards multiply",
      [](Dealing& dealing, PrivateRandom& random) {
          for (const int id : dealing.server.cardsOfLeague(dealing.player.league()))
              grant(dealing, {card, id, 1 + random.Next(200)});
      }},
-    {"his castle grows",
+    {"their castle grows",
      [](Dealing& dealing, PrivateRandom& random) {
          grantAll(dealing, {{castle_exp, 0, 100 + random.Next(1000)}, {skill_point, 0, 20}, {rune_box, 1, 20}});
      }},
-    {"he wins matches",
+    {"they win matches",
      [](Dealing& dealing, PrivateRandom& random) {
          for (int wins = 1 + random.Next(6); wins > 0; --wins) robot::winMatch(dealing);
      }},
-    {"he gets on in his pass and as a customer",
+    {"they get on in their pass and as a customer",
      [](Dealing& dealing, PrivateRandom& random) {
          grantAll(dealing, {{battle_pass_point, 0, random.Next(1500)}, {vip_point, 0, random.Next(800)}});
      }},
-    {"he stands before a promotion",
+    {"they stand before a promotion",
      [](Dealing& dealing, PrivateRandom& random) {
          const int league = 2 + random.Next(7);
          moveTo(dealing, dealing.server.row<RefLeague>(league).cutline_point - 5);
      }},
-    {"he changes his league",
+    {"they change their league",
      [](Dealing& dealing, PrivateRandom& random) {
          moveTo(dealing, random.Next(4500));
          rankTopLeague(dealing.server);
      }},
-    {"a guild takes him in",
+    {"a guild takes them in",
      [](Dealing& dealing, PrivateRandom& random) {
          using namespace GameConst::Guild::UserGrade;
          if (guildOf(dealing.server, dealing.player)) return;

@@ -232,7 +232,7 @@ void Monkey::beatBot() {
 
 void Monkey::startAnew() {
     const bool moves = chance(20);
-    _trail.add(moves ? "they go on at another device" : "they close the game and start it again");
+    _trail.add(moves ? "they go on with another device" : "they close the game and start it again");
     if (moves) _account = chance(50) ? _settings.account : robot::Account::beginner;
     if (moves) _robot.takeAnotherDevice();
     restart();

@@ -262,7 +262,8 @@ TEST_F(MatchStartTest, AMatchBeginsWithThePlayersOwnCards) {
 
     const int random_hero = 0;
     servers.run([&] { servers.game().player(members[0]->client_id)->game().set("hero", random_hero); });
-    EXPECT_GE(begin(GameConst::MatchType::training).at(0)->array_deck.at(0)->ref_id, 1000) << "none of his heroes";
+    EXPECT_GE(begin(GameConst::MatchType::training).at(0)->array_deck.at(0)->ref_id, 1000)
+        << "none of the player's heroes";
     EXPECT_EQ(servers.complaints(), std::vector<std::string>());
 }
 

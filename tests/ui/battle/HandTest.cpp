@@ -189,7 +189,7 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     waitFor("the order", [&] { return order->skill()->CanUse(); }, 90);
     touch(order->node());
     waitFor("the retreat", [&] { return order->is_cancel_return(); });
-    waitFor("his return", [&] { return hero->state() == Const::HeroState_OnDeck_Alive; }, 60);
+    waitFor("its return", [&] { return hero->state() == Const::HeroState_OnDeck_Alive; }, 60);
     wait(1);
     EXPECT_FALSE(order->is_cancel_return());
     EXPECT_NEAR(hero->gauge_hp->target->fill_amount, card->hp_ratio(), 0.05);
@@ -197,11 +197,11 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     sendOut();
     match.brain().getHeroActor()->AddDamage(*match.opponent().getTownHallActor(), IntFloat::fromInt(99999),
                                             Const::DamageType_Melee, false);
-    waitFor("his fall", [&] { return hero->state() == Const::HeroState_OnDeck_Dead; });
+    waitFor("its fall", [&] { return hero->state() == Const::HeroState_OnDeck_Dead; });
     wait(2);
     EXPECT_EQ(hero->revive_time->text, std::to_string((card->revive_remain_frame() + 9) / 10));
     EXPECT_FALSE(isSeen(hero->gauge_hp));
-    waitFor("his revival", [&] { return hero->IsInteractable(); }, 120);
+    waitFor("its revival", [&] { return hero->IsInteractable(); }, 120);
     EXPECT_FALSE(isSeen(hero->revive_time));
 }
 

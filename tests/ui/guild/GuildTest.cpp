@@ -134,7 +134,7 @@ TEST_F(Guilds, AnApplicantIsAcceptedInTheChat) {
     const auto chat = UIGuild::instance()->pageChat;
     chat->scrollRect->RefillCellsFromEnd(4);
     tap(all<UISocial_ChatItem_JoinRequest>(chat).at(0)->arr_btn.at(1));
-    waitFor("his row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
+    waitFor("the applicant's row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
 }
 
 TEST_F(Guilds, WhoHasBeenLetInMeanwhileSeesTheirGuild) {

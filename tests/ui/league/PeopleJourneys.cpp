@@ -152,7 +152,7 @@ TEST_F(People, AnApplicantIsLookedAtAndAccepted) {
     tapText("PROFILE_ACCEPT");
     EXPECT_FALSE(UIProfile::isShown());
     EXPECT_TRUE(all<UIGuild_Members_Item>(waitFor<UIGuild_JoinRequest>()).empty());
-    waitFor("his row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
+    waitFor("the applicant's row", [&] { return guilds::own().GetGuildMember(applicant) != nullptr; });
     wait(6);  // the chat tells of it as well
     EXPECT_FALSE(userData().guild_message_manager()->GetJoinRequestMessage(applicant));
 }

@@ -36,7 +36,7 @@ TEST_F(Lobby, EveryTabOpensAndAnIdleMinuteIsQuiet) {
         EXPECT_EQ(UIMenuPage::instance()->GetCurPage(), tab);
         EXPECT_FALSE(UINewQuest::isShown());
     }
-    EXPECT_FALSE(challenge_badge->active()) << "he has been there today";
+    EXPECT_FALSE(challenge_badge->active()) << "they have been there today";
     const int before = network().requests();
     wait(60);
     EXPECT_LE(network().requests() - before, 3);

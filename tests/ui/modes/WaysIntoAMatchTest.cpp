@@ -306,7 +306,7 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     EXPECT_TRUE(robot::reachablePoint(line->slot_item->btn_desc->node())) << "the line stays in view";
     tap(line->desc_item->btn_play);
     leaveResult();
-    EXPECT_TRUE(UIChellengeModeRank::isShown()) << "he comes back from the replay to where he was";
+    EXPECT_TRUE(UIChellengeModeRank::isShown()) << "a replay leads back to where it was opened";
     back();
     back();
 

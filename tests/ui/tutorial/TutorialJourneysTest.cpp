@@ -73,7 +73,7 @@ TEST_F(Tutorial, LeadsANewPlayerToTheFirstRankedMatch) {
     strayAndStartAgain();
     pupil.followUntil("the lock", UITargetLock::isShown);
     UIMainBattle3::instance()->OnBtnSelectHero();  // the tap came a moment before the lock
-    waitFor("his freedom", [] { return !UITargetLock::isShown(); });
+    waitFor("the free screen", [] { return !UITargetLock::isShown(); });
     back();
     waitFor("the lock", UITargetLock::isShown);
     pupil.followUntil("the upgrade", [] { return isSaved(CardUpgrade); });
@@ -89,8 +89,8 @@ TEST_F(Tutorial, LeadsANewPlayerToTheFirstRankedMatch) {
     Director::instance()->ShowTooltipOption(false);
     robot::Match match(*this, GameConst::MatchType::ranked);
     match.surrender();
-    EXPECT_FALSE(UICardDeck_Item_Tooltip::instance()->battle_tooltip_option) << "his own choice stays";
-    pupil.followUntil("the question for his name", UIRename::isShown);
+    EXPECT_FALSE(UICardDeck_Item_Tooltip::instance()->battle_tooltip_option) << "their own choice stays";
+    pupil.followUntil("the question for a name", UIRename::isShown);
     strayAndStartAgain();
     pupil.followUntil("the same question", UIRename::isShown);
     settle();
@@ -114,7 +114,7 @@ TEST_F(Tutorial, ANameThatIsNoGoodCanBeMended) {
     enterLobby(Account::beginner);
     leaveUndone(NickNameChange);
     startAgain();
-    pupil.followUntil("the question for his name", UIRename::isShown);
+    pupil.followUntil("the question for a name", UIRename::isShown);
     settle();
     chooseName(" x ");
     EXPECT_TRUE(sees("NAMECARD_CHANGE_ALARM"));
@@ -141,7 +141,7 @@ TEST_F(Tutorial, GoesOnBehindAMatchToWhichThePlayerComesBack) {
     wait(3);
     EXPECT_EQ(Director::instance()->cur_main_step_index(), Director::off);
     match.surrender();
-    pupil.followUntil("the question for his name", UIRename::isShown);
+    pupil.followUntil("the question for a name", UIRename::isShown);
 }
 
 TEST_F(Tutorial, SavesThatOverlapLoseNoFlag) {

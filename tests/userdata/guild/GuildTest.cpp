@@ -142,7 +142,7 @@ TEST_F(GuildLife, TwoPlayersFoundJoinChatDonateAndBanish) {
     poll();
     EXPECT_EQ(latest<GuildMessageBasicNotify>()->obj_user->user_id, bob.user_id);
     EXPECT_FALSE(guild.GetGuildMember(bob.user_id));
-    EXPECT_FALSE(guild.CheckBlackList(bob.user_id));  // he may ask to come back
+    EXPECT_FALSE(guild.CheckBlackList(bob.user_id));  // they may ask to come back
     EXPECT_FALSE(messages.GetSupportMessage(bob.user_id));
     EXPECT_EQ(messages.GetSupportMessage(session().user_id), own_request);
 }
@@ -159,7 +159,7 @@ TEST_F(GuildLife, AnApplicantHearsOfAcceptanceGiftsAndBanishment) {
     client.RefreshMyGuildData(true, nullptr);
     awaitRefresh();
     poll();
-    EXPECT_EQ(types(), (Types{ChatType::Join, ChatType::Join}));  // her request came and went
+    EXPECT_EQ(types(), (Types{ChatType::Join, ChatType::Join}));  // the request came and went
     EXPECT_TRUE(client.GetAuthority(auth_chat));
     EXPECT_FALSE(client.GetAuthority(auth_accept_join));
 
@@ -221,7 +221,7 @@ TEST_F(GuildLife, AFriendlyMatchGoesFromInvitationToReplay) {
     const auto shared = latest<GuildMessageReplay>()->user_match_log;
     EXPECT_EQ(shared->getOpponentTeamMainMember().getInteger("user_id"), bob.user_id);
 
-    // The same match in her history.
+    // The same match in the other player's history.
     UserMatchLogManager& history = *UserMatchLogManager::instance();
     const auto logs = [&] { return outcome<UserMatchLogs>([&](auto done) { history.queryMatchLog(ann, 0, done); }); };
     const auto log = logs().at(0);

@@ -44,9 +44,9 @@ LogicAITactic::Command LogicAITactic_DeployHero::makeCommand() {
 
 std::optional<IntVector2> LogicAITactic_DeployHero::chooseCell() const {
     if (const Ptr<LogicHero> rival = _owner->getUserBrain()->getHeroActor(); rival && rival->canPick()) {
-        const IntVector2 his = ai::cellOf(*rival);
-        const int row = firstFreeRow(*hero(), his.x, his.y + hero()->getRefActor()->attack_range.toInt());
-        return IntVector2(his.x, row == -1 ? Const::GridCountY - 5 : row);
+        const IntVector2 place = ai::cellOf(*rival);
+        const int row = firstFreeRow(*hero(), place.x, place.y + hero()->getRefActor()->attack_range.toInt());
+        return IntVector2(place.x, row == -1 ? Const::GridCountY - 5 : row);
     }
     const Ptr<LogicActor> building = getOpponentAdvancedBuilding();
     if (!building) return {};

@@ -53,11 +53,11 @@ void UIMatchStatus_CoopWave::refreshTopItem(bool current) {
     const auto sizeOf = [&](const WaveCard& shown) { return arr_card_item_size[shown.is_boss ? 1 : 0]; };
     float width = 0;
     for (const WaveCard& shown : cards) width += sizeOf(shown).x + gap;
-    const float room_for_each = std::min(tr_right_parent->size().x / std::max(width, 1.0f), 1.0f);
+    const float shrinking = std::min(tr_right_parent->size().x / std::max(width, 1.0f), 1.0f);
     int count = 0;
     for (const WaveCard& shown : cards) {
         const auto item = _list_coop_card_top_right.take(count++, item_source_card, tr_right_parent);
-        const Float2 size = sizeOf(shown) * room_for_each;
+        const Float2 size = sizeOf(shown) * shrinking;
         item->node()->setScale({1, 1, 1});
         item->setup(shown.card);
         item->setItemSize(size.x, size.y);

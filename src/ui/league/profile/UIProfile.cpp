@@ -237,12 +237,12 @@ void UIProfile::EnableExtraBtn(bool enabled) {
 bool UIProfile::refreshBtnState_() {
     using namespace GameConst::Guild;
     const auto rights = userData().guild_data_manager_client();
-    const int own = rights->my_info() ? rights->my_info()->grade : UserGrade::normal, his = _member_data->grade;
+    const int own = rights->my_info() ? rights->my_info()->grade : UserGrade::normal, theirs = _member_data->grade;
     const bool may_degrade = rights->GetAuthority(MemberAuthority::auth_degrade);
-    const bool hands_over = own == UserGrade::representation && his == UserGrade::vice_representation;
-    setInteractable(btn_guild_promote, rights->GetAuthority(MemberAuthority::auth_upgrade) && his > own);
-    setInteractable(btn_guild_demote, may_degrade && his != UserGrade::normal && his > own);
-    setInteractable(btn_guild_ban, may_degrade && his == UserGrade::normal);
+    const bool hands_over = own == UserGrade::representation && theirs == UserGrade::vice_representation;
+    setInteractable(btn_guild_promote, rights->GetAuthority(MemberAuthority::auth_upgrade) && theirs > own);
+    setInteractable(btn_guild_demote, may_degrade && theirs != UserGrade::normal && theirs > own);
+    setInteractable(btn_guild_ban, may_degrade && theirs == UserGrade::normal);
     setShown(btn_guild_mandate, hands_over);
     setShown(btn_guild_promote, !hands_over);
     return hands_over || btn_guild_promote->interactable || btn_guild_demote->interactable ||

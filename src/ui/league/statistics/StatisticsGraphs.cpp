@@ -41,17 +41,17 @@ void UIBattleStatistics_LineGraph::Setup(const std::string& title, int myTotalVa
     // A short match takes the whole width, too.
     const float left = linePoints.front().root->anchoredPosition().x;
     const float step = -2 * left / static_cast<float>(std::max<std::size_t>(values.size(), 2) - 1);
-    std::vector<Ref<Node>> mine, his;
+    std::vector<Ref<Node>> mine, theirs;
     for (std::size_t at = 0; at < linePoints.size(); ++at) {
         const Ref<Node> root = linePoints[at].root;
         root->setAnchoredPosition({left + step * static_cast<float>(at), root->anchoredPosition().y});
         linePoints[at].Setup(at < values.size() ? &values[at] : nullptr, highestOf(values));
         if (at >= values.size()) continue;
         mine.push_back(linePoints[at].myPoint);
-        his.push_back(linePoints[at].opponentPoint);
+        theirs.push_back(linePoints[at].opponentPoint);
     }
     myLineGroup.Setup(mine);
-    opponentLineGroup.Setup(his);
+    opponentLineGroup.Setup(theirs);
     setShown(tr_tooltip_3v3, teamMatch_3v3);
     _tooltip_index = tootip_index;
 }

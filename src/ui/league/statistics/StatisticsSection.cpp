@@ -4,13 +4,13 @@
 
 namespace tarnhold {
 
-void StatisticsSection::showTotals(const std::string& title, int mine, int his, const char* nothing) {
-    const auto sum = static_cast<float>(mine + his);
+void StatisticsSection::showTotals(const std::string& title, int mine, int theirs, const char* nothing) {
+    const auto sum = static_cast<float>(mine + theirs);
     txt_statisticTitle->text = title;
     gauge_my->fill_amount = sum == 0 ? 0 : static_cast<float>(mine) / sum;
-    gauge_opponent->fill_amount = sum == 0 ? 0 : static_cast<float>(his) / sum;
+    gauge_opponent->fill_amount = sum == 0 ? 0 : static_cast<float>(theirs) / sum;
     txt_my_value->text = sum == 0 ? nothing : grouped(mine);
-    txt_opponent_value->text = sum == 0 ? nothing : grouped(his);
+    txt_opponent_value->text = sum == 0 ? nothing : grouped(theirs);
 }
 
 float StatisticsSection::highestOf(std::span<const GraphValues> values) {

@@ -31,7 +31,7 @@ public:
 
 protected:
     // The last is what they read when both are 0.
-    void showTotals(const std::string& title, int mine, int his, const char* nothing);
+    void showTotals(const std::string& title, int mine, int theirs, const char* nothing);
     static float highestOf(std::span<const GraphValues> values);
 };
 

@@ -90,25 +90,25 @@ void UIBattleStatistics::BuildMatchedStatics(const Shared<MatchLog_Player>& myPl
                                              const Shared<MatchLog_Player>& opponentPlayer) {
     constexpr int trainer_name_id = 10200, no_popup = -1;
     _mine = {myPlayer};
-    _his = {opponentPlayer};
+    _theirs = {opponentPlayer};
     const bool is_training = set_match_type() == GameConst::MatchType::training;
     const auto head = [&](const BattleUserData& user, const std::string& name) {
         if (!is_training && set_match_type() != GameConst::MatchType::ranked) return name;
         return formatText("<I><size=12><color=#fbcb7f>{0}</color></size></I> {1}", levelText(user.castle_level), name);
     };
     const std::string my_name = league::literal(myPlayer->user_data->name),
-                      his_name = league::literal(opponentPlayer->user_data->name);
+                      their_name = league::literal(opponentPlayer->user_data->name);
     txt_MyName->text = head(*myPlayer->user_data, my_name);
     txt_OpponentName->text =
-        head(*opponentPlayer->user_data, is_training ? StringManager::GetName(trainer_name_id) : his_name);
+        head(*opponentPlayer->user_data, is_training ? StringManager::GetName(trainer_name_id) : their_name);
 
-    const Summary &mine = *myPlayer->summery, &his = *opponentPlayer->summery;
+    const Summary &mine = *myPlayer->summery, &theirs = *opponentPlayer->summery;
     unit_items.add(source_Unit, contents_root)
         ->SetupDeck(uiText("STATISTICS_CARDS"), mine.unit_build_count, mine.building_construct_count, mine.unit_unlock,
-                    his.unit_build_count, his.building_construct_count, his.unit_unlock);
+                    theirs.unit_build_count, theirs.building_construct_count, theirs.unit_unlock);
     unit_items.add(source_Unit, contents_root)
         ->Setup(
-            uiText("STATISTICS_CONSTRUCT_STRUCTURE"), mine.building_construct_count, his.building_construct_count,
+            uiText("STATISTICS_CONSTRUCT_STRUCTURE"), mine.building_construct_count, theirs.building_construct_count,
             [](const RefActor& actor) { return actor.id == Const::ActorID_Mine || actor.id == Const::ActorID_Camp; });
     addGraph("STATISTICS_OBTAIN_MANA", &Summary::mana_gain_timeline, 0, no_popup,
              [](const Summary& one) { return toInt32(one.mana_gain) - one.mana_gain_unit_return(); });
@@ -116,14 +116,14 @@ void UIBattleStatistics::BuildMatchedStatics(const Shared<MatchLog_Player>& myPl
              [](const Summary& one) { return toInt32(one.mana_spent); });
     appendSection(usingManaStatistics);
     usingManaStatistics->Setup(uiText("STATISTICS_WHERE_USE_MANA"), {my_name, spendingOf(_mine, 4)},
-                               {his_name, spendingOf(_his, 4)}, false, no_popup);
+                               {their_name, spendingOf(_theirs, 4)}, false, no_popup);
 }
 
 void UIBattleStatistics::BuildMatchedStatics_3v3(const MatchLog& record) {
     static constexpr int spent_on_escape = 6, first_minute = Summary::hero_kill_count_minites + 1;
-    _mine = _his = {};
+    _mine = _theirs = {};
     for (const auto& member : record.members)
-        (member->user_data->team_type == _player_team_type ? _mine : _his).push_back(member);
+        (member->user_data->team_type == _player_team_type ? _mine : _theirs).push_back(member);
     members_info->UpdateMembers(*_match_log, _player_team_type);
 
     addGraph("STATISTICS_HERO_KILL_DEATH", &Summary::unit_build_count, first_minute,
@@ -139,7 +139,7 @@ void UIBattleStatistics::BuildMatchedStatics_3v3(const MatchLog& record) {
              [](const Summary& one) { return toInt32(one.mana_spent) - one.mana_spent_type.get(spent_on_escape); });
     appendSection(usingManaStatistics_3v3);
     usingManaStatistics_3v3->Setup(uiText("STATISTICS_WHERE_USE_MANA"), {"", spendingOf(_mine, 3)},
-                                   {"", spendingOf(_his, 3)}, true, UIBattleStatisticsPopup::place_of_using_mana);
+                                   {"", spendingOf(_theirs, 3)}, true, UIBattleStatisticsPopup::place_of_using_mana);
 }
 
 void UIBattleStatistics::addGraph(std::string_view title_key, SummeryMap MatchLog_Summery::* counts, int first_key,
@@ -147,9 +147,9 @@ void UIBattleStatistics::addGraph(std::string_view title_key, SummeryMap MatchLo
     std::vector<GraphValues> series;
     for (int minute = 0; minute < minutes(); ++minute)
         series.push_back(
-            {minute + 1, countOver(_mine, counts, first_key + minute), countOver(_his, counts, first_key + minute)});
+            {minute + 1, countOver(_mine, counts, first_key + minute), countOver(_theirs, counts, first_key + minute)});
     line_items.add(source_LineBraph, contents_root)
-        ->Setup(uiText(title_key), sumOver(_mine, total), sumOver(_his, total), series, popup_page >= 0, popup_page);
+        ->Setup(uiText(title_key), sumOver(_mine, total), sumOver(_theirs, total), series, popup_page >= 0, popup_page);
 }
 
 std::vector<int> UIBattleStatistics::spendingOf(const Side& side, int kinds) {

@@ -66,7 +66,7 @@ private:
 
     Shared<UserMatchLog4> _match_log;
     int _player_team_type = -1;
-    Side _mine, _his;
+    Side _mine, _theirs;
     PooledRows<UIBattleStatistics_Unit> unit_items;
     PooledRows<UIBattleStatistics_LineGraph> line_items;
 };

@@ -79,8 +79,8 @@ Shared<BattleCardItem> UIBattleStatistics_Unit::FindTargetCard(const Unlocks& ca
 }
 
 void UIBattleStatistics_Unit::show(const std::string& title, const std::vector<Built>& mine,
-                                   const std::vector<Built>& his) {
-    showTotals(title, showSide(myUnits, mine, myManaUse), showSide(opponentUnits, his, opponentManaUse), "0");
+                                   const std::vector<Built>& theirs) {
+    showTotals(title, showSide(myUnits, mine, myManaUse), showSide(opponentUnits, theirs, opponentManaUse), "0");
 }
 
 int UIBattleStatistics_Unit::showSide(const std::vector<Ref<Image>>& slots, const std::vector<Built>& side, int& mana) {

@@ -50,7 +50,7 @@ private:
         int count = 0, mana = 0;
     };
 
-    void show(const std::string& title, const std::vector<Built>& mine, const std::vector<Built>& his);
+    void show(const std::string& title, const std::vector<Built>& mine, const std::vector<Built>& theirs);
     // Answers the count of all that has found a slot.
     static int showSide(const std::vector<Ref<Image>>& slots, const std::vector<Built>& side, int& mana);
 

@@ -24,7 +24,7 @@ public:
 
     Ref<Text> txt_league_pack_name, txt_league_name, txt_pack_count, txt_reward, txt_card_count, txt_random_desc;
     Ref<Image> icon_reward, icon_card, icon_product, img_base, img_purchase_ing;
-    Ref<Node> pivot_card, root_reward;
+    Ref<Node> root_reward;
     Ref<UICashShop_Reward> reward_type3_card, reward_type3_item, reward_type3_pack;
     std::vector<Ref<Image>> reward_type3_icon;
     std::vector<Ref<Node>> tr_reward_type;  // for up to two tiles; for one with small icons over it
@@ -76,7 +76,7 @@ public:
     void OnBtnDownVIPPackage() {}  // its pieces have nothing to tell
 
     FIELDS(UICashShop_SpecialProduct, txt_league_pack_name, txt_league_name, txt_pack_count, txt_reward, txt_card_count,
-           txt_random_desc, icon_reward, icon_card, icon_product, img_base, img_purchase_ing, pivot_card, root_reward,
+           txt_random_desc, icon_reward, icon_card, icon_product, img_base, img_purchase_ing, root_reward,
            reward_type3_card, reward_type3_item, reward_type3_pack, reward_type3_icon, tr_reward_type, tr_eff,
            btn_detail, reward_card, sale_badge, cardPackItem)
     BUTTONS(UICashShop_SpecialProduct, OnBtnScheduledPackDetail, OnBtnDailyRandomPackDetail)

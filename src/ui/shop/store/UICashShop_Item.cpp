@@ -192,7 +192,7 @@ void UICashShop_Item::onBought(const MsgPackMessage& answer) {
 
 // ---- the result
 
-Ref<UIPopup> UICashShop_Item::showResult(const RewardSet& rewards, bool with_effect) {
+void UICashShop_Item::showResult(const RewardSet& rewards, bool with_effect) {
     if (product_type == Product::Normal) return showMoneyResult();
     Ref<UIPopup> popup;
     if (product_type == Product::BattlePass)
@@ -205,16 +205,14 @@ Ref<UIPopup> UICashShop_Item::showResult(const RewardSet& rewards, bool with_eff
         with_effect = with_effect && shop_data->price_type == Const::ShopPriceType_Cash;
     if (name && with_effect) start(UIMain::instance(), ShowPackageItemObtainEffect(popup, rewards));
     if (changesTheShopPage(product_type)) shop::refreshWhenShown();
-    return popup;
 }
 
-Ref<UIPopup> UICashShop_Item::showMoneyResult() {
+void UICashShop_Item::showMoneyResult() {
     const bool gold = shop_data->type == Const::ShopItemType_Gold;
-    if (!gold && shop_data->type != Const::ShopItemType_Ruby) return {};
+    if (!gold && shop_data->type != Const::ShopItemType_Ruby) return;
     const auto popup =
         UIPopupRoot::SpawnOk(uiText(gold ? "SHOP_CASHSHOP_COMPLETE_BUY_GOLD" : "SHOP_CASHSHOP_COMPLETE_BUY_CASH"));
     start(UIMain::instance(), ShowObtainEffect(popup, shop_data));
-    return popup;
 }
 
 std::optional<std::string> UICashShop_Item::boughtPackageName() const {

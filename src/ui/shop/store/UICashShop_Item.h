@@ -46,8 +46,8 @@ public:
     void SendBuyPurchaseReq(const std::string& receipt);
     void SendBuyShopItemReq();
 
-    // After the merge of a purchase: the box that tells of it, where its type has one.
-    Ref<UIPopup> showResult(const RewardSet& rewards, bool with_effect = true);
+    // After the merge of a purchase.
+    void showResult(const RewardSet& rewards, bool with_effect = true);
     Routine ShowObtainEffect(Ref<UIPopup> popup, Row<RefShop> row);
     virtual Routine ShowPackageItemObtainEffect(Ref<UIPopup> popup, RewardSet reward_data);
 
@@ -59,7 +59,7 @@ public:
 private:
     void showRubyAmount();
     void onBought(const MsgPackMessage& answer);
-    Ref<UIPopup> showMoneyResult();
+    void showMoneyResult();
     std::optional<std::string> boughtPackageName() const;
 };
 

@@ -12,23 +12,25 @@ namespace tarnhold {
 namespace {
 
 // It differs from the slot's own result for rubies, groups of season packages, common products and the pass.
-Ref<UIPopup> showLateResult(UICashShop_Item& slot, const RewardSet& rewards) {
+void showLateResult(UICashShop_Item& slot, const RewardSet& rewards) {
     switch (slot.product_type) {
         case Product::Normal: {
             UINewCashShop::instance()->Setup();
             const auto popup = UIPopupRoot::SpawnOk(uiText("SHOP_CASHSHOP_COMPLETE_BUY_CASH"));
             start(UIMain::instance(), slot.ShowObtainEffect(popup, slot.shop_data));
-            return popup;
+            break;
         }
         case Product::SeasonPackage:
-            return slot.showResult(rewards, !UIPackageList::instance()->CheckGroupPackage(slot.shop_data->id));
+            slot.showResult(rewards, !UIPackageList::instance()->CheckGroupPackage(slot.shop_data->id));
+            break;
         case Product::CommonShopPackage:
-            return {};
+            break;
         case Product::BattlePass:
-            return UIPopupRoot::SpawnOk(uiText("BATTLEPASS_PREMIUM_TITLE"),
-                                        [] { UIBattlePassBuy::instance()->BuyComplete(); });
+            UIPopupRoot::SpawnOk(uiText("BATTLEPASS_PREMIUM_TITLE"),
+                                 [] { UIBattlePassBuy::instance()->BuyComplete(); });
+            break;
         default:
-            return slot.showResult(rewards);
+            slot.showResult(rewards);
     }
 }
 
@@ -44,8 +46,7 @@ void UINewCashShop::PostProcess_(const Shared<SyncData>& sync_data, const Shared
                                  Ref<UICashShop_Item> slot_item) {
     if (slot_item) shop::prepareForPurchase();
     userData().SyncData(sync_data);
-    Ref<UIPopup> popup;
-    if (slot_item) popup = showLateResult(*slot_item, reward_result ? reward_result->reward_data_set : nullptr);
+    if (slot_item) showLateResult(*slot_item, reward_result ? reward_result->reward_data_set : nullptr);
 
     userData().card_summery()->Update();
     UIScreenLock::Hide();

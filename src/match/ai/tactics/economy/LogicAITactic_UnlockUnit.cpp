@@ -63,8 +63,9 @@ Row<RefActor> LogicAITactic_UnlockUnit::ChooseUnlockUnit() const {
     return ai::greatest(cards, [&](const Row<RefActor>& card) {
         const LogicMatchCard answer = candidate(*card);
         int best = 0;
-        for (const Card& his : opponentDeck().getCards())
-            if (his && his->isCharacter()) best = std::max(best, LogicAIReference::calcCounterRatio(*his, answer));
+        for (const Card& theirs : opponentDeck().getCards())
+            if (theirs && theirs->isCharacter())
+                best = std::max(best, LogicAIReference::calcCounterRatio(*theirs, answer));
         return best;
     });
 }
