@@ -76,7 +76,7 @@ int storyProgress(const RefHonorStoryMission& mission, const HonorMatchRecord& m
     constexpr int no_emotion = 9;
     const StoryConditions was{match};
     const int cond1 = mission.cond1, cond2 = mission.cond2, cond3 = mission.cond3;
-    const bool his_hero = match.hero_ref_id[match.player] == mission.hero_ref_id;
+    const bool its_hero = match.hero_ref_id[match.player] == mission.hero_ref_id;
     const bool happened = event.story_type == mission.type;
     const HeroActionInfo &hero = match.hero_action_info[match.player], &foe = match.hero_action_info[match.opponent];
     const UseEmotionInfo& emotions = match.use_emotion_info[match.player];
@@ -104,39 +104,39 @@ int storyProgress(const RefHonorStoryMission& mission, const HonorMatchRecord& m
 
         // with the story's hero
         case MissionType_Play_Match:
-            return amountIf(his_hero && was.playedAs(cond1) &&
+            return amountIf(its_hero && was.playedAs(cond1) &&
                             (cond2 == 0 || cond2 == match.map_id || cond3 == match.map_id));
         case MissionType_Play_ChallengeMode:
-            return amountIf(his_hero && match.match_type == GameConst::MatchType::challenge);
+            return amountIf(its_hero && match.match_type == GameConst::MatchType::challenge);
         case MissionType_Use_Emotion:
             return amountIf(
-                his_hero && was.result(cond2) && was.against(cond3) &&
+                its_hero && was.result(cond2) && was.against(cond3) &&
                 (cond1 == no_emotion ? emotions.GetCount(emotions.any) == 0 : emotions.GetCount(cond1) > 0));
         case MissionType_Regist:
-            return amountIf(his_hero && was.holds(match.list_player, cond1));
+            return amountIf(its_hero && was.holds(match.list_player, cond1));
         case MissionType_Deploy_Hero:
-            return cond1 == 1 ? amountIf(his_hero, hero.deploy_cnt)
-                              : amountIf(his_hero && cond1 == 2 && hero.deploy_cnt == 0);
+            return cond1 == 1 ? amountIf(its_hero, hero.deploy_cnt)
+                              : amountIf(its_hero && cond1 == 2 && hero.deploy_cnt == 0);
         case MissionType_Return_Hero:
-            return amountIf(his_hero, hero.return_cnt);
+            return amountIf(its_hero, hero.return_cnt);
         case MissionType_Use_HeroSkill:
-            return amountIf(his_hero, cond1 == 0 ? hero.use_skill_cnt : hero.used_skill_target.get(cond1));
+            return amountIf(its_hero, cond1 == 0 ? hero.use_skill_cnt : hero.used_skill_target.get(cond1));
         case MissionType_AttackCount_Hero:
-            return amountIf(his_hero && was.against(cond1), hero.attack_hero_cnt);
+            return amountIf(its_hero && was.against(cond1), hero.attack_hero_cnt);
         case MissionType_AttackCount:
-            return amountIf(his_hero, hero.attack_cnt);
+            return amountIf(its_hero, hero.attack_cnt);
         case MissionType_Match_Win:
-            return amountIf(his_hero && was.against(cond1) && was.ended(cond2, cond3));
+            return amountIf(its_hero && was.against(cond1) && was.ended(cond2, cond3));
         case MissionType_Opponent_UseEmotion:
-            return amountIf(his_hero && was.against(cond2) && was.result(cond3),
+            return amountIf(its_hero && was.against(cond2) && was.result(cond3),
                             match.use_emotion_info[match.opponent].GetCount(cond1));
         case MissionType_Opponent_RegistUnit:
-            return amountIf(his_hero && was.against(cond2) && was.holds(match.list_opponent, cond1) &&
+            return amountIf(its_hero && was.against(cond2) && was.holds(match.list_opponent, cond1) &&
                             was.result(cond3));
         case MissionType_Build_Mine:
-            return amountIf(his_hero, match.build_mine_count);
+            return amountIf(its_hero, match.build_mine_count);
         case MissionType_Deploy_Unit:
-            return amountIf(his_hero, was.deployed(cond1));
+            return amountIf(its_hero, was.deployed(cond1));
 
         // with any hero
         case MissionType_Opponent_DeployHero:

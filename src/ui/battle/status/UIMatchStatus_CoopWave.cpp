@@ -88,7 +88,7 @@ void UIMatchStatus_CoopWave::updateUI() {
     const auto room = _match_room_coop.lock();
     if (!room) return;
     refreshCenterItem();
-    // They are all on the field by now when a player comes back into the match.
+    // When a player comes back into the match, the whole wave may be on the field already.
     tr_center_root->setActive(!cardsOfWave(*room, true).empty());
     UIMatchStatus2::instance()->productCoopNextWave(_boss ? 1 : 0, UIMatchStatus2::announce_play);
 

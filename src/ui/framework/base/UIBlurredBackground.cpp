@@ -11,7 +11,7 @@ namespace {
 constexpr int blur_reach = 3;
 constexpr Color veil = Color::fromBytes(17, 16, 29, 216);  // that of the style "dim"
 
-// Not any more once the game's window has changed its shape.
+// A snapshot doesn't any more once the game's window has changed its shape.
 bool fits(const engine::Texture& picture, const engine::Rect& place) {
     const float shape = static_cast<float>(picture.width) / static_cast<float>(picture.height);
     return std::abs(shape * place.height() / place.width() - 1) < 0.02f;

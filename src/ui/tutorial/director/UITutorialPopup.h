@@ -5,8 +5,8 @@
 
 namespace tarnhold {
 
-// The pages that explain co-op and runes. The first close saves that they were read, and asks those who
-// haven't reached the last one.
+// The pages that explain co-op and runes. The first close saves that they were read, and asks first if the last one
+// hasn't been reached.
 class UITutorialPopup : public UIWindow<UITutorialPopup> {
 public:
     Ref<ScrollSnap> uiScrollSnap;
