@@ -130,6 +130,16 @@ TEST_F(ProgressTest, AMilestoneGivesOneOfItsRewardsOnce) {
     EXPECT_EQ(take(250, 0).error_code(), ALREADY_COMPLETED);
 }
 
+TEST_F(ProgressTest, WhatTheRoadOfASeasonStillOwesComesByMail) {
+    play(PlayedMatch::won, 55);  // to 1650 points
+    ASSERT_TRUE(ask(HttpClient::CompleteMilestone_byLeague, 1400, 1).succeeded());
+    pass(Clock::month);
+    const Rows mail = with(synced(login(), "/user/mail"), "reward_type", GameConst::RewardType::card);
+    ASSERT_EQ(mail.size(), 1u);
+    EXPECT_EQ(mail.at(0).getInteger("reward_id"), 203);
+    EXPECT_EQ(with(synced(login(), "/user/mail"), "reward_amount", 2000).size(), 0u);
+}
+
 TEST_F(ProgressTest, PacksWaitInFourSlotsAndUnlockOneAtATime) {
     const auto slots = [](const auto& changes) { return synced(changes, "/user/cardpack/slot"); };
     play(PlayedMatch::won, 4);

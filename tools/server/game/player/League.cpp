@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/lobby/RefBuff.h"
@@ -12,9 +13,11 @@
 #include "refdata/shop/RefVIP.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Honors.h"
+#include "server/game/player/Mail.h"
 #include "server/game/player/Research.h"
 #include "server/game/shop/Selling.h"
 #include "server/game/social/Profiles.h"
+#include "server/game/social/Residents.h"
 
 namespace tarnhold::server {
 
@@ -168,6 +171,20 @@ void takeMilestone(GameCall& call) {
         rowOf({{"slot_id", point}, {"league_point", point}, {"complete", true}, {"reward_selection", choice}}));
 }
 
+// What the player has reached on the road and not taken; where there is a choice, the first.
+void mailMilestones(Dealing& dealing) {
+    Mail mail{Const::MailType_Manager_Compensation, {}, "Rewards of the league road"};
+    for (const auto& [point, stone] : dealing.server.rows<RefMilestoneByLeague>()) {
+        const SyncRow* taken = dealing.player.rows.find(milestones, point);
+        if (stone->reset_by_season && standing(dealing).integer("cur_season_max_point") >= point &&
+            !(taken && taken->flag("complete")))
+            mail.rewards.push_back({stone->reward_type_0, stone->reward_ref_id_0, stone->reward_amount_0});
+    }
+    if (mail.rewards.empty()) return;
+    mail.body.put("text", "The season is over. These were still waiting for you.");
+    sendMail(dealing.server, dealing.player, mail);
+}
+
 }  // namespace
 
 // Leagues rise with their ids.
@@ -188,6 +205,7 @@ void moveTo(Dealing& dealing, int points) {
 }
 
 void resetForSeason(Dealing& dealing) {
+    if (!isResident(dealing.player)) mailMilestones(dealing);
     const RefLeague& league = ownLeague(dealing);
     const int above = std::max(dealing.player.points() - league.season_reset_point, 0);
     const int lost = toInt32(static_cast<float>(above) * league.season_reset_compression_ratio);
