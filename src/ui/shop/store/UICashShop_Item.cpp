@@ -225,12 +225,11 @@ std::optional<std::string> UICashShop_Item::boughtPackageName() const {
         case Product::CommonShopPackage:
             return StringManager::GetCommonShopProductName(shop_data->ref_id);
         case Product::CrownPackage:
+        case Product::BeginnerPackage:
+        case Product::LegendStarterPackage:
             return StringManager::GetPacakgeName(shop_data->id);
         case Product::SeasonPackage:
             return StringManager::GetSeasonPackageName(shop_data->id);
-        case Product::BeginnerPackage:
-        case Product::LegendStarterPackage:
-            return uiText("SHOP_PACKAGE_NEWBIE_TITLE");
         default:
             return {};
     }
