@@ -46,12 +46,8 @@ std::string supportLink() {
 
 }  // namespace
 
-void UIOption2::InitSingleton() {
-    UIWindow::InitSingleton();
-    txt_gameVersion->text = "Ver." + engine::device().app_version;
-}
-
 void UIOption2::InitUserData() {
+    txt_gameVersion->text = uiText("OPTION_VERSION", engine::device().app_version);
     const bool can_withdraw = ServerConfig::current && ServerConfig::current->can_withdraw;
     setShown(root_debug, can_withdraw);
     setShown(btn_withdraw, can_withdraw);

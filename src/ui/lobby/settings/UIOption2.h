@@ -25,7 +25,6 @@ public:
     Ref<Button> btn_connect, btn_logout, btn_withdraw, btn_coupon, btn_facebook, btn_service_center;
     Ref<Text> txt_btnConnect;
 
-    void InitSingleton() override;
     void InitUserData() override;
 
     void Show() override;
