@@ -54,6 +54,16 @@ TEST_F(Quests, AFinishedOneComesFirstAndItsGoldIsCountedAsItLands) {
     EXPECT_FALSE(userData().quest_manager()->has_rewardable());
 }
 
+TEST_F(Quests, AnOpenListShowsThoseOfTheNewDay) {
+    enterLobby();
+    openQuests();
+    pass(TimeSpan::fromSeconds(86400));
+    wait(3);
+    constexpr int with_hero = 2;  // the slot of a quest that is another one each day
+    for (const auto& [slot, quest] : userData().quest_manager()->dic_user_quest)
+        if (slot == with_hero) EXPECT_TRUE(sees(UINewQuest_Item::describe(*quest)));
+}
+
 TEST_F(Quests, ARefusedClaimIsToldAndCanBeMadeAgain) {
     enterLobby();
     finishLastQuest();
