@@ -86,6 +86,16 @@ std::string seasonTable(const GameServer& server) {
     return tableText(rows);
 }
 
+// The answer's versions let the client fetch the new ones. The tables of event panels hold no prices, and change with
+// the days.
+bool knowsOldPrices(const GameRequest& request, const std::vector<RuntimeDataVersionCheckResult>& pushed) {
+    return std::ranges::any_of(pushed, [&](const RuntimeDataVersionCheckResult& table) {
+        if (table.content_type == RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL) return false;
+        const int known = request.integer("runtime.content.version." + std::to_string(table.content_type));
+        return known != 0 && known != table.content_version;
+    });
+}
+
 }  // namespace
 
 std::int64_t Dealing::now() const {
@@ -264,6 +274,8 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
             throw Refusal(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
         if (request.integer("refdata_revision") != _revision)
             throw Refusal(NetConst::ErrorCode::REFDATA_REVISION_MISMATCH);
+        if (request.name == "Shop_Buy" && knowsOldPrices(request, _pushed.versions()))
+            throw ToldRefusal("SHOP_OFFER_CHANGED");
         serve(_players.at(request.integer("client_id")), request, _handlers.at(std::string(request.name)), *answer);
         return answer;
     } catch (const Refusal& refusal) {

@@ -3,6 +3,8 @@
 
 #include "Shopping.h"
 #include "core/time/StoppedClock.h"
+#include "engine/storage/Files.h"
+#include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/lobby/RefGuild.h"
 #include "refdata/store/RefConfig.h"
 
@@ -13,7 +15,10 @@ using namespace NetConst::ErrorCode;
 using namespace GameConst::Purchase::ProductType;
 namespace RewardType = GameConst::RewardType;
 
-struct ShopTest : StoppedClock, Shopping {};
+struct ShopTest : StoppedClock, Shopping {
+    void AppendContentVersion(MsgPackMessage& request) override { tables.AppendContentVersion(request); }
+    RuntimeDataMonitor tables;  // knows none at first
+};
 
 constexpr const char* daily_slots = "/user/shop/dailyproduct/slot";
 constexpr const char* guild_slots = "/user/shop/guildproduct/slot";
@@ -27,6 +32,32 @@ TEST_F(ShopTest, GoldAndHeroesAreBought) {
     EXPECT_EQ(synced(ask(HttpClient::ShopBuy, Normal, 1004), "/user/card").at(0).getInteger("ref_id"), 1004);
     EXPECT_EQ(resultOf(ask(HttpClient::ShopBuy, Normal, 1004)), ALREADY_COMPLETED);
     EXPECT_EQ(rubies(), rubies_before - 60 - 800);
+}
+
+TEST_F(ShopTest, APriceThatHasChangedIsPaidOnlyOnceTheClientKnowsIt) {
+    namespace files = engine::files;
+    const std::string source = support::sourceFile("data/pushed"), folder = state_folder + "/pushed";
+    for (const std::string& file : files::list(source))
+        files::write(folder + "/" + file, files::read(source + "/" + file).value());
+    servers.run([&] { servers.game().pushed().readFrom(folder); });
+    const auto fetchTables = [&] {
+        servers.run([&] {
+            for (const auto& [type, version] : servers.game().pushed().versions())
+                tables.Update({type, version, {}, {}});
+        });
+    };
+    give(RewardType::cash, 1000);
+    fetchTables();
+    const int rubies_before = rubies();
+
+    std::string shop = files::read(folder + "/RefShop.json").value();
+    shop.replace(shop.find("\"price\": 60"), 11, "\"price\": 75");
+    files::write(folder + "/RefShop.json", shop);
+    EXPECT_EQ(ask(HttpClient::ShopBuy, Normal, 11).error_message(), "SHOP_OFFER_CHANGED");
+    EXPECT_EQ(rubies(), rubies_before);
+    fetchTables();
+    EXPECT_EQ(resultOf(ask(HttpClient::ShopBuy, Normal, 11)), ok);
+    EXPECT_EQ(rubies(), rubies_before - 75);
 }
 
 // The packs: 1000 for 60, 10000 for 500, 100000 for 4500.
