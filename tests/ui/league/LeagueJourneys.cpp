@@ -6,6 +6,7 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "robot/League.h"
 #include "robot/Match.h"
+#include "robot/Notices.h"
 #include "server/LocalServers.h"
 #include "server/game/GameServer.h"
 #include "server/game/social/Seasons.h"
@@ -362,6 +363,20 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     tap(UIAccount::instance()->btn_profile);
     tapText("PROFILE_TAB_SEASONS");
     EXPECT_EQ(UIProfile::instance()->profilePageSeasonRecord()->txt_cur_season_last_point->text, "2,000");
+}
+
+TEST_F(League, TheEndOfASeasonIsSeenBeforeTheNews) {
+    enterLobby();
+    standAt(*this, 2000);
+    announceNews(*this);
+    quit();
+    DateTime::moveClock(TimeSpan::fromMilliseconds(server::Clock::month));
+    launch();
+    waitFor<UISeasonEnd>(60);
+    wait(3);
+    EXPECT_FALSE(UILoginNotice::isShown());
+    watchSeasonEnd();
+    waitFor<UILoginNotice>();
 }
 
 TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {

@@ -41,6 +41,15 @@ Routine leaveToPlayer() {
     UIScreenLock::Show();
 }
 
+// When the start-up has already asked for it, the player sees it to its end before anything else opens.
+Routine letSeasonEndPass() {
+    const auto screen = UISeasonEnd::instance();
+    if (!screen->is_product) co_return;
+    UIScreenLock::Hide();
+    while (screen->is_product || UISeasonEnd::isShown()) co_await NextFrame{};
+    UIScreenLock::Show();
+}
+
 class SeasonEndJob : public IJobBase {
 public:
     Routine DoJob(EnterReason) override {
@@ -197,6 +206,7 @@ void EnterLobbyProcessor::StartEnterProcess() {
 
 Routine EnterLobbyProcessor::run(std::vector<LoginJobType> jobs) {
     UIScreenLock::Show();
+    co_await letSeasonEndPass();
     for (const LoginJobType type : jobs)
         if (const auto job = CreateJob(type)) co_await job->DoJob(process_reason);
     UIScreenLock::Hide();

@@ -327,6 +327,7 @@ void UIMain::onSeasonChanged(const MsgPackMessage& answer, const std::function<v
         user.league()->UpdateLeagueID();
         UIRankUp::instance()->InitLeaugeId();
         guarded("the end of the season", [&] { season_end->Show(rewardsOf(answer)); });
+        if (!UISeasonEnd::isShown()) season_end->is_product = false;  // nobody waits for one that has failed
     }
     if (postJob) postJob();
     if (!is_postponed) user.IsChangeSeason = false;
