@@ -270,6 +270,20 @@ TEST_F(Raid, OpensIsClearedAndPaysOnce) {
     for (const Session& who : {ann, bob}) EXPECT_EQ(result(who, Client::Guild_Match_Raid_ClearReward), NOT_YET);
 }
 
+TEST_F(Raid, MailsWhatWasNotTakenWhenTheNextOneOpens) {
+    open();
+    for (const int slot : {1, 2}) EXPECT_EQ(fight(slot, 300'000), ok);
+    pass(2 * Clock::day);
+    open();
+    EXPECT_EQ(raid().getInteger("status"), 1);
+    arrange([&](server::Dealing& dealing) {
+        const server::SyncRow& mail = dealing.player.rows.table("/user/mail").rbegin()->second;
+        EXPECT_EQ(mail.integer("reward_type"), GameConst::RewardType::guild_token);
+        EXPECT_EQ(mail.integer("reward_amount"), 10 + 12);
+    });
+    EXPECT_EQ(result(ann, Client::Guild_Match_Raid_ClearReward), NOT_YET);
+}
+
 TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {
     for (const int wrong : {deck[0], 1000, 999'999}) {  // twice, a hero, one that isn't owned
         std::vector<int> cards = deck;

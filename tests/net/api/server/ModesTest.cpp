@@ -186,6 +186,20 @@ TEST_F(ModesTest, ASeasonOfTheChallengeMailsItsPrizesAndLeadsToAnotherHero) {
     EXPECT_TRUE(ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200).succeeded());
 }
 
+TEST_F(ModesTest, TimeRewardsOfAChallengeThatWereNotTakenComeByMail) {
+    reachThirdLeague();
+    chooseChallengeDeck();
+    request(MatchType::challenge);
+    endMatch({.match_type = MatchType::challenge, .match_id = 7, .frames = 12'000});
+    EXPECT_TRUE(ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200).succeeded());
+    pass(Clock::month);
+    std::multiset<int> gold;
+    for (const JsonObject& mail : synced(login(), "/user/mail"))
+        if (mail.getInteger("reward_type") == GameConst::RewardType::gold)
+            gold.insert(mail.getInteger("reward_amount"));
+    EXPECT_EQ(gold, std::multiset{300});
+}
+
 TEST_F(ModesTest, LeavingBeforeAChallengeMeansChoosingTheLastCardAgain) {
     reachThirdLeague();
     chooseChallengeDeck();

@@ -89,9 +89,8 @@ void mailLastGoods(Dealing& dealing, const RefAttendance& board) {
     SyncRow& last = dealing.player.rows.row(goods, board.max_step / week - 1);
     if (last.integer("sold_out") != 0) return;
     last.set("sold_out", 1);
-    Mail mail{Const::MailType_Manager_Compensation, {rewardOf(last)}, "A gift for a month of visits"};
-    mail.body.put("text", "You have taken all 28 daily gifts. This one was still waiting.");
-    sendMail(dealing.server, dealing.player, mail);
+    mailOwed(dealing.server, dealing.player, {rewardOf(last)}, "A gift for a month of visits",
+             "You have taken all 28 daily gifts. This one was still waiting.");
 }
 
 // A board stays until the player has claimed each day. Then it ends, or begins again.

@@ -1,7 +1,6 @@
 // The battle pass: points reach steps, and each step has a reward for everybody and one for the premium pass.
-#include <map>
+#include <vector>
 
-#include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "refdata/lobby/RefBattlePass.h"
@@ -100,25 +99,22 @@ void givePass(Dealing& dealing) {
 // What a player has reached and never claimed is theirs all the same.
 void mailUnclaimed(Dealing& dealing) {
     const SyncRow& pass = dealing.player.rows.row(pass_path);
-    std::map<std::pair<int, int>, std::int64_t> amounts;  // by type and id
+    std::vector<Reward> owed;
     for (int number = 1; number <= pass.integer("mission_step"); ++number) {
         const SyncRow& step = dealing.player.rows.row(steps, number);
         for (const Track& track : tracks)
             if (hasTrack(pass, track) && isWaiting(step, track))
-                amounts[{step.integer(column(track, "type")), step.integer(column(track, "ref_id"))}] +=
-                    step.integer(column(track, "value"));
+                owed.push_back({step.integer(column(track, "type")), step.integer(column(track, "ref_id")),
+                                step.integer(column(track, "value"))});
     }
     const Reward extra = extraReward(dealing);
     for (int count = pass.integer("extra_reward_count") + 1;
          count <= setting(dealing, Config::battle_pass_extra_reward_limit) &&
          pass.integer("point") >= pointsOfExtraReward(dealing, count);
          ++count)
-        amounts[{extra.type, extra.ref_id}] += extra.amount;
-    if (amounts.empty()) return;
-    Mail mail{Const::MailType_Manager_Compensation, {}, "Rewards of your last pass"};
-    for (const auto& [reward, amount] : amounts) mail.rewards.push_back({reward.first, reward.second, amount});
-    mail.body.put("text", "The season is over. This is what you had earned and not yet claimed.");
-    sendMail(dealing.server, dealing.player, mail);
+        owed.push_back(extra);
+    mailOwed(dealing.server, dealing.player, owed, "Rewards of your last pass",
+             "The season is over. This is what you had earned and not yet claimed.");
 }
 
 // A new season begins with a new pass.

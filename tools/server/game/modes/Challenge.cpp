@@ -98,6 +98,42 @@ void mailPrize(GameServer& server, Player& player, int rank, std::size_t places)
     }
 }
 
+// Those that the player's season pays, by their keys.
+std::vector<std::pair<int, const RefChallengeModeAccTimeReward*>> timeRewards(const GameServer& server,
+                                                                              Player& player) {
+    using Reward = RefChallengeModeAccTimeReward;
+    const SyncRow& mode = player.rows.row(mode_path);
+    std::vector<int> seasons;
+    for (const auto& [key, row] : server.rows<Reward>()) seasons.push_back(row->season());
+    const int paying =
+        Reward::seasonThatPays(seasons, Reward::seasonKey(mode.integer("season_year"), mode.integer("season_seq")));
+    std::vector<std::pair<int, const Reward*>> rewards;
+    for (const auto& [key, row] : server.rows<Reward>())
+        if (row->season() == paying) rewards.emplace_back(key, row.get());
+    return rewards;
+}
+
+bool isTaken(Player& player, int time_reward) {
+    const SyncRow* taken = player.rows.find(time_rewards, time_reward);
+    return taken && taken->integer("season_acc_play_time") >= 0;
+}
+
+std::int64_t timeOfSeason(Player& player) {
+    const SyncRow* record = player.rows.find(season_records, only_season);
+    return record ? record->number("season_play_time_acc") : 0;
+}
+
+Reward rewardOf(const RefChallengeModeAccTimeReward& row) {
+    return {row.reward_type_0, row.reward_ref_id_0, row.reward_amount_0};
+}
+
+void mailTimeRewards(GameServer& server, Player& player) {
+    std::vector<Reward> owed;
+    for (const auto& [key, row] : timeRewards(server, player))
+        if (timeOfSeason(player) >= row->season_acc_play_time && !isTaken(player, key)) owed.push_back(rewardOf(*row));
+    mailOwed(server, player, owed, "Rewards of the challenge", "The season is over. These were still waiting for you.");
+}
+
 void closeSeasonOfChallenge(GameServer& server) {
     std::vector<Player*> ranked;
     for (auto& [id, player] : server.players())
@@ -107,7 +143,10 @@ void closeSeasonOfChallenge(GameServer& server) {
     for (int rank = 0; Player * player : ranked) {
         ++rank;
         player->notes.add(owed_result, 0, rowOf({{"snapshot", snapshotOf(*player, rank)}}));
-        if (!isResident(*player)) mailPrize(server, *player, rank, ranked.size());
+        if (!isResident(*player)) {
+            mailTimeRewards(server, *player);
+            mailPrize(server, *player, rank, ranked.size());
+        }
         player->notes.table(best_cards).clear();
         SyncRow& record = player->rows.row(season_records, only_season);
         for (const char* sum :
@@ -293,21 +332,13 @@ void tellBestMatch(GameCall& call) {
 }
 
 void claimTimeReward(GameCall& call) {
-    SyncRows& rows = call.player.rows;
-    const SyncRow &mode = rows.row(mode_path), *record = rows.find(season_records, only_season);
     const int frames = call.request.integer("season_acc_play_time");
-    using Reward = RefChallengeModeAccTimeReward;
-    std::vector<int> seasons;
-    for (const auto& [key, row] : call.server.rows<Reward>()) seasons.push_back(row->season());
-    const int paying =
-        Reward::seasonThatPays(seasons, Reward::seasonKey(mode.integer("season_year"), mode.integer("season_seq")));
-    for (const auto& [key, row] : call.server.rows<Reward>()) {
-        if (row->season_acc_play_time != frames || row->season() != paying) continue;
-        if (const SyncRow* taken = rows.find(time_rewards, key); taken && taken->integer("season_acc_play_time") >= 0)
-            throw Refusal(ALREADY_COMPLETED);
-        if ((record ? record->number("season_play_time_acc") : 0) < frames) throw Refusal(NOT_YET);
-        rows.add(time_rewards, key, rowOf({{"slot_id", key}, {"season_acc_play_time", frames}}));
-        return grant(call, {row->reward_type_0, row->reward_ref_id_0, row->reward_amount_0});
+    for (const auto& [key, row] : timeRewards(call.server, call.player)) {
+        if (row->season_acc_play_time != frames) continue;
+        if (isTaken(call.player, key)) throw Refusal(ALREADY_COMPLETED);
+        if (timeOfSeason(call.player) < frames) throw Refusal(NOT_YET);
+        call.player.rows.add(time_rewards, key, rowOf({{"slot_id", key}, {"season_acc_play_time", frames}}));
+        return grant(call, rewardOf(*row));
     }
     throw Refusal(INVALID_PARAM);
 }

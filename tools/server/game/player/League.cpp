@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/lobby/RefBuff.h"
@@ -173,16 +172,15 @@ void takeMilestone(GameCall& call) {
 
 // What the player has reached on the road and not taken; where there is a choice, the first.
 void mailMilestones(Dealing& dealing) {
-    Mail mail{Const::MailType_Manager_Compensation, {}, "Rewards of the league road"};
+    std::vector<Reward> owed;
     for (const auto& [point, stone] : dealing.server.rows<RefMilestoneByLeague>()) {
         const SyncRow* taken = dealing.player.rows.find(milestones, point);
         if (stone->reset_by_season && standing(dealing).integer("cur_season_max_point") >= point &&
             !(taken && taken->flag("complete")))
-            mail.rewards.push_back({stone->reward_type_0, stone->reward_ref_id_0, stone->reward_amount_0});
+            owed.push_back({stone->reward_type_0, stone->reward_ref_id_0, stone->reward_amount_0});
     }
-    if (mail.rewards.empty()) return;
-    mail.body.put("text", "The season is over. These were still waiting for you.");
-    sendMail(dealing.server, dealing.player, mail);
+    mailOwed(dealing.server, dealing.player, owed, "Rewards of the league road",
+             "The season is over. These were still waiting for you.");
 }
 
 }  // namespace

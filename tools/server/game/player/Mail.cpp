@@ -1,6 +1,9 @@
 #include "server/game/player/Mail.h"
 
+#include <map>
+
 #include "core/codec/MsgPackUtil.h"
+#include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
 #include "refdata/shop/RefVIP.h"
 #include "refdata/text/RefString.h"
@@ -128,6 +131,17 @@ void sendMail(GameServer& server, Player& to, const Mail& mail) {
                            {"title", titles},
                            {"body", body},
                            {"sender", ""}}));
+}
+
+void mailOwed(GameServer& server, Player& to, const std::vector<Reward>& rewards, const std::string& title,
+              const std::string& text) {
+    if (rewards.empty()) return;
+    std::map<std::pair<int, int>, std::int64_t> amounts;  // by type and id
+    for (const Reward& reward : rewards) amounts[{reward.type, reward.ref_id}] += reward.amount;
+    Mail mail{Const::MailType_Manager_Compensation, {}, title};
+    for (const auto& [kind, amount] : amounts) mail.rewards.push_back({kind.first, kind.second, amount});
+    mail.body.put("text", text);
+    sendMail(server, to, mail);
 }
 
 void mailPieceDaily(Dealing& dealing, int piece) {

@@ -8,6 +8,8 @@
 #include "refdata/modes/RefGuildMatch.h"
 #include "server/game/Rewards.h"
 #include "server/game/matches/ModeSetup.h"
+#include "server/game/player/Mail.h"
+#include "server/game/social/Residents.h"
 
 namespace tarnhold::server {
 
@@ -54,18 +56,6 @@ SyncRow& raidOf(Dealing& dealing, Guild& guild) {
         raid.number("begin_time") + config(dealing, "schedule.continuing.time.hours") * Clock::hour;
     if (dealing.now() >= end) raid.set("status", RaidStatus::close);
     return raid;
-}
-
-void charge(Dealing& dealing, Guild& guild, int league_points) {
-    SyncRow& raid = raidOf(dealing, guild);
-    if (raid.integer("status") == RaidStatus::open || league_points <= 0) return;
-    raid.add("league_point", league_points);
-    if (raid.integer("league_point") < config(dealing, "schedule.goal.cp")) return;
-    raid.set("status", RaidStatus::open);
-    raid.set("league_point", 0);
-    raid.set("begin_time", dealing.now());
-    for (auto& [slot, fighter] : guild.rows.table(fighters_path)) fighter.set("user_id", 0);
-    beginSequence(dealing.server, guild, 1);
 }
 
 bool isCleared(const GameServer& server, Guild& guild, int sequence, int slot) {
@@ -209,22 +199,55 @@ void addLatePoints(Dealing& dealing, const PlayedMatch& match) {
         score(dealing, *guild, *fighter, match.point);
 }
 
-void takeClearRewards(GameCall& call) {
-    Guild& guild = ownGuild(call);
-    std::vector<SyncRow*> paid;
+// What the player has earned on cleared slots and not taken, with their records there.
+std::vector<std::pair<SyncRow*, Reward>> owedRewards(Dealing& dealing, Guild& guild) {
+    std::vector<std::pair<SyncRow*, Reward>> owed;
     for (auto& [key, fighter] : guild.rows.table(fighters_path)) {
-        if (fighter.integer("user_id") != call.player.user_id ||
+        if (fighter.integer("user_id") != dealing.player.user_id ||
             fighter.integer("raid_reward") == RaidRewardMember::paid)
             continue;
         const int sequence = fighter.integer("sequence"), slot = fighter.integer("raid_slot_id");
-        const auto* reward = rewardOf(call, sequence, slot);
-        if (!reward || reward->clear_reward_type == 0 || !isCleared(call.server, guild, sequence, slot)) continue;
-        grant(call, {reward->clear_reward_type, reward->clear_reward_ref_id, reward->clear_reward_amount});
-        paid.push_back(&fighter);
+        const auto* reward = rewardOf(dealing, sequence, slot);
+        if (reward && reward->clear_reward_type != 0 && isCleared(dealing.server, guild, sequence, slot))
+            owed.push_back(
+                {&fighter, {reward->clear_reward_type, reward->clear_reward_ref_id, reward->clear_reward_amount}});
     }
-    if (paid.empty()) throw Refusal(NOT_YET);
-    for (SyncRow* fighter : paid) fighter->set("raid_reward", RaidRewardMember::paid);
+    return owed;
+}
+
+void takeClearRewards(GameCall& call) {
+    const auto owed = owedRewards(call, ownGuild(call));
+    if (owed.empty()) throw Refusal(NOT_YET);
+    for (const auto& [fighter, reward] : owed) grant(call, reward);
+    for (const auto& [fighter, reward] : owed) fighter->set("raid_reward", RaidRewardMember::paid);
     tellRaid(call);
+}
+
+// ---- the next raid
+
+void mailClearRewards(GameServer& server, Guild& guild) {
+    for (const SyncRow* member : guild.members()) {
+        Player* player = server.player(member->integer("user_id"));
+        if (!player || isResident(*player)) continue;
+        Dealing dealing{server, *player};
+        std::vector<Reward> rewards;
+        for (const auto& [fighter, reward] : owedRewards(dealing, guild)) rewards.push_back(reward);
+        mailOwed(server, *player, rewards, "Rewards of the last raid",
+                 "Your guild's next raid has begun. These were still waiting for you.");
+    }
+}
+
+void charge(Dealing& dealing, Guild& guild, int league_points) {
+    SyncRow& raid = raidOf(dealing, guild);
+    if (raid.integer("status") == RaidStatus::open || league_points <= 0) return;
+    raid.add("league_point", league_points);
+    if (raid.integer("league_point") < config(dealing, "schedule.goal.cp")) return;
+    mailClearRewards(dealing.server, guild);
+    raid.set("status", RaidStatus::open);
+    raid.set("league_point", 0);
+    raid.set("begin_time", dealing.now());
+    for (auto& [slot, fighter] : guild.rows.table(fighters_path)) fighter.set("user_id", 0);
+    beginSequence(dealing.server, guild, 1);
 }
 
 }  // namespace
