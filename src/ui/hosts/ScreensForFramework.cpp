@@ -1,5 +1,4 @@
 #include "ui/battle/panels/UIRecord_Option.h"
-#include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/panel/UIEventPackageReward.h"
 #include "ui/framework/UIHost.h"
 #include "ui/hosts/Hosts.h"
@@ -36,7 +35,6 @@ class ScreensForFramework : public UIHost {
     void StartEnterProcess() override { EnterLobbyProcessor::instance().StartEnterProcess(); }
 
     void openShop(ShopPart part) override {
-        if (UIEventAttendanceReward::isShown()) UIEventAttendanceReward::instance()->OnBtnClose();
         UIAccount::instance()->Show();
         UIMenu::instance()->OnBtnMenu(LobbyTab::shop);
         part == ShopPart::gold ? UINewCashShop::instance()->ShowGoldPart() : UINewCashShop::instance()->ShowRubyPart();

@@ -263,6 +263,8 @@ TEST_F(MatchScreensJourney, APracticeStageThatStandsStillForItsTipsCatchesUpAfte
     const int running = match.client()->getStateType();
     Match::hand().battle_ai_helper->ShowHelper();
     ASSERT_EQ(TimeScaleControl::product(), 0);
+    wait(15);  // somebody who reads them
+    EXPECT_FALSE(UIBattleNetError::isShown());
     servers().run([this] { servers().battle().dropConnections(); });
     waitFor("the lost link", [&] { return match.client()->getStateType() != running; }, 60);
     const auto goesOn = [&] {

@@ -8,6 +8,7 @@
 #include "support/Journey.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/collection/castle/UIUserSkillTree.h"
 #include "ui/events/attendance/AttendanceKit.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventAttendanceReward_Item.h"
@@ -200,6 +201,16 @@ TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     wait(3);
     EXPECT_TRUE(day->tr_check->active());
     EXPECT_EQ(UIEventReward2::instance()->getAttendanceNoticeState(), 0);
+}
+
+TEST_F(EventsJourney, TheAttendanceBoardsGiveWayToWhatTheMenuOpens) {
+    for (const char* board : {"ATTENDANCE_RELAY_TITLE", "ATTENDANCE_ROOKIE_TITLE"}) {
+        openEvent(board);
+        tap(UIAccount::instance()->node()->find("menu"));
+        tapText("MENU_RESEARCH");
+        EXPECT_TRUE(robot::reachablePoint(UIUserSkillTree::instance()->tr_content_root)) << board;
+        openTab(LobbyTab::battle);
+    }
 }
 
 TEST_F(EventsJourney, TheNextDaysGiftOpensOnTheBoardThatIsShown) {

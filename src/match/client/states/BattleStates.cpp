@@ -67,7 +67,8 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
     void update() override {
         updateBattle();
         const int frame = room().getFrame();
-        _notice.update(room(), std::exchange(_last_frame, frame) != frame || frame == 0 || hasEnded());
+        const bool paused = engine::delta() == 0;  // by a screen, such as the tips of a practice stage
+        _notice.update(room(), std::exchange(_last_frame, frame) != frame || frame == 0 || paused || hasEnded());
     }
 
     void onMatchStatus(const MatchStatus& message) {
