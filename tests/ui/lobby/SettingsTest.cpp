@@ -15,6 +15,7 @@
 #include "ui/lobby/settings/UIChooseAccount.h"
 #include "ui/lobby/settings/UIInputCoupon.h"
 #include "ui/lobby/settings/UIOption2.h"
+#include "ui/lobby/settings/UISelectLanguage.h"
 
 namespace tarnhold {
 namespace {
@@ -50,6 +51,15 @@ TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
         EXPECT_TRUE(sees(answer)) << answer;
         confirm();
     }
+}
+
+TEST_F(Settings, ADoubleTapOnTheListOfLanguagesChoosesNone) {
+    enterLobby();
+    const auto labels = all<Text>(openSettings());
+    const Ref<Node> choose = (*std::ranges::find(labels, uiText("OPTION_CHOOSE"), &Text::text))->node();
+    for (int taps = 0; taps < 3; ++taps) touch(choose);
+    settle();
+    EXPECT_TRUE(UISelectLanguage::isShown());
 }
 
 // The labels in English although there is a Russian text. What a screen leaves out on purpose stands below its "rest".
