@@ -49,9 +49,9 @@ std::string uiText(std::string_view key, const Args&... arguments) {
 inline std::string grouped(FormatArgument number) {
     return numberText(number, "N0");
 }
-// "x3"
+// "x3", "x1,000"
 inline std::string times(FormatArgument count) {
-    return "x" + numberText(count);
+    return "x" + grouped(count);
 }
 // "3h 20m left"
 inline std::string timeLeft(TimeSpan span) {

@@ -211,7 +211,7 @@ bool UINewMatchOver::showPayment(const Rewards& rewards) {
     } else if (!rewards->array_reward_card_item.empty()) {
         const RewardCardItemInfo& card = rewards->array_reward_card_item.front();
         setSprite(reward_gold.img_result, RefActor::GetActor(card.ref_id)->icon);
-        reward_gold.show(formatText("x{0}", card.original_count));
+        reward_gold.show(times(card.original_count));
     } else {
         return false;
     }
@@ -296,7 +296,7 @@ void UINewMatchOver::PrepareGuildHuntingUI(const MatchClient& match_client) {
     const LogicMatchRoom& room = *match_client.getLogicMatchRoom();
     const auto sequence = GuildHuntingSystem::CurrentSequence();
     raid_slot_id = room.getCreateInfo<LogicMatchRoomCreateInfo_GuildHunting>()->raid_slot_id;
-    txt_guildhunting_stage_title->text = StringManager::GetMatchMapName(room.getRefMap()->GetKey()) + " " +
+    txt_guildhunting_stage_title->text = StringManager::GetMatchMapName(room.getRefMap()->GetKey()) + " – " +
                                          uiText("GUILD_HUNT_AREA_COUNT", sequence->sequence);
 
     guild_hunting_total_point = toInt32(room.GetMatchLog_Summery(match_client.getPlayerMemberID())->total_damage);
@@ -316,8 +316,7 @@ void UINewMatchOver::showRaidPoints(float points) {
     const int reached = toInt32(sld_result_gauge->get()), goal = toInt32(sld_result_gauge->maximum());
     const auto percent = goal > 0 ? std::int64_t{reached} * 100 / goal : 0;
     txt_guildhunting_stage_acc_point->text = formatText("{0:N0}/{1:N0}", reached, goal);
-    txt_guildhunting_stage_clear_ratio->text =
-        formatText("{0} : {1}%", uiText("GUILD_HUNT_AREA_DAMAGE_TITLE"), percent);
+    txt_guildhunting_stage_clear_ratio->text = formatText("{0}: {1}%", uiText("GUILD_HUNT_AREA_DAMAGE_TITLE"), percent);
     const float width = sld_before_gauge->node()->size().x;
     rt_guildhunting_sld_eff->setAnchoredPosition({width * (sld_result_gauge->share() - 0.5f), 0});
 }

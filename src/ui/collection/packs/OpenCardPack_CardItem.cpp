@@ -134,7 +134,7 @@ void OpenCardPack_CardItem::showRune() {
     Icons::GetRuneTypeIcon(row->type, into(img_rune_type));
     showOnly(eff_rune_rarities, row->rarity - 1);
     txt_reward_name->text = RefRune::GetName(rune->set_option_id, row);
-    txt_rewrad_type->text = uiText("RUNE_TITLE");
+    txt_rewrad_type->text = uiText("RUNE_ONE");
     txt_reward_count->text = "";
     txt_rune_rarity->text = UIRuneInfo::RarityNameWithColor(row->rarity);
     txt_rune_type->text = RefRune::RuneTypeString(row->type);

@@ -33,7 +33,7 @@ void UIEventReward_Item::Setup(const Shared<engine::Sprite>& icon_coin, int rewa
     setShown(tr_check, false);
     setShown(txt_reward_name, false);
     icon_reward->sprite = icon_coin;
-    setText(text_amount, formatText("x{0}", reward_amount));
+    setText(text_amount, times(reward_amount));
     setText(text_day, uiText("EVENT_COIN_NOTI"));
 }
 
@@ -51,12 +51,12 @@ void UIEventReward_Item::SetupReward(int type, int ref_id, int amount) {
         setText(txt_reward_name, StringManager::GetCardPackName(ref_id));
     }
     Icons::GetPaymentIcon(type, isMoney(type) ? 1 : ref_id, into(icon_reward));
-    setText(text_amount, formatText("x{0}", amount));
+    setText(text_amount, times(amount));
 }
 
 void UIEventReward_Item::showCard(int ref_id, int amount) {
     if (ui_reward_card) ui_reward_card->Setup(makeShared<CardItem>(ref_id, 1), false);
-    setText(txt_card_amount, formatText("x{0}", amount));
+    setText(txt_card_amount, times(amount));
     if (!txt_card_rarity) return;
     const int rarity = ui_reward_card ? ui_reward_card->refActor()->rarity : 1;
     txt_card_rarity->color = UIData::getCardRarity(rarity);

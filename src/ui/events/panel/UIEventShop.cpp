@@ -57,7 +57,7 @@ void UIEventShop::Setup() {
     if (!own) return;
     const bool takes_powder = event.main_payment_type == events::Reward::card_piece;
     txt_my_event_coin->text = formatText(
-        "x{0}", takes_powder ? eventBalance(event.main_payment_type, event.main_payment_ref_id, 0) : own->count);
+        "x{0:N0}", takes_powder ? eventBalance(event.main_payment_type, event.main_payment_ref_id, 0) : own->count);
     setSprite(icon_event_coin, event.icon_coin);
     setSprite(icon_banner, event.icon_title);
     txt_shop_name->text = nameOf(event.event_id);
@@ -131,9 +131,9 @@ bool UIEventShopItem::showProduct(const RefEventCoinShop& product) {
 
 void UIEventShopItem::showPack(const RefEventCoinShop& product) {
     Icons::GetPaymentIcon(product.reward_type, product.reward_ref_id, into(icon_cardpack));
-    if (!events::holdsRandomCards(product.reward_ref_id)) return label("", formatText("x{0}", product.reward_amount));
+    if (!events::holdsRandomCards(product.reward_ref_id)) return label("", times(product.reward_amount));
     if (const auto cards = events::cardCountOf(product.reward_ref_id, 1))
-        label(StringManager::FindString(CoinShopText::product_name, product.key), formatText("x{0}", *cards));
+        label(StringManager::FindString(CoinShopText::product_name, product.key), times(*cards));
 }
 
 void UIEventShopItem::label(const std::string& name, const std::string& count) {

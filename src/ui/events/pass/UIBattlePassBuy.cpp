@@ -33,7 +33,7 @@ void UIBattlePassBuy_Item::setup(const BattlePassRewardInfo& reward_info) {
         for (const Ref<Image>& image : arr_img_reward)
             Icons::GetPaymentIcon(type, reward_info.reward_ref_id, into(image));
         const bool is_counted = type == events::Reward::unpack_card_pack || type == events::Reward::skin;
-        setText(txt_reward_amount, is_counted ? formatText("x{0}", value) : grouped(value));
+        setText(txt_reward_amount, is_counted ? times(value) : grouped(value));
     }
     setShown(tr_reward_amount, value > 1);
     node()->setActive(true);

@@ -84,7 +84,7 @@ void UIEventPlate::Setup() {
         [&](const auto& pick) { return pick.pick_reward_ref_id == token.pick_reward_ref_id; }));
     item_selected_reward_main->SetMainSlotState(
         token.status == GameConst::EventToken::Status::Open ? Slot::hidden_on_board : Slot::unchosen);
-    txt_cur_token_count->text = formatText("x{0}", token.count);
+    txt_cur_token_count->text = times(token.count);
     user_matched_view_sequence = FindMatchedSequence(token.pick_sequence);
     RefreshPlateRewardableList();
     refreshTiles();

@@ -230,7 +230,7 @@ void UIGuildHuntingStage::RewardView::Setup(int reward_type, int reward_id, int 
     if (reward_type == honor_player_icon || reward_type == emoticon)
         amount->text.clear();
     else
-        amount->text = formatText(std::ranges::count(counted, reward_type) ? "x{0}" : "{0}", reward_amount);
+        amount->text = formatText(std::ranges::count(counted, reward_type) ? "x{0:N0}" : "{0:N0}", reward_amount);
 }
 
 }  // namespace tarnhold

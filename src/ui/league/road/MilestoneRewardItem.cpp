@@ -27,7 +27,7 @@ void MilestoneRewardView::show(const MilestoneReward& reward) {
         setSprite(_img_cur_reward, actor ? actor->icon : random_hero_icon);
     else
         Icons::GetPaymentIcon(reward.rewardType, reward.ref_id, into(img_reward));
-    txt_count->text = formatText("x{0}", reward.rewardAmount);
+    txt_count->text = times(reward.rewardAmount);
     node()->setActive(true);
 }
 

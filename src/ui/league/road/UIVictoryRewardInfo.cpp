@@ -24,7 +24,7 @@ void UIVictoryRewardInfo_Item::SetupReward(int refCardPackID, int leagueID) {
         if (count > 0 && rarity != GameConst::RefActor::Rarity::normal)
             _listUIResultItem.add(uiResultItem, uiContentRoot)->SetupFixedByVictoryReward(rarity, count);
     }
-    uiRewardTotalCountText->text = formatText("x{0}", totalCount);
+    uiRewardTotalCountText->text = times(totalCount);
 }
 
 void UIVictoryRewardInfo::InitUserData() {
