@@ -26,12 +26,17 @@ struct UIStyled : Component {
     BUTTONS(UIStyled, OnBtnTake, OnBtnClose)
 };
 
+// Stands for the framework's, which the template of windows uses.
+struct UIVeil : Image {
+    FIELDS_OF(UIVeil, Image)
+};
+
 // With the styles, shared templates and frames that the game ships.
 struct StyleTest : testing::Test {
     support::World world;
 
     StyleTest() {
-        registerType<UIStyled>();
+        registerType<UIStyled, UIVeil>();
         for (const std::string part : {"styles.json", "palette.json", "templates/shared", "pictures/frames"}) {
             const std::filesystem::path to = folders().package + "/" + part;
             create_directories(to.parent_path());

@@ -268,15 +268,19 @@ void UIEventReward2::ShowLoginTime(Done end_callback) {
 }
 
 Routine UIEventReward2::showBoards(Rows<RefEventPanelAttendance> boards, Done end_callback) {
-    while (!UIMain::isShown() || UIMain::instance()->IsTimeLineProcessig()) co_await Seconds{0.1};
+    // The player may leave for a match at any moment: a board must not open over it.
+    const auto isBusy = [] {
+        return !UIMain::isShown() || UIMain::instance()->IsTimeLineProcessig() || UISearchOpponent::isShown() ||
+               UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product || UIRankUp::isShown() ||
+               UILoginNotice::isShown();
+    };
+    while (isBusy()) co_await Seconds{0.1};
     co_await Seconds{0.5};
-    while (UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product || UIRankUp::isShown() ||
-           UILoginNotice::isShown())
-        co_await Seconds{0.1};
 
     if (!UIBattlePass2::isShown()) {
         LocalPref::setDateTime(Const::prefID_EventRewardAttendance, nextLocalMidnight());
         for (const auto& board : boards) {
+            while (isBusy()) co_await Seconds{0.1};
             if (CheckAndGetActiveRefAttendance(board)) showBoard(board);
             while (isAnyBoardShown()) co_await NextFrame{};
         }
