@@ -129,6 +129,7 @@ void UIProfile::OnBtnChangeCC() {
     if (std::exchange(_cc_change_check_call, true)) return;
     SoundControl::PlayUISound(Const::UISound_Deck);
     const auto offer = [](const MsgPackMessage& answer) {
+        if (!isShown()) return;
         const std::int64_t wait = answer.getLong("remain_tick");
         if (wait < 1)
             return UISelectPopup::instance()->Show(UISelectPopup::Select_CC_Change, userData().game_data()->user_cc);
