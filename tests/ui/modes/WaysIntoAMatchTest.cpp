@@ -94,7 +94,8 @@ struct WayIntoAMatch : support::Journey {
     // The player fights on until a castle falls or the time is up.
     void fightOut(Match match) {
         servers().run([this] { servers().battle().settings().frame_seconds = 0.003; });
-        match.opponent().getTownHallActor()->setHP(IntFloat::fromInt(200));  // so that the player wins
+        if (const auto bot = match.room().getOpponentAIBrain())
+            bot->getTownHallActor()->setHP(IntFloat::fromInt(200));  // so that the player wins
         match.playOn(1200);
         EXPECT_EQ(match.room().getMatchStatus(), LogicMatchConst::RoomStatus::end);
         leaveResult();
