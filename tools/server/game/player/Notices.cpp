@@ -2,6 +2,7 @@
 
 #include "core/codec/MsgPackWriter.h"
 #include "core/constants/GameConst.h"
+#include "core/text/Text.h"
 #include "refdata/shop/RefEvent.h"
 #include "server/game/GameServer.h"
 #include "server/game/shop/Selling.h"
