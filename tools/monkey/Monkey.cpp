@@ -2,7 +2,9 @@
 
 #include <unistd.h>
 
+#include <chrono>
 #include <fstream>
+#include <thread>
 
 #include "core/constants/NetConst.h"
 #include "engine/device/Device.h"
@@ -300,6 +302,14 @@ void Monkey::look() {
 void Monkey::checkStuck() {
     const double patience = UITutorial_TEST::is_start_step() ? longest_lesson : stuck_after;
     if (_seconds_without_target < patience || chooseTarget()) return;
+    // The frames run ahead of the servers, which may still have to answer.
+    for (int tries = 0; tries < 500; ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        _robot.frame(frame_seconds);
+        if (!chooseTarget()) continue;
+        _seconds_without_target = 0;
+        return;
+    }
     report(formatText("nothing can be tapped for {0} s, after action {1}", patience, _trail.count));
     _seconds_without_target = 0;
     restart();
