@@ -12,9 +12,7 @@
 #include "ui/guild/home/UIGuildPage_Member.h"
 #include "ui/guild/home/UIGuild_Emblem.h"
 #include "ui/guild/home/UIGuild_Management.h"
-#include "ui/guild/joining/GuildPage_Make.h"
 #include "ui/guild/joining/GuildPage_SelectEmblem.h"
-#include "ui/guild/joining/UIGuildJoin.h"
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/guild/raid/UIGuildHuntingDeck.h"
 #include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
@@ -42,8 +40,7 @@ TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
     tap(page->node()->find("change_emblem"));
     tap(engine::findActive<GuildPage_SelectEmblem>()->emblem_items.at(7));
     tapText("GUILD_UI_CHOOSE");
-    tap(page->viewport->find("found"));
-    tap(waitFor<UIMakeGuildPopup>()->node()->find("make"));
+    found(page);
     EXPECT_EQ(waitFor<UIGuild>()->ui_guild_emblem->index_bg(), 7);
     EXPECT_FALSE(UIGuildJoin::isShown());
     EXPECT_EQ(guilds::own().guild->name, "<b>Fell{0}");
@@ -59,17 +56,10 @@ TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
 }
 
 TEST_F(Guilds, WhatOthersDoMeanwhileIsTold) {
-    enterLobby(robot::Account::loner);
-    openTab(LobbyTab::social);
-    tapText("GUILD_CREATE_TITLE");
-    const auto page = UIGuildJoin::instance()->guildPage_Make;
-    tap(page->arr_input_field[GuildForm::name]);
-    type("Fell Walkers");
-    tap(page->btn_doubleCheck);
+    const auto page = nameNewGuild("Fell Walkers");
     int rival = 0;
     arrange([&](server::Dealing& dealing) { rival = makeGuild(dealing.server, "Fell Walkers").id(); });
-    tap(page->viewport->find("found"));
-    tap(waitFor<UIMakeGuildPopup>()->node()->find("make"));
+    found(page);
     EXPECT_TRUE(sees("GUILD_ALARM_NAME_USED"));
     wait(3);
     tap(page->btn_doubleCheck);

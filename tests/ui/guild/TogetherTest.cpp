@@ -8,8 +8,6 @@
 #include "ui/guild/home/UIGuild_JoinRequest.h"
 #include "ui/guild/home/UIGuild_Management.h"
 #include "ui/guild/joining/GuildPage_Join.h"
-#include "ui/guild/joining/GuildPage_Make.h"
-#include "ui/guild/joining/UIGuildJoin.h"
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
@@ -45,16 +43,9 @@ struct Friends : Guilds {
 };
 
 TEST_F(Friends, TheyFindEachOtherTalkHelpAndPart) {
-    enterLobby(robot::Account::loner);
-    openTab(LobbyTab::social);
-    tapText("GUILD_CREATE_TITLE");
-    const auto page = UIGuildJoin::instance()->guildPage_Make;
-    tap(page->arr_input_field[GuildForm::name]);
-    type("Fell Walkers");
-    tap(page->btn_doubleCheck);
+    const auto page = nameNewGuild("Fell Walkers");
     tap(page->viewport->find("type_arrows/right"));
-    tap(page->viewport->find("found"));
-    tap(waitFor<UIMakeGuildPopup>()->node()->find("make"));
+    found(page);
     waitFor<UIGuild>();
     wait(3);
 

@@ -68,7 +68,6 @@ public:
 
     void SetMoveIconCount(int count);
     void ResetMoveIconCount() { SetMoveIconCount(0); }
-    int move_icon_count() const { return _move_icon_count; }
     void OnMoveIconComplete();
     void RestoreLayer();
 
