@@ -69,14 +69,14 @@ std::string withOwnIds(std::string shapes) {
     return shapes;
 }
 
-// The outline of a card, for what reaches over that of its back.
+// The outline of a card, for what reaches over that of its back. It goes on beyond the card's edge: what is cut off
+// there must leave nothing light behind.
 std::string rimOf(const Drawing& card) {
     const auto number = [](const char* name, float value) {
         return std::string(" ") + name + "=\"" + std::to_string(value) + "\"";
     };
-    return "<rect x=\"1\" y=\"1\" fill=\"none\" stroke=\"#1c1b2e\" stroke-width=\"2\"" +
-           number("width", card.size.x - 2) + number("height", card.size.y - 2) + number("rx", card.rounding - 1) +
-           "/>";
+    return "<rect fill=\"none\" stroke=\"#1c1b2e\" stroke-width=\"4\"" + number("width", card.size.x) +
+           number("height", card.size.y) + number("rx", card.rounding) + "/>";
 }
 
 Drawing fromSvg(const std::string& svg) {

@@ -566,8 +566,10 @@ std::string StringManager::MakeTimeString_MinuteSecond(int seconds) {
 std::string StringManager::MakeTimeString_FromFrame(int frame) {
     if (frame == 0) return "-";
     const int seconds = frame / FrameTime::per_second;
-    return std::to_string(seconds / 60) + ":" + twoDigits(seconds % 60) + ".<size=12>" +
-           std::to_string(frame % FrameTime::per_second) + "</size>";
+    std::string tenths =
+        formatText("{0:.0}", static_cast<double>(frame % FrameTime::per_second) / FrameTime::per_second);
+    tenths.insert(tenths.size() - 1, "<size=12>");
+    return std::to_string(seconds / 60) + ":" + twoDigits(seconds % 60) + tenths + "</size>";
 }
 
 bool StringManager::CheckGM(std::string_view name) {

@@ -12,10 +12,10 @@ void UICastleStatPopup_Item::Setup(int level) {
     setShown(tr_active_frame, level == userData().castle_level());
     uiCastleLevel->text = numberText(level);
     const auto [attack, hp] = RefActorBasePower::GetActorLeveledPowerHp(castle_id, level);
-    uiCastleHPText->text = numberText(hp);
-    uiCastleAttackPowerText->text = numberText(attack);
-    uiCampHPText->text = numberText(RefActorBasePower::GetActorLeveledPowerHp(camp_id, level).second);
-    uiMineHPText->text = numberText(RefActorBasePower::GetActorLeveledPowerHp(mine_id, level).second);
+    uiCastleHPText->text = grouped(hp);
+    uiCastleAttackPowerText->text = grouped(attack);
+    uiCampHPText->text = grouped(RefActorBasePower::GetActorLeveledPowerHp(camp_id, level).second);
+    uiMineHPText->text = grouped(RefActorBasePower::GetActorLeveledPowerHp(mine_id, level).second);
     uiHeroHPRatioText->text = uiHerpAttackRatioText->text =
         numberText(RefActorBasePower::GetHeroHpRatioByLevel(level, 1), "#%");
 }

@@ -50,7 +50,7 @@ void MilestonePageLeague::Setup(const Shared<MilestonePageInfo>& pageInfo, Miles
     const int cut_line = _refLeague->cutline_point;
     // The season's banner takes its foot.
     if (cut_line == userData().getMilestonePremiereLeaguePoint()) node()->setPosition({0, 30, 0});
-    txt_leaguePoint->text = formatText(_refLeague->id == RefLeague::champions_league_id ? "{0}~" : "{0}", cut_line);
+    txt_leaguePoint->text = grouped(cut_line) + (_refLeague->id == RefLeague::champions_league_id ? "~" : "");
     OnChangeLanguage();
     icon->Setup(_refLeague->icon);
     showMaps();

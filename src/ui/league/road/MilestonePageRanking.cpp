@@ -33,8 +33,7 @@ void MilestonePageRanking_Item::SetupRanker(const Shared<Ranker>& ranker) {
     _ranker = ranker;
     cut_line_point = ranker ? ranker->point : 0;
     if (txt_rankerName) txt_rankerName->text = ranker ? league::literal(ranker->name) : "-";
-    if (txt_cutLinePoint)
-        txt_cutLinePoint->text = ranker ? formatText(isHighRanker ? "{0}" : "{0}~", ranker->point) : "-";
+    if (txt_cutLinePoint) txt_cutLinePoint->text = ranker ? grouped(ranker->point) + (isHighRanker ? "" : "~") : "-";
     showAll(std::array{img_profileIcon, img_proifleNameTag}, ranker != nullptr);
     if (ranker) league::showPlayer(img_profileIcon, ranker->player_icon, img_proifleNameTag, ranker->name_tag);
 }
