@@ -303,7 +303,7 @@ void Monkey::checkStuck() {
     const double patience = UITutorial_TEST::is_start_step() ? longest_lesson : stuck_after;
     if (_seconds_without_target < patience || chooseTarget()) return;
     // The frames run ahead of the servers, which may still have to answer.
-    for (int tries = 0; tries < 500; ++tries) {
+    for (int tries = 0; tries < 3000; ++tries) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         _robot.frame(frame_seconds);
         if (!chooseTarget()) continue;
