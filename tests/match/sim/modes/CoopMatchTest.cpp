@@ -92,14 +92,20 @@ TEST_F(CoopMatchTest, AWaveThatWasDueWhileBothPlayersWereAwayIsAskedForAgain) {
     match->start();
     LogicMatchRoomSyncWorker& worker = match->room().getSyncWorker();
 
-    for (const int wave : {1, 2}) {
-        const int due = wave == 1 ? 50 : match->room().getFrame() + 120;
+    // Before the last one the other castle falls, which skips a wave.
+    for (const int wave : {1, 2, 4}) {
+        const int before = match->coop().getWaveSequence();
+        int due = wave == 1 ? 50 : match->room().getFrame() + match->coop().getWaitDelayFrame() + 101;
+        if (wave == 4) {
+            orcCastle().AddDamage(match->castle(0), IntFloat::fromInt(2000), Const::DamageType_Melee, false);
+            due += 30;
+        }
         TcpMapPacket missed;
         missed.put("frame", due + 10);
         missed.put("member_sync_list", Value::of(std::vector<Shared<SyncFrameMember>>()));
         worker.onReconnectAck(missed);
         match->step(due + 10 - match->room().getFrame());
-        EXPECT_EQ(match->coop().getWaveSequence(), wave - 1);
+        EXPECT_EQ(match->coop().getWaveSequence(), before);
         EXPECT_EQ(match->coop().getNextWaveRemainFrame(), 0);
 
         while (match->coop().getWaveSequence() < wave && match->room().getFrame() < due + 200) {

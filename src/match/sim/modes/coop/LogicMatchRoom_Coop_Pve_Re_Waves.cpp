@@ -75,7 +75,6 @@ void LogicMatchRoom_Coop_Pve_Re::_checkFrameEraseActors() {
 void LogicMatchRoom_Coop_Pve_Re::checkNSendUpdateWave() {
     int step = 1;
     if (_destroy_ai_townhall) {
-        _destroy_ai_townhall = false;
         const int target = RefCoopPvEWaveAICastle::getSkipTargetWave(_wave_sequence);
         if (target != _wave_sequence) step = target - _wave_sequence;
         if (step > 1) {
@@ -100,6 +99,7 @@ void LogicMatchRoom_Coop_Pve_Re::sendUpdateWaveReq(int step) {
 void LogicMatchRoom_Coop_Pve_Re::onWaveSequenceUpdated(int target_wave_seq) {
     const int old_wave_seq = _wave_sequence;
     _wave_sequence = target_wave_seq;
+    if (!isProcessingSkip()) _destroy_ai_townhall = false;  // else this wave was asked for before the castle fell
     const Row<RefCoopPvEWave> wave = getCurrentWave();
     const bool is_boss_wave = wave->boss == 1;
 
