@@ -270,18 +270,29 @@ TEST_F(Raid, OpensIsClearedAndPaysOnce) {
     for (const Session& who : {ann, bob}) EXPECT_EQ(result(who, Client::Guild_Match_Raid_ClearReward), NOT_YET);
 }
 
-TEST_F(Raid, MailsWhatWasNotTakenWhenTheNextOneOpens) {
+TEST_F(Raid, MailsWhatWasNotTaken) {
+    const auto mailed = [&] {
+        int amount = 0;
+        arrange([&](server::Dealing& dealing) {
+            const server::SyncRow& mail = dealing.player.rows.table("/user/mail").rbegin()->second;
+            EXPECT_EQ(mail.integer("reward_type"), GameConst::RewardType::guild_token);
+            amount = mail.integer("reward_amount");
+        });
+        return amount;
+    };
     open();
     for (const int slot : {1, 2}) EXPECT_EQ(fight(slot, 300'000), ok);
     pass(2 * Clock::day);
     open();
     EXPECT_EQ(raid().getInteger("status"), 1);
-    arrange([&](server::Dealing& dealing) {
-        const server::SyncRow& mail = dealing.player.rows.table("/user/mail").rbegin()->second;
-        EXPECT_EQ(mail.integer("reward_type"), GameConst::RewardType::guild_token);
-        EXPECT_EQ(mail.integer("reward_amount"), 10 + 12);
-    });
+    EXPECT_EQ(mailed(), 10 + 12);
     EXPECT_EQ(result(ann, Client::Guild_Match_Raid_ClearReward), NOT_YET);
+
+    // Who leaves the guild takes along what they have earned there.
+    EXPECT_EQ(fight(3, 300'000), ok);
+    for (int step = 0; step < 3; ++step) as(ann, Client::Guild_Member_UpdateRole, bob.user_id, true);
+    EXPECT_EQ(result(ann, Client::Guild_Leave_Quit), ok);
+    EXPECT_EQ(mailed(), 15);
 }
 
 TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {

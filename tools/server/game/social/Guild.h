@@ -86,5 +86,7 @@ void giveGuildGift(Dealing& dealing, const std::string& purchase_key, float pric
 // ---- the raid
 
 void addGuildRaid(GameServer& server);
+// What the player has earned and not taken, before it is forgotten. The text says why.
+void mailRaidRewards(Dealing& dealing, Guild& guild, const std::string& text);
 
 }  // namespace tarnhold::server

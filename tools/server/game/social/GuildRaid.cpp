@@ -225,15 +225,12 @@ void takeClearRewards(GameCall& call) {
 
 // ---- the next raid
 
-void mailClearRewards(GameServer& server, Guild& guild) {
+void mailLastRewards(GameServer& server, Guild& guild) {
     for (const SyncRow* member : guild.members()) {
         Player* player = server.player(member->integer("user_id"));
-        if (!player || isResident(*player)) continue;
+        if (!player) continue;
         Dealing dealing{server, *player};
-        std::vector<Reward> rewards;
-        for (const auto& [fighter, reward] : owedRewards(dealing, guild)) rewards.push_back(reward);
-        mailOwed(server, *player, rewards, "Rewards of the last raid",
-                 "Your guild's next raid has begun. These were still waiting for you.");
+        mailRaidRewards(dealing, guild, "Your guild's next raid has begun. These were still waiting for you.");
     }
 }
 
@@ -242,7 +239,7 @@ void charge(Dealing& dealing, Guild& guild, int league_points) {
     if (raid.integer("status") == RaidStatus::open || league_points <= 0) return;
     raid.add("league_point", league_points);
     if (raid.integer("league_point") < config(dealing, "schedule.goal.cp")) return;
-    mailClearRewards(dealing.server, guild);
+    mailLastRewards(dealing.server, guild);
     raid.set("status", RaidStatus::open);
     raid.set("league_point", 0);
     raid.set("begin_time", dealing.now());
@@ -251,6 +248,13 @@ void charge(Dealing& dealing, Guild& guild, int league_points) {
 }
 
 }  // namespace
+
+void mailRaidRewards(Dealing& dealing, Guild& guild, const std::string& text) {
+    if (isResident(dealing.player)) return;
+    std::vector<Reward> rewards;
+    for (const auto& [fighter, reward] : owedRewards(dealing, guild)) rewards.push_back(reward);
+    mailOwed(dealing.server, dealing.player, rewards, "Rewards of the last raid", text);
+}
 
 JsonObject raidSetupOf(Dealing& dealing, int slot) {
     Guild& guild = ownGuild(dealing);
