@@ -371,6 +371,7 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToAFriendlyMatch) {
 TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     openGuildChat();
     callToBattle("GUILD_MATCH_COOP_APPLY");
+    UICoopInfo::instance()->txt_request_message->text = "To the last wave!";
     fillCoopDeck();
     tap(UICoopInfo::instance()->btn_request);
     ASSERT_TRUE(UICoopInfo::instance()->root_waiting->active());
@@ -378,6 +379,7 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     goOnAsGuest();
     openGuildChat();
     tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
+    EXPECT_EQ(UICoopInfo::instance()->txt_join_message->text, "To the last wave!");
     fillCoopDeck();
     tap(UICoopInfo::instance()->btn_join);
     giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "The Long Table"));

@@ -165,7 +165,7 @@ void UISocial_ChatItem_GuildshipMatch::SetGrayScale(bool grayscale) {
 void UISocial_ChatItem_GuildshipMatch::OnBtnConfirm() {
     const auto match = guilds::messageAs<GuildMessageGuildshipMatch>(_message);
     if (match->match_type == GameConst::MatchType::guild_coop_pve)
-        guilds::openCoop(false, std::to_string(match->ack_user.user_id));
+        guilds::openCoop(match.get());
     else
         UIGuildshipMatch_Confirm::instance()->Show(match);
 }

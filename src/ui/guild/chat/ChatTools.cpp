@@ -20,14 +20,18 @@ int dailyMaximum() {
 
 }  // namespace
 
-void openCoop(bool is_request, const std::string& join_code) {
+void openCoop(const GuildMessageGuildshipMatch* call) {
     const int needed = RefCoopPvEConfig::GetIntValue(GameConst::CoopPvE::Config::unlock_league_point);
     if (userData().league()->cur_point < needed)
         return UIInform::LockCpNotification(UIInform::Type_Warn, uiText("UNLOCK_CONTENTS_NEED_CP_TOAST", needed));
     UIGuild::instance()->PushTurnOn();
     UIAccount::instance()->Hide();
     UIMenu::instance()->Hide();
-    UICoopInfo::instance()->ShowForGuildMatch(is_request, uiText("GUILD_TOGETHER_DEFAULT_DESC"), join_code);
+    if (call)
+        UICoopInfo::instance()->ShowForGuildMatch(false, engine::literal(call->msg),
+                                                  numberText(call->ack_user.user_id));
+    else
+        UICoopInfo::instance()->ShowForGuildMatch(true, uiText("GUILD_TOGETHER_DEFAULT_DESC"), "");
 }
 
 bool canDonateTo(const GuildMessageSupprot& request) {

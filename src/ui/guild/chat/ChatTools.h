@@ -20,8 +20,8 @@ Shared<Kind> messageAs(const Shared<GuildMessage>& message) {
     return std::dynamic_pointer_cast<Kind>(message);
 }
 
-// Opens a co-op room with the guild: an own one, or that of the member with this code. Too early, a toast says so.
-void openCoop(bool is_request, const std::string& join_code);
+// Opens a co-op room with the guild: an own one, or that of the member who calls. Too early, a toast says so.
+void openCoop(const GuildMessageGuildshipMatch* call = nullptr);
 
 // What the player has given to a request.
 inline int donationsTo(const GuildMessageSupprot& request) {

@@ -172,7 +172,7 @@ void UIGuildPage_Chat::addOlderMessages(const MsgPackMessage& answer) {
     const SyncData* branch = tree ? tree->child("/guild") : nullptr;
     GuildDataManager older;
     if (branch) older.Update("/guild", *branch);
-    if (older.list_chat.empty() && older.list_banner.empty()) return;
+    if (older.list_chat.empty() && older.list_banner.empty()) return inform("GUILD_UI_NOTHING_OLDER");
 
     GuildDataManager& held = guilds::own();
     held.list_chat.insert(held.list_chat.begin(), older.list_chat.begin(), older.list_chat.end());
@@ -239,7 +239,7 @@ void UIGuildPage_Chat::OnBtnFindGuildship() {
 
 void UIGuildPage_Chat::OnBtnFindGuildCoop() {
     setShown(tr_battle_menu, false);
-    guilds::openCoop(true, "");
+    guilds::openCoop();
 }
 
 void UIGuildPage_Chat::OnBtnCardRequest() {
