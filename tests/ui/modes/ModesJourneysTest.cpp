@@ -265,13 +265,20 @@ TEST_F(ModesJourney, EachStretchOfTheTimeGaugeTakesAnEqualShare) {
     }
 }
 
-TEST_F(ModesJourney, PracticeOpensOnItsFirstChapterWithTheRewardOutOfReach) {
+TEST_F(ModesJourney, PracticeOpensOnItsFirstChapterAndAStagesTipsCloseFirst) {
     enterMode("PRACTICE_TITLE", support::Account::beginner);
     const auto practice = UINewPracticeMode::instance();
     EXPECT_EQ(practice->Current_selected()->chapter_id, 1);
     EXPECT_EQ(practice->chapter_detail->reward_state(), UINewPracticeMode_ChapterStages::RewardState::Unreached);
     EXPECT_EQ(all<UINewPracticeMode_Stage>(practice).size(),
               SingleModeDataManager_Client::instance()->GetChapterStages(1)->size());
+
+    const Ref<UINewPracticeMode_AIHelper> tips = practice->chapter_detail->stage_tips;
+    all<UINewPracticeMode_Stage>(practice)[0]->OnBtnGuide();
+    EXPECT_TRUE(tips->isOpen());
+    back();
+    EXPECT_FALSE(tips->isOpen());
+    EXPECT_TRUE(UINewPracticeMode::isShown());
 }
 
 TEST(ModeTexts, TimesAreWrittenByTheirLargestUnits) {

@@ -6,6 +6,7 @@
 #include "ui/framework/base/UIBase.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/practice/UINewPracticeMode_ChapterStages.h"
+#include "ui/modes/practice/UINewPracticeMode_Stage.h"
 #include "ui/modes/tab/UIExpeditonMode.h"
 #include "userdata/modes/SingleModeDataManager_Client.h"
 
@@ -48,6 +49,7 @@ void UINewPracticeMode::InitSingleton() {
 
 void UINewPracticeMode::Show() {
     background->SnapScreen();
+    chapter_detail->stage_tips->Hide();  // a tap on the menu leaves them open
     UIBase::Show();
     Setup();
 }

@@ -4,6 +4,7 @@
 
 #include "refdata/store/RefDataItem.h"
 #include "ui/framework/base/ScreenTools.h"
+#include "ui/framework/base/UIBase.h"
 
 namespace tarnhold {
 
@@ -67,20 +68,19 @@ private:
 };
 
 // The tips for a stage.
-class UINewPracticeMode_AIHelper : public Component {
+class UINewPracticeMode_AIHelper : public UIBase {
 public:
     Ref<Node> root_unit, root_desc;
     Ref<UIUnitDescItem> source_unit, source_desc;
 
     // Whether the stage has any.
     bool Setup(int chapter_id, int stage_id);
-    void ShowUp(int chapter_id, int stage_id) { node()->setActive(Setup(chapter_id, stage_id)); }
-    void Show() { node()->setActive(true); }
-    void Hide() { node()->setActive(false); }
+    void ShowUp(int chapter_id, int stage_id) { Setup(chapter_id, stage_id) ? Show() : Hide(); }
     void Clear();
+    void OnBtnClose() { Hide(); }
 
     FIELDS(UINewPracticeMode_AIHelper, root_unit, root_desc, source_unit, source_desc)
-    BUTTONS(UINewPracticeMode_AIHelper, Hide)
+    BUTTONS(UINewPracticeMode_AIHelper, OnBtnClose)
 
 private:
     PooledRows<UIUnitDescItem> _rows;
