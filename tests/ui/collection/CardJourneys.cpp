@@ -144,7 +144,8 @@ TEST_F(Cards, AnEmoticonLeavesItsSlotAndFillsAnother) {
     const int id = panel->list_aquireds.at(0)->emoticon_id();
 
     tap(panel->list_aquireds.at(0));
-    tap(panel->registered[7]);
+    for (int taps = 0; taps < 2; ++taps) touch(panel->registered[7]->node());
+    settle();
     EXPECT_EQ(EmoticonManager_Client::instance()->GetDeckEmoticonInfo(7)->emoticon_id(), id);
     EXPECT_EQ(panel->list_aquireds.size(), spare - 1);
     EXPECT_FALSE(panel->registered[7]->selected_mode());

@@ -75,6 +75,13 @@ struct League : support::Journey {
             if (row->leaguePoint == point) return tap(row->btn_reward_big);
         fail("no such milestone in view");
     }
+    void watchPromotion() {
+        const auto screen = UIRankUp::instance();
+        for (int page = 0; page < 2; ++page) {
+            waitFor("the page's end", [&] { return screen->btn_screen->interactable; });
+            touch(screen->txt_continue->node());
+        }
+    }
     void watchSeasonEnd() {
         for (const char* page : {"1/3", "2/3", "3/3"}) {
             EXPECT_EQ(UISeasonEnd::instance()->txt_page->text, page);
@@ -122,13 +129,9 @@ TEST_F(League, APromotionRunsUpTheGaugeAndASkipLeavesTimeAsItWas) {
     EXPECT_EQ(gauge()->txt_cp_value->text, "1,420");
     EXPECT_EQ(moved_on, 0);
 
-    const Ref<Node> prompt = UIRankUp::instance()->txt_continue->node();
-    touch(prompt);
+    touch(UIRankUp::instance()->txt_continue->node());
     EXPECT_EQ(TimeScaleControl::product(), 100);
-    for (int page = 0; page < 2; ++page) {
-        waitFor("the page's end", [] { return UIRankUp::instance()->btn_screen->interactable; });
-        touch(prompt);
-    }
+    watchPromotion();
     wait(0.2);
     EXPECT_FALSE(UIRankUp::isShown());
     EXPECT_EQ(TimeScaleControl::product(), 1);
@@ -157,10 +160,7 @@ TEST_F(League, AVictoryAtTheBorderLeadsIntoTheNextLeague) {
     const auto screen = UIRankUp::instance();
     EXPECT_EQ(userData().league()->cur_league_id(), league_before + 1);
     EXPECT_EQ(screen->text_league->text, userData().league()->cur_ref_league()->name());
-    for (int page = 0; page < 2; ++page) {
-        waitFor("the page's end", [&] { return screen->btn_screen->interactable; });
-        touch(screen->txt_continue->node());
-    }
+    watchPromotion();
     wait(3);
     closeGreetings();
     EXPECT_FALSE(UIRankUp::isShown());
@@ -179,25 +179,30 @@ TEST_F(League, TheFiftiethVictoryOfAHeroIsCelebratedWithItsFrame) {
     const auto screen = waitFor<UIHeroWinComplete>(120);
     EXPECT_EQ(screen->txt_complete_title->text, uiText("TROPHY_EDGE_NOTICE", 50));
     waitFor("its button", [&] { return screen->tr_btn_confirm->activeInScene(); });
-    tap(screen->tr_btn_confirm);
-    closeGreetings();
+    const Ref<Node> confirm = screen->tr_btn_confirm;
+    for (int taps = 0; taps < 2; ++taps) touch(confirm);  // "To battle!" lies below it
+    settle();
     EXPECT_FALSE(UIHeroWinComplete::isShown());
+    EXPECT_FALSE(UISearchOpponent::isShown());
 }
 
-TEST_F(League, ANewcomerHearsOfTheLegendThatWaitsOnTheRoad) {
+TEST_F(League, ANewcomerHearsOfTheLegendOnTheRoadOnceThePromotionIsOver) {
     enterLobby(support::Account::beginner);
-    standAt(*this, 110);
+    standAt(*this, 95);
     gauge()->Refresh();
-    robot::Match match(*this, GameConst::MatchType::ranked);
-    match.surrender();
-    waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
-    tap(UINewMatchOver::instance()->btn_confirm);
-    for (int turn = 0; turn < 200 && !UINotiLegendCard::isShown(); ++turn) {
-        wait(0.5);
-        if (UIRankUp::isShown()) touch(UIRankUp::instance()->txt_continue->node());
-        if (UILoginNotice::isShown()) back();
-    }
-    tap(waitFor<UINotiLegendCard>()->node()->find("btn_road"));
+    const auto playAndReturn = [&](const auto& end) {
+        robot::Match match(*this, GameConst::MatchType::ranked);
+        end(match);
+        waitFor("the result", [] { return UINewMatchOver::instance()->part_btn->activeInScene(); }, 120);
+        tap(UINewMatchOver::instance()->btn_confirm);
+    };
+    playAndReturn([](robot::Match&) { UIMatchStatus2::instance()->OnClickWin(); });
+    waitFor("the promotion", UIRankUp::isShown, 120);
+    watchPromotion();
+    closeGreetings();  // the legend too, and it is shown only once a day
+
+    playAndReturn([](robot::Match& match) { match.surrender(); });
+    tap(waitFor<UINotiLegendCard>(120)->node()->find("btn_road"));
     EXPECT_TRUE(UILeagueMilestones::isShown());
 }
 

@@ -3,6 +3,7 @@
 #include "assets/bundles/AssetBundleManager.h"
 #include "refdata/lobby/RefSkin.h"
 #include "ui/collection/CollectionKit.h"
+#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/views/UIEmoticon.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
@@ -173,6 +174,7 @@ void UICommander_EmoDeck::OnSelectDeckSlot(Ref<UICommander_EmoDeckItem> slot) {
         ready_to_regist->Clear();
         list_aquireds.remove(ready_to_regist);
         storeInSlot(slot, picked);
+        DoubleTapShield::raise();  // the next tap on the slot empties it
     }
     OnBtnCancelRegist();
 }

@@ -2,8 +2,10 @@
 
 #include <cmath>
 
+#include "engine/input/Input.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/Picture.h"
+#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -16,6 +18,12 @@ bool fits(const engine::Texture& picture, const engine::Rect& place) {
     const float shape = static_cast<float>(picture.width) / static_cast<float>(picture.height);
     return std::abs(shape * place.height() / place.width() - 1) < 0.02f;
 }
+
+// Where a window opens or closes under a finger, another button may lie below it then, and a tap beside a window may
+// close that.
+void shieldFromDoubleTap() {
+    if (!engine::touches().empty() && DoubleTapShield::instance()) DoubleTapShield::raise();
+}
 }  // namespace
 
 void UIBlurredBackground::SnapScreen() {
@@ -26,6 +34,7 @@ void UIBlurredBackground::SnapScreen() {
         own = box->node();
     sprite = nullptr;
     texture = engine::snapScreen(0.5f, blur_reach, own);
+    shieldFromDoubleTap();
 }
 
 void UIBlurredBackground::SetDisable() {
@@ -34,7 +43,9 @@ void UIBlurredBackground::SetDisable() {
 }
 
 void UIBlurredBackground::onHidden() {
-    if (!_keep) texture = nullptr;
+    if (_keep) return;
+    if (texture) shieldFromDoubleTap();
+    texture = nullptr;
 }
 
 void UIBlurredBackground::draw(engine::Brush& brush) {

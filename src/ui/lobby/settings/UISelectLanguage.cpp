@@ -3,7 +3,6 @@
 #include "core/constants/PresentationConst.h"
 #include "refdata/text/RefString.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/lobby/settings/UIOption2.h"
 
 namespace tarnhold {
@@ -20,7 +19,6 @@ void UISelectLanguage::Show() {
     UpdateList();
     UIWindow::Show();
     ResizeRoot();
-    DoubleTapShield::raise();  // a language is where "Choose" was
 }
 
 void UISelectLanguage::UpdateList() {
