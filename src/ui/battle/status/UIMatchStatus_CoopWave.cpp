@@ -46,9 +46,9 @@ void UIMatchStatus_CoopWave::refreshTopItem(bool current) {
     const auto room = _match_room_coop.lock();
     if (!room) return;
     _boss = false;
-    tr_top_root->setActive(true);
     _list_coop_card_top_right.hideFrom(0);
     const std::vector<WaveCard> cards = cardsOfWave(*room, current);
+    tr_top_root->setActive(!cards.empty());  // nothing follows the last wave
     constexpr float gap = 3;
     const auto sizeOf = [&](const WaveCard& shown) { return arr_card_item_size[shown.is_boss ? 1 : 0]; };
     float width = 0;

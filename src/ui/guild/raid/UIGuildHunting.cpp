@@ -63,8 +63,8 @@ void UIGuildHunting::ShowUpdate() {
     setShown(main_pivot, true);
     RefreshRemainTime();
     RefreshActivityState();
-    RefreshRemainTicket();
     BuildStage();
+    RefreshRemainTicket();
     RefreshSlotSequence();
     OnBtnRewardInfomation();
 }
@@ -106,7 +106,8 @@ void UIGuildHunting::RefreshRemainTicket() {
     using Raid = GuildHuntingSystem;
     const int allowed = Raid::ticket_daily_resetable_count(), bought = Raid::ticket_dialy_reseted_count();
     txt_ticket_count->text = guilds::outOf(Raid::remain_play_ticket(), Raid::daily_ticket_amount());
-    setShown(btn_buy_ticket, Raid::remain_play_ticket() == 0 && bought < allowed);
+    const bool fights_left = !std::ranges::all_of(stages, [](const auto& stage) { return stage->ui_is_completion(); });
+    setShown(btn_buy_ticket, Raid::remain_play_ticket() == 0 && bought < allowed && fights_left);
     txt_buy_payment_amount->text = std::to_string(Raid::ticket_buy_payment_amount());
     Icons::GetPaymentIcon(Raid::ticket_buy_payment_type(), Raid::ticket_buy_payment_type_id(),
                           into(icon_buy_payment_type));
