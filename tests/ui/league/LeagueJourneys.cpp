@@ -359,6 +359,8 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     EXPECT_EQ(UISeasonEnd::instance()->txt_score->text, "2,000");
     watchSeasonEnd();
     EXPECT_GT(userData().game_data()->gold, gold);
+    EXPECT_EQ(UINewOpenCardPack::instance()->prepare_data.typed_amount[GameConst::RewardType::gold],
+              userData().game_data()->gold);  // as it was counted out of the chest
     EXPECT_EQ(gauge()->txt_cp_value->text, "1,700");
 
     pass(TimeSpan::fromSeconds(60));

@@ -275,6 +275,8 @@ TEST_F(WayIntoAMatch, AnArenaRunCountsItsBattlesAndEndsInItsChest) {
     EXPECT_EQ(waitFor<UIArenaReward>()->txt_win_count->text, "1");
     tapText("ARENA_OPEN_CHEST");
     watchChest();
+    EXPECT_EQ(UINewOpenCardPack::instance()->prepare_data.typed_amount[GameConst::RewardType::gold],
+              userData().game_data()->gold);  // all of it was counted out of the chest
     EXPECT_FALSE(UIArenaReward::isShown());
     EXPECT_TRUE(UIExpeditonMode::isShown());
 }

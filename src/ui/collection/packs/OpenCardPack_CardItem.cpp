@@ -225,7 +225,7 @@ void OpenCardPack_ResultItem::SetupCard(const PackContainData& contain, bool new
 
 void OpenCardPack_ResultItem::SetupReward(int reward_type, int ref_id, std::int64_t amount) {
     showPaymentIcon(img_payment, reward_type, ref_id);
-    txt_count->text = numberText(amount);
+    txt_count->text = grouped(amount);
     node()->setActive(true);
 }
 

@@ -44,6 +44,7 @@ OpenPackData OpenPackData::of(int type, int id, const Shared<RewardDataSetForCli
     auto& items = pack.pack_contains;
     items = type == RewardType::rune_box ? containedRunes(*contents) : containedCards(*contents);
     if (contents->reward_gold > 0) items.push_back({RewardType::gold, 0, contents->reward_gold});
+    if (contents->reward_cash > 0) items.push_back({RewardType::cash, 0, contents->reward_cash});
     if (const auto& tokens = contents->array_reward_event_token; !tokens.empty())
         items.push_back({RewardType::event_treasure, tokens[0].ref_id, tokens[0].count});
     return pack;
@@ -97,6 +98,14 @@ void AquirePrepareData::Build() {
                     {RewardType::cash, userData().game_data()->Cash()}};
     if (const auto token = userData().event_manager()->GetValidUserEventToken())
         typed_amount[RewardType::event_treasure] = token->count;
+}
+
+void AquirePrepareData::BuildWithout(const std::deque<OpenPackData>& packs) {
+    Build();
+    for (const OpenPackData& pack : packs)
+        for (const PackContainData& item : pack.contain_all())
+            (item.reward_type == RewardType::card ? card_items[item.id] : typed_amount[item.reward_type]) -=
+                item.amount;
 }
 
 }  // namespace tarnhold

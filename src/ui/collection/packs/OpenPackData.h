@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "ui/framework/base/UIBase.h"
 
 namespace tarnhold {
@@ -21,7 +23,7 @@ class OpenPackData {
 public:
     OpenPackData(int type, int id) : _reward_type(type), _ref_id(id) {}
 
-    // The cards of a set, or the runes for a rune box; then its gold and its first kind of event tokens.
+    // The cards of a set, or the runes for a rune box; then its gold, rubies and first kind of event tokens.
     static OpenPackData of(int type, int id, const Shared<RewardDataSetForClient>& contents);
     // Returns none unless all cards of the set have one rarity.
     static std::optional<OpenPackData> ofOneRarity(const RewardDataSetForClient& rewards);
@@ -54,6 +56,8 @@ private:
 // What the player had before a reward. Each reveal moves it on.
 struct AquirePrepareData {
     void Build();
+    // What the packs hold is in the account already.
+    void BuildWithout(const std::deque<OpenPackData>& packs);
 
     std::map<int, std::int64_t> card_items;    // by card
     std::map<int, std::int64_t> typed_amount;  // by reward type

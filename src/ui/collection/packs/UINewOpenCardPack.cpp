@@ -75,6 +75,8 @@ bool UINewOpenCardPack::ShowOpenBattleRewardPack(const RewardSet& reward_info, C
 bool UINewOpenCardPack::ShowOpenSeasonRewawrdPack(int season_reward_id, const RewardSet& reward_info,
                                                   Closed hide_callback) {
     queuePacks(reward_info, season_reward_id);
+    // At the end of a season much is asked at once, and any of the answers may have brought what the chest holds.
+    prepare_data.BuildWithout(open_target_pack_data_queue);
     return ShowStart(std::move(hide_callback));
 }
 

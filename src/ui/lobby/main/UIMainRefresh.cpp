@@ -4,7 +4,6 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
@@ -298,10 +297,7 @@ void UIMain::SendChangeSeasonInfo(std::function<void()> postJob) {
         if (postJob) postJob();
         userData().IsChangeSeason = false;
     };
-    const auto makeWay = [] {
-        timed::closeIfShown<UIBattlePass2>();
-        UINewOpenCardPack::instance()->PrepareOpenCardPack();
-    };
+    const auto makeWay = [] { timed::closeIfShown<UIBattlePass2>(); };
     UISeasonEnd::instance()->is_product = true;
     _send_mask |= timed::season_seq;
     HttpClient::RefreshTimeBasedContent(

@@ -22,9 +22,11 @@ void UIArenaReward::showPackage(int win_count, const Shared<RewardDataSetForClie
     const auto& package = reward->array_card_pack_unpack_result.front();
     const auto pack = RefDataManager::GetRefData<RefCardPack>(package.card_pack_ref_id);
     if (!pack) return modes::goToAdventureTab();
-    // The run's rubies come out of the chest as well.
-    if (!package.array_reward_data_set.empty() && reward->reward_cash >= 1)
-        package.array_reward_data_set.front()->reward_cash = reward->reward_cash;
+    // The run's gold and rubies come out of the chest as well.
+    if (!package.array_reward_data_set.empty()) {
+        package.array_reward_data_set.front()->reward_gold += reward->reward_gold;
+        package.array_reward_data_set.front()->reward_cash += reward->reward_cash;
+    }
     _reward_info = reward;
     txt_win_count->text = numberText(win_count);
     setSprite(img_card_pack, pack->icon);
