@@ -180,19 +180,14 @@ void grantOrnament(Dealing& dealing, int type, int id) {
 
 // ---- the rest
 
-// Where copies bring no further level, only so many are kept; the others become gold.
 void grantCard(Dealing& dealing, int id, std::int64_t copies) {
     GameServer& server = dealing.server;
     const auto& rarity = server.row<RefActorRarity>(server.row<RefActor>(id).rarity);
     if (copies == 0) return;
     server.addCard(dealing.player, id, 0);
-    SyncRow& card = dealing.player.rows.row("/user/card", id);
-    std::int64_t kept = copies;
-    if (server.isHero(id) ||
-        !server.find<RefActorUpgrade>(RefActorUpgrade::MakeKey(rarity.rarity, card.integer("level") + 1)))
-        kept = std::clamp<std::int64_t>(rarity.max_level_card_limit - card.number("count"), 0, copies);
+    const std::int64_t kept = std::min(copies, roomForCard(dealing, id));
     const std::int64_t gold = (copies - kept) * rarity.surplus_convert_gold;
-    put(card, "count", kept);
+    put(dealing.player.rows.row("/user/card", id), "count", kept);
     if (gold > 0) put(dealing.player.game(), "gold", gold);
     dealing.rewards.add("array_reward_card_item",
                         rowOf({{"ref_id", id}, {"original_count", copies}, {"actual_count", kept}, {"gold", gold}}));
@@ -301,6 +296,17 @@ void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id) {
     const std::int64_t given = currency.bought ? std::min(amount, purse.number(currency.column)) : amount;
     if (given < amount) take(&purse, currency.bought, amount - given, lack);
     take(&purse, currency.column, given, lack);
+}
+
+// Without limit, as long as they bring a further level.
+std::int64_t roomForCard(Dealing& dealing, int id) {
+    const GameServer& server = dealing.server;
+    const SyncRow* card = dealing.player.rows.find("/user/card", id);
+    const auto& rarity = server.row<RefActorRarity>(server.row<RefActor>(id).rarity);
+    const bool grows = !card || (!server.isHero(id) && server.find<RefActorUpgrade>(RefActorUpgrade::MakeKey(
+                                                           rarity.rarity, card->integer("level") + 1)));
+    return grows ? std::numeric_limits<std::int64_t>::max()
+                 : std::max<std::int64_t>(rarity.max_level_card_limit - card->number("count"), 0);
 }
 
 bool owns(Player& player, int type, int ref_id) {

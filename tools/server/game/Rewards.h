@@ -20,6 +20,8 @@ void grant(Dealing& dealing, const Reward& reward);
 void pay(Dealing& dealing, int type, std::int64_t amount, int ref_id = 0);
 // A skin, an emoticon or a player icon: granting it once more adds nothing.
 bool owns(Player& player, int type, int ref_id);
+// So many more copies of a card are of use to the player; others would become gold.
+std::int64_t roomForCard(Dealing& dealing, int id);
 // What a reward "by league" comes to for the player; any other stays as it is.
 Reward forLeagueOf(Dealing& dealing, const Reward& reward);
 // Brings the step of the player's battle pass, and the price of the next one, in line with its points.

@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/lobby/RefGuild.h"
+#include "refdata/modes/RefSchedule.h"
 #include "refdata/store/RefConfig.h"
 
 namespace tarnhold {
@@ -169,6 +170,23 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
     ask(HttpClient::Upgrade_Skill, GameConst::Skill::ID::skill_id_special_card_buy_count);
     for (const int result : {ok, ok, int{ALREADY_COMPLETED}})
         EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, 2)), result);
+}
+
+// Copies that are of no use would come back as less gold than they cost.
+TEST_F(ShopTest, TheDailyShopSellsNoCardsThatAreFull) {
+    const int useful = 102;
+    arrange([&](server::Dealing& dealing) {
+        for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
+            if (ware->reward_type == RewardType::card && ware->reward_ref_id != useful)
+                dealing.player.rows.add(
+                    "/user/card", ware->reward_ref_id,
+                    server::rowOf({{"ref_id", ware->reward_ref_id}, {"level", 15}, {"count", 1'000'000}}));
+    });
+    pass(Clock::day);
+    std::vector<int> sold;
+    for (const JsonObject& slot : mine(daily_slots))
+        if (!slot.getBool("sold_out")) sold.push_back(slot.getInteger("reward_ref_id"));
+    EXPECT_EQ(sold, (std::vector{0, useful}));
 }
 
 TEST_F(ShopTest, TheHighestVipHasAllSlotsThatTheCornerShows) {

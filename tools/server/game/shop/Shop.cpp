@@ -186,12 +186,18 @@ SyncRow& offer(Player& player, const char* path, int slot, const Ware& ware) {
                                   {"reward_amount", ware.reward_amount}}));
 }
 
+bool isOfUse(Dealing& dealing, const RefDailyProductShop& ware) {
+    return ware.reward_type != RewardType::card || roomForCard(dealing, ware.reward_ref_id) >= ware.reward_amount;
+}
+
 // A gift, and then different wares of the player's league, as many as their VIP level allows. Unlocked slots stay so.
+// When too few wares are of use, the others of the day before are sold out.
 void stockDailyShop(Dealing& dealing) {
     std::vector<const RefDailyProductShop*> gifts, priced;
     for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
-        if (ware->league_ref_id <= dealing.player.league())
+        if (ware->league_ref_id <= dealing.player.league() && isOfUse(dealing, *ware))
             (ware->payment_amount == 0 ? gifts : priced).push_back(ware.get());
+    for (auto& [id, slot] : dealing.player.rows.table(daily_slots)) slot.set("sold_out", true);
     dealing.player.notes.table(cards_bought).clear();
     const int size = static_cast<int>(dealing.server.row<RefVIPBenefits>(vipLevel(dealing.player)).daily_product_slot);
     for (int id = 0; id < size && !priced.empty(); ++id) {
