@@ -20,7 +20,8 @@ void UICardInfo_Atts::Setup(const Shared<CardItem>& card, bool of_another) {
     txt_desc->text = StringManager::GetActorDesc(card->ref_id);
     txt_story->text = StringManager::GetDesc(card->ref_id);
     scroll_story->setVerticalPosition(1);
-    setShown(btn_next_lv_preview, card->card_state != CardState::locked);
+    setShown(btn_next_lv_preview, card->card_state != CardState::locked && !card->is_max_level());
+    setShown(btn_max_lv_preview, !card->is_max_level());
     need_stat_update = true;
     OnTabStat();
     page_stat->get<ScrollView>()->setVerticalPosition(1);

@@ -177,10 +177,12 @@ UICardInfo_TopUnit::UpgradableState UICardInfo_TopUnit::showCosts() {
     bind_exp_txt_level->text = grows && card.level == 0 ? "-" : numberText(card.view_level());
     bind_exp_sld->setRange(0, grows ? lvup_card_cost : 1);
     bind_exp_sld->set(grows ? card.count : 1);
-    bind_exp_txt_count->text = grows ? copiesText(card) : formatText("{0:N0}/ - ", card.count);
-    bind_exp_levelup_cost->text = grows ? grouped(lvup_gold_cost) : " - ";
+    bind_exp_txt_count->text = grows                 ? copiesText(card)
+                               : card.is_max_level() ? uiText("COMMON_MAX_LEVEL_TITLE")
+                                                     : grouped(card.count);
+    bind_exp_levelup_cost->text = grouped(lvup_gold_cost);
 
-    setShown(bind_exp_btn_levelup, isOwned(card));
+    setShown(bind_exp_btn_levelup, isOwned(card) && grows);
     if (!isOwned(card)) {
         bind_exp_sld->set(0);
         bind_exp_txt_count->text = lockReason(card);

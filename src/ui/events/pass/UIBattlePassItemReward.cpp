@@ -173,7 +173,9 @@ void UIBattlePassItemRewardBonus::refreshCounts() {
     const int left = std::max(limit - events::pass().extra_reward_count, 0);
     const int possible = std::min(events::PassSteps::getPossibleExtraRewardCount(events::pass()), left);
     txt_reward_count->text = std::to_string(possible);
-    txt_reward_limit_count->text = uiText("BATTLEPASS_BONUS_GOLD_LIMIT", left, limit);
+    setShown(txt_reward_count->node()->parent(), possible > 0);
+    txt_reward_limit_count->text =
+        left > 0 ? uiText("BATTLEPASS_BONUS_GOLD_LIMIT", left, limit) : uiText("BATTLEPASS_BONUS_GOLD_MAX_TOAST");
     refreshRewardState(possible > 0);
 }
 

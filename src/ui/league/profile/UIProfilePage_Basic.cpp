@@ -9,6 +9,7 @@
 #include "ui/league/profile/UIProfile_CardInfo.h"
 #include "ui/league/road/UILeagueIcon.h"
 #include "ui/league/season/UISeasonEnd_CardItem.h"
+#include "ui/shop/vip/UIVIPInfo.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/guild/GuildDataManager.h"
 #include "userdata/guild/GuildDataManager_Client.h"
@@ -112,7 +113,7 @@ void UIProfilePage_Basic::SetupGuildData() {
 void UIProfilePage_Basic::SetupVIPData() {
     const auto vip = _is_myProfile ? userData().vip_manager()->user_vip : _profile->user_vip;
     txt_vip_level->text = grouped(vip ? vip->vip_level : 0);
-    txt_vip_exp->text = vip ? formatText("{0}/{1}", vip->vip_point, vip->next_vip_point) : "-";
+    txt_vip_exp->text = vip ? UIVIPInfo::pointsText(*vip) : "-";
     vip_exp_gauge->setShare(
         vip ? static_cast<float>(vip->vip_point) / static_cast<float>(std::max(vip->next_vip_point, 1)) : 0);
 }

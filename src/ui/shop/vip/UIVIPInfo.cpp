@@ -14,6 +14,11 @@ float UIVIPInfo::progress() {
                : 1;
 }
 
+std::string UIVIPInfo::pointsText(const UserVIP& vip) {
+    const std::string points = grouped(vip.vip_point);
+    return vip.vip_point >= vip.next_vip_point ? points : points + " / " + grouped(vip.next_vip_point);
+}
+
 void UIVIPInfo::InitSingleton() {
     UIWindow::InitSingleton();
     hideEach(root_info, move_template);
@@ -44,7 +49,7 @@ void UIVIPInfo::OnChangeRevision() {
     const auto manager = userData().vip_manager();
     apply_revision = manager->revision();
     txt_vip_level->text = numberText(manager->vip_level());
-    vip_exp_value->text = formatText("{0} / {1}", manager->vip()->vip_point, manager->vip()->next_vip_point);
+    vip_exp_value->text = pointsText(*manager->vip());
     vip_exp_gauge->fill_amount = progress();
 
     const int step = manager->vip_daily_point()->attend_step;

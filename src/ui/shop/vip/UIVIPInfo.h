@@ -5,6 +5,8 @@
 
 namespace tarnhold {
 
+struct UserVIP;
+
 // The player's VIP level, the points that each day brings, and what the levels are good for.
 class UIVIPInfo : public UIWindow<UIVIPInfo> {
 public:
@@ -19,8 +21,9 @@ public:
     Ref<UIVIPBenefits> benefit_view;
     UIMoveToObj::MovetoParam move_param;
 
-    // Full at the highest level.
+    // Full at the highest level, which has no next one to count towards.
     static float progress();
+    static std::string pointsText(const UserVIP& vip);
 
     void InitSingleton() override;
     void InitUserData() override {

@@ -47,7 +47,7 @@ void UIVIPPointShop::Show() {
 void UIVIPPointShop::showLevel() {
     const auto& vip = userData().vip_manager()->vip();
     txt_vip_rank->text = numberText(vip->vip_level);
-    txt_vip_exp->text = grouped(vip->vip_point) + " / " + grouped(vip->next_vip_point);
+    txt_vip_exp->text = UIVIPInfo::pointsText(*vip);
     img_vip_exp_gauge->fill_amount = UIVIPInfo::progress();
 }
 
