@@ -63,9 +63,10 @@ public:
     }
 };
 
+// Once a day, however often the player comes back.
 class LoginImageNoticeJob : public IJobBase {
-    Routine DoJob(EnterReason reason) override {
-        if (reason != EnterReason::Login && !UILoginNotice::CheckShow()) co_return;
+    Routine DoJob(EnterReason) override {
+        if (!UILoginNotice::CheckShow()) co_return;
         const auto success = std::make_shared<std::optional<bool>>();
         NoticeManager::instance()->getNotices([success](bool ok) { *success = ok; });
         while (!success->has_value()) co_await NextFrame{};
