@@ -298,6 +298,9 @@ TEST_F(EventsJourney, EventCoinsBuyGold) {
     EXPECT_TRUE(sees("EVENT_COIN_NOTENOUGH"));
     EXPECT_EQ(ownGold(), before + 200);
     EXPECT_EQ(UIEventShop::instance()->txt_my_event_coin->text, "x10");
+
+    pass(TimeSpan::fromMilliseconds(10 * server::Clock::day));
+    EXPECT_FALSE(UIEventShop::isShown());
 }
 
 TEST_F(EventsJourney, TheBeginnersPackageIsAmongTheEvents) {

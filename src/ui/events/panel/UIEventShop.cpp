@@ -65,6 +65,12 @@ void UIEventShop::Setup() {
     txt_shop_desc_bottom->text = StringManager::FindString(CoinShopText::footnote, event.event_id);
 }
 
+void UIEventShop::onFrame() {
+    if (!ref_event_coin || isClosing()) return;
+    const auto times = RefDataManager::GetRefData<RefEventPanelCoin>(ref_event_coin->event_id);
+    if (times && times->time_shop_end <= DateTime::utcNow()) Hide();
+}
+
 void UIEventShop::fitHeights() {
     const auto shown = std::ranges::count_if(list_shop_item, [](const auto& item) { return item->node()->active(); });
     const auto size_class = static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(shown - 2, 0, 3));
@@ -149,6 +155,7 @@ void UIEventShopItem::OnBtnBuy() {
 }
 
 void UIEventShopItem::buy() {
+    if (!UIEventShop::isShown()) return;
     const RefEventCoinShop& product = *ref_shop_product;
     if (eventBalance(product.payment_type, product.payment_ref_id, product.event_id) < product.payment_amount)
         return warn("EVENT_COIN_NOTENOUGH");

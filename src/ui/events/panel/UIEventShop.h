@@ -54,6 +54,8 @@ public:
     using UIWindow::Show;
     void Show(const Row<RefEventCoin>& event);
     void Setup();
+    // It closes with its event.
+    void onFrame() override;
     void RemoveAllShopProduct() { list_shop_item.clear(); }
     void PlaySellAnimation();
     void SetBtnBuyInteractable(bool b);
