@@ -44,7 +44,7 @@ void UINewQuest_Item::showProgress(Ref<Slider> bar, Ref<Text> label, float value
     setShown(bar, goal != 0);
     bar->setRange(0, goal);
     bar->set(value);
-    label->text = goal != 0 ? formatText("{0}/{1}", toInt32(value), goal) : "";
+    label->text = goal != 0 ? formatText("{0:N0}/{1:N0}", toInt32(value), goal) : "";
 }
 
 void UINewQuest_Item::refreshRewardRoot(bool has_reached_goal) {
