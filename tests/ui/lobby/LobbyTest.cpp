@@ -58,7 +58,8 @@ TEST_F(Lobby, TheNoticeOfAnOfferShowsOutsideTheShopUntilThePlayerMovesOn) {
 TEST_F(Lobby, TheSideMenuOpensWhatIsTappedAndATapBesideOrEscapeClosesIt) {
     enterLobby();
     const Ref<UISC_Menu> menu = UIMainBattle3::instance()->shortcut_menu;
-    tap(menu);
+    for (int taps = 0; taps < 2; ++taps) touch(menu->node());
+    settle();
     EXPECT_TRUE(menu->is_open());
     touch(UIAccount::instance()->gold->node());
     EXPECT_FALSE(menu->is_open());

@@ -4,6 +4,7 @@
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/widgets/UITouchManager.h"
 #include "ui/league/ranking/UICardStatistics.h"
 #include "ui/league/ranking/UIRanking2.h"
@@ -89,6 +90,7 @@ void UISC_Menu::OnBtnSelect() {
     stopAll(this);
     enableEntries(false);
     if (!_is_open) return fire(anim_controller, "close");
+    DoubleTapShield::raise();  // the next tap closes it
     setShown(root_menus, true);
     anim_controller->rebind();
     start(this, WaitAndEanble(anim_controller->nextLength()));

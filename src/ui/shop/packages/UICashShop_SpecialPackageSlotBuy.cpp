@@ -56,6 +56,7 @@ std::pair<int, int> UICashShop_SpecialPackageSlot::soldProduct() const {
 Routine UICashShop_SpecialPackageSlot::ShowPackageItemObtainEffect(Ref<UIPopup> ui_popup, RewardSet reward_data) {
     _delivering = true;
     if (btn_package_buy) btn_package_buy->interactable = false;
+    SetUIBuyCount("", false);  // it is from before the purchase
     std::vector<UIRewardRoot::MoveInfo> rewards;
     for (const auto& product : _list_prduct_item) {
         const auto& content = product->CashshopByResult();
