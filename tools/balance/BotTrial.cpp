@@ -8,12 +8,14 @@
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
 #include "core/base/Log.h"
+#include "core/constants/Const.h"
 #include "core/math/Random.h"
 #include "core/time/FrameTime.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/ai/graph/LogicAINodeLogic.h"
 #include "match/ai/module/Choices.h"
 #include "match/ai/module/LogicAIManager.h"
+#include "match/ai/status/Lane.h"
 #include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/log/MatchLog_Summery.h"
@@ -46,13 +48,26 @@ private:
     int _longest = 0;
 };
 
+// To a player it looks asleep: an army stands in its half, or somebody attacks a building, it sees them and could send a
+// squad, but has done nothing for some seconds.
 bool isIdle(const LogicMatchRoom& room) {
+    constexpr int squad_mana = 60, army = 3, patience = 3 * FrameTime::per_second;
+    constexpr IntFloat squad_population = IntFloat::fromInt(4);
     const LogicMatchBrain& bot = room.getBrain(1);
-    return bot.getManaRatio() > 0.95f &&
-           std::ranges::any_of(room.getField().getActorList(0), [&](const LogicActor* actor) {
-               return (actor->isCharacter() || actor->isHero()) && actor->canPick() &&
-                      actor->isFogRevealed(bot.getTeamType());
-           });
+    const LogicMatchCardDeck& deck = bot.getCardDeck();
+    if (!bot.canConsumeMana(squad_mana) || deck.getPopulationMax() - deck.getPopulation() < squad_population ||
+        std::ranges::any_of(room.getField().getActorList(1), [&](const LogicActor* actor) {
+            return actor->getSpawnFrame() > room.getFrame() - patience;
+        }))
+        return false;
+    int intruders = 0;
+    for (const LogicActor* actor : room.getField().getActorList(0)) {
+        if (!(actor->isCharacter() || actor->isHero()) || !actor->canPick() || !actor->isFogRevealed(bot.getTeamType()))
+            continue;
+        if (ai::attacksBuilding(*actor)) return true;
+        intruders += ai::cellOf(*actor).y >= Const::GridCountY / 2;
+    }
+    return intruders >= army;
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ struct BotResult {
     int seconds = 0;
     int tier = 0, mines = 0, cards = 0;  // the most that the bot had
     float mana_spent = 0;
-    int idle = 0;           // seconds with a full purse and an enemy in sight
+    int idle = 0;           // seconds in which it could have met an enemy in sight, and did nothing
     int longest_stall = 0;  // seconds for which one of its graphs stood on one node
 };
 

@@ -38,7 +38,7 @@ TEST_F(BotFilesTest, ABotFitsThePlayerAndItsPlace) {
         EXPECT_FALSE(bot.user_data->name.empty());
         EXPECT_EQ(bot.user_data->league_id, league);
         EXPECT_EQ(bot.bot_difficulty, 2);
-        EXPECT_EQ(bot.ai_config->param_list.at(0)->file_name, league == 1 ? "timid" : "bold");
+        EXPECT_EQ(bot.ai_config->param_list.at(0)->file_name, league == 1 ? "timid" : "massed");
         int newest = 0;
         for (const auto& card : bot.array_deck) newest = std::max(newest, card->ref_data()->unlock_league_ref_id);
         EXPECT_EQ(newest, league);
