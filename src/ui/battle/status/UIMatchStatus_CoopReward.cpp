@@ -85,7 +85,7 @@ Routine UIMatchStatus_CoopReward::fly(UIMoveToObj::MovetoParam param, int count,
 
 void UIMatchStatus_CoopReward::completeMoveRewardGold() {
     if (_queue_target_gold.empty()) return;
-    txt_acc_reward_gold->text = std::to_string(_queue_target_gold.front());
+    txt_acc_reward_gold->text = grouped(_queue_target_gold.front());
     _queue_target_gold.pop_front();
     onActiveEffectBase();
 }

@@ -78,7 +78,7 @@ void UICardboxReward_MilestoneItem::Setup(int currentIndex, int totalCount, int 
     node()->setActive(currentIndex >= 1 && totalCount >= 1);
     if (!node()->active()) return;
     node()->setAnchoredPosition({node()->parent()->size().x * currentIndex / totalCount, node()->anchoredPosition().y});
-    uiCountText->text = numberText(currentPoint);
+    uiCountText->text = grouped(currentPoint);
 }
 
 void UICardboxReward::Show(int gacha_id) {

@@ -108,7 +108,7 @@ void UIAccPaymentReward_Item::Reset(int event_id, int reward_point, const Shared
     _reward_point = reward_point;
     img_point->sprite = sprite_box;
     explainOnTouch(img_point, UIEventTooltipTouch::purchase_points);
-    text_reward_index->text = std::to_string(reward_point);
+    text_reward_index->text = grouped(reward_point);
     UpdateRewardItemState();
     setShown(item_source, false);
 }
@@ -149,7 +149,7 @@ void UIAccPaymentReward_MilestoneItem::Setup(int currentIndex, int totalCount, i
     node()->setActive(currentIndex >= 1 && totalCount >= 1 && currentPoint >= 1);
     if (!node()->active()) return;
     node()->setAnchoredPosition({node()->parent()->size().x * currentPoint / totalCount, node()->anchoredPosition().y});
-    uiCountText->text = std::to_string(currentPoint);
+    uiCountText->text = grouped(currentPoint);
 }
 
 }  // namespace tarnhold

@@ -66,7 +66,7 @@ void GuildSheet<Screen>::showFacts() {
 
 template <class Screen>
 void GuildSheet<Screen>::showConditions() {
-    txt_crown_condition->text = std::to_string(_join_league_point);
+    txt_crown_condition->text = grouped(_join_league_point);
     txt_guild_type->text = StringManager::GetGuildRecruitmentType(_guild_type_index);
 }
 

@@ -88,7 +88,7 @@ void UIGuild_Setting::RefreshConditionBtn() {
         icon_btn_arrow[side]->material = can_step[side] ? nullptr : Const::Material_Grayscale;
         icon_btn_arrow_base[side]->interactable = can_step[side];
     }
-    txt_condition_point->text = std::to_string(_choices.league_point);
+    txt_condition_point->text = grouped(_choices.league_point);
 }
 
 void UIGuild_Setting::RefresTypeText() {

@@ -55,7 +55,7 @@ void GuildPage_Make::SetJoinType(int type) {
 
 void GuildPage_Make::SetJoinPointCondition(int points) {
     _choices.league_point = points;
-    txt_condition->text = std::to_string(points);
+    txt_condition->text = grouped(points);
 }
 
 void GuildPage_Make::OnChangeIntroduceInput() {
@@ -134,7 +134,7 @@ void UIMakeGuildPopup::Show(const std::string& guildName, const GuildChoices& ch
     txt_guildName->text = engine::literal(guildName);
     txt_guild_master_name->text = engine::literal(userData().game_data()->name);
     txt_countryName->text = choices.country->GetName();
-    txt_joinCondition->text = std::to_string(choices.league_point);
+    txt_joinCondition->text = grouped(choices.league_point);
     txt_guildType->text = choices.recruitmentText();
     txt_makePayment->text = grouped(makePayment);
     txt_btn_desc->text = uiText("GUILD_CREATE_ALARM");

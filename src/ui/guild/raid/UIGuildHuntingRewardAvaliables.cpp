@@ -87,7 +87,7 @@ void UIGuildHuntingRewardAvaliables::OnOpenShop() {
 void UIGuildHuntingRewardSlot::Setup(const Row<RefGuildMatchRaidReward>& reward) {
     if (!reward) return;
     Icons::GetPaymentIcon(reward->clear_reward_type, reward->clear_reward_ref_id, into(icon_reward));
-    reward_amount->text = std::to_string(reward->clear_reward_amount);
+    reward_amount->text = grouped(reward->clear_reward_amount);
 }
 
 }  // namespace tarnhold

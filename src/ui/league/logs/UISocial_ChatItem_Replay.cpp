@@ -18,7 +18,7 @@ void UISocial_ChatItem_Replay_Player::Setup(const BattleLogMember& player, int m
     showAll(std::array{tr_guild_root, tr_base}, in_team);
     player.showGuildEmblem(icon_guild, icon_guild_back);
     txt_guild_name->text = player.guildName();
-    player.showStanding(txt_league_point, icon_winpoint, 10, numberText(player.number("point")));
+    player.showStanding(txt_league_point, icon_winpoint, 10, grouped(player.number("point")));
     node()->setActive(true);
 }
 

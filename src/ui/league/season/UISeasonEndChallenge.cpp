@@ -28,7 +28,7 @@ bool UISeasonEndChallengeHeroItem::SetRewardInfo(int rank) {
     setShown(txt_reward, reward != nullptr);  // what a share of all ranks gets is only in the mail
     setShown(reward_icon, reward != nullptr);
     if (!reward) return false;
-    txt_reward->text = numberText(reward->reward_amount);
+    txt_reward->text = grouped(reward->reward_amount);
     Icons::GetPaymentIcon(reward->reward_type, 0, into(reward_icon));
     return true;
 }

@@ -27,7 +27,7 @@ void UINewQuest_Item::setup(const Shared<UserQuest>& quest) {
     showProgress(gauge, txt_count, quest->p_cur, quest->p_goal);
 
     Icons::GetPaymentIcon(quest->reward_type, quest->reward_ref_id, into(img_reward));
-    txt_amount->text = std::to_string(quest->reward_amount);
+    txt_amount->text = grouped(quest->reward_amount);
     refreshRewardRoot(QuestExtention::isComplete(*quest));
 }
 

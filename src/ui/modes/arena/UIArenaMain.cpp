@@ -31,7 +31,7 @@ void UIArenaMain_RewardItem::Setup(int win_count, int fee_type) {
         if (reward->win_id != win_count || reward->fee_type != fee_type) continue;
         if (isMoney(reward->reward_type)) {
             const Ref<Text> amount = isGold(reward->reward_type) ? txt_gold : txt_ruby;
-            amount->text = numberText(reward->reward_amount);
+            amount->text = grouped(reward->reward_amount);
             setShown(amount, true);
         } else if (const auto pack = RefDataManager::GetRefData<RefCardPack>(reward->reward_ref_id);
                    pack && reward->reward_type == GameConst::RewardType::unpack_card_pack) {

@@ -67,7 +67,7 @@ void UISelectArenaDeck::showRerollPrice() {
     img_remain_type->sprite = img_reroll_price_type_popup->sprite = img_reroll_price_type->sprite;
     txt_reroll_price->text = txt_reroll_price_popup->text =
         price->reroll_payment_amount > 0 ? numberText(price->reroll_payment_amount) : uiText("MENU_MARK_FREE");
-    txt_remain_amount->text = numberText(in_gold ? userData().game_data()->gold : userData().game_data()->Cash());
+    txt_remain_amount->text = grouped(in_gold ? userData().game_data()->gold : userData().game_data()->Cash());
 }
 
 void UISelectArenaDeck::OnBtnReroll() {

@@ -30,7 +30,7 @@ void UIChellengeModeSeason_Info_Item::Setup(const RefChallengeModeSeasonRewards&
     txt_rank->text = row.type == GameConst::ChallengeMode::RatingType::AbsoluteRate
                          ? absoluteRanks(row, has_line)
                          : formatText(str_relative_ranking_format, row.cutline * 100);
-    txt_amount->text = numberText(row.reward_amount);
+    txt_amount->text = grouped(row.reward_amount);
     Icons::GetPaymentIcon(row.reward_type, row.reward_ref_id, into(img_reward));
     setShown(line, has_line);
 }

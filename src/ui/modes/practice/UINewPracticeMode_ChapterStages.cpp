@@ -63,7 +63,7 @@ void UINewPracticeMode_ChapterStages::Setup(int chapter) {
     RefreshChapterRewardedState();
     if (ref_reward) {
         Icons::GetPaymentIcon(ref_reward->reward_type, ref_reward->reward_ref_id, into(img_reward));
-        txt_reward_amount->text = numberText(ref_reward->reward_amount);
+        txt_reward_amount->text = grouped(ref_reward->reward_amount);
     }
     BuildStages();
 }

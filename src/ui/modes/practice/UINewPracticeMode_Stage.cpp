@@ -48,7 +48,7 @@ void UINewPracticeMode_Stage::Setup(const Row<RefSingleMode>& stage) {
     if (const auto* rewards = RefSingleModeRewardStage::GetSingleStageRewards(chapter_id(), stage_id());
         rewards && !rewards->empty()) {
         Icons::GetPaymentIcon(rewards->front()->reward_type, rewards->front()->reward_ref_id, into(img_reward));
-        txt_reward_amount->text = numberText(rewards->front()->reward_amount);
+        txt_reward_amount->text = grouped(rewards->front()->reward_amount);
     }
     BuildDeck();
 }
