@@ -28,6 +28,7 @@
 #include "ui/league/profile/UIProfile.h"
 #include "ui/league/profile/UIProfileEdit.h"
 #include "ui/league/profile/UIProfilePage_Basic.h"
+#include "ui/league/profile/UIProfilePage_BattleLog.h"
 #include "ui/league/profile/UIProfilePage_SeasonRecord.h"
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/league/ranking/UIRanking2_Page_PlayerRank.h"
@@ -52,6 +53,7 @@
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/history/UserMatchLog4.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/modes/ChallengeModeDataManager.h"
 #include "userdata/modes/CoopPvEManager.h"
@@ -488,9 +490,13 @@ TEST_F(League, ACoopBattleHasItsRowAndStatistics) {
     closeGreetings();
     tap(UIAccount::instance()->btn_profile);
     tapText("PROFILE_TAB_BATTLES");
-    const auto row = all<ProfileBattleLogItem_1v1>(UIProfile::instance()).at(0);
-    EXPECT_TRUE(row->tr_txt_wave->activeInScene());
-    tap(row);
+    const auto page = engine::findActive<UIProfilePage_BattleLog>();
+    for (const auto type : {GameConst::MatchType::guild_coop_pve, GameConst::MatchType::co_op_pve}) {
+        page->GetMatchLog(0)->match_type = type;
+        page->scrollRect->RefillCells();
+        EXPECT_TRUE(all<ProfileBattleLogItem_1v1>(page).at(0)->tr_txt_wave->activeInScene());
+    }
+    tap(all<ProfileBattleLogItem_1v1>(page).at(0));
     tapText("LOG_STATISTICS");
     EXPECT_TRUE(UIBattleStatistics::isShown());
     back();

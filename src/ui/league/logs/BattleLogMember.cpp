@@ -18,6 +18,10 @@ BattleLogMember BattleLogMember::at(const UserMatchLog4& log, int index) {
     return index < std::ssize(log.getMembers()) ? log.getMember(index) : nullptr;
 }
 
+bool BattleLogMember::isCoop(const UserMatchLog4& log) {
+    return log.match_type == GameConst::MatchType::co_op_pve || log.match_type == GameConst::MatchType::guild_coop_pve;
+}
+
 BattleLogMember BattleLogMember::partnerOf(const UserMatchLog4& log) {
     return at(log, log.member_id == 0 ? 1 : 0);
 }

@@ -18,6 +18,8 @@ public:
     BattleLogMember(JsonObject json = nullptr) : _json(std::move(json)) {}
     // Returns none past the end.
     static BattleLogMember at(const UserMatchLog4& log, int index);
+    // Beside anybody, or beside a guild mate.
+    static bool isCoop(const UserMatchLog4& log);
     // In a co-op match, the one beside the row's own member.
     static BattleLogMember partnerOf(const UserMatchLog4& log);
 

@@ -18,7 +18,7 @@ void BattleLogItem1v1_User::Setup(const BattleLogMember& shown, const UserMatchL
     member = shown;
     node()->setActive(static_cast<bool>(member));
     if (!member) return;
-    const bool is_coop = match_log.match_type == GameConst::MatchType::co_op_pve;
+    const bool is_coop = BattleLogMember::isCoop(match_log);
     if (img_card_root_base) {
         setShown(txt_point_delta, match_log.match_type == GameConst::MatchType::ranked);
         Icons::GetBattleLogPlayerBase(member.user_id() == match_log.user_id ? 0
@@ -127,15 +127,15 @@ void ProfileBattleLogItem_1v1::OnBtnStatistics() {
 }
 
 bool ProfileBattleLogItem_1v1::isCoop() const {
-    return _user_match_log->match_type == GameConst::MatchType::co_op_pve;
+    return BattleLogMember::isCoop(*_user_match_log);
 }
 
 void ProfileBattleLogItem_1v1::SetupMatchUI() {
     using namespace GameConst::MatchType;
     const int type = _user_match_log->match_type;
-    txt_match_type->text = uiText(type == ranked                                ? "EXPEDITION_GAME_START_1V1"
-                                  : type == co_op_pve || type == guild_coop_pve ? "EXPEDITION_GAME_START_COOP"
-                                                                                : "FREEBATTLE_GAMESETUP_HOST");
+    txt_match_type->text = uiText(type == ranked ? "EXPEDITION_GAME_START_1V1"
+                                  : isCoop()     ? "EXPEDITION_GAME_START_COOP"
+                                                 : "FREEBATTLE_GAMESETUP_HOST");
     setShown(tr_img_vs, !isCoop());
     setShown(tr_txt_wave, isCoop());
 }

@@ -1,6 +1,7 @@
 #include "ui/league/profile/UIProfilePage_BattleLog.h"
 
 #include "ui/league/LeagueKit.h"
+#include "ui/league/logs/BattleLogMember.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "userdata/history/UserMatchLog4.h"
 #include "userdata/history/UserMatchLogManager.h"
@@ -29,7 +30,7 @@ Shared<UserMatchLog4> UIProfilePage_BattleLog::GetMatchLog(int index) const {
 
 Ref<Node> UIProfilePage_BattleLog::CheckItemIndex(int index) const {
     const auto log = GetMatchLog(index);
-    return !log ? nullptr : log->match_type == GameConst::MatchType::co_op_pve ? source_co_op : source_1v1;
+    return !log ? nullptr : BattleLogMember::isCoop(*log) ? source_co_op : source_1v1;
 }
 
 void UIProfilePage_BattleLog::list(const std::vector<Shared<UserMatchLog4>>& logs) {

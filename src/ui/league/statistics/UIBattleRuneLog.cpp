@@ -24,8 +24,7 @@ void UIBattleRuneLog::InitSingleton() {
 
 void UIBattleRuneLog::Show(const Shared<UserMatchLog4>& log, int owner_user_id) {
     UIWindow::Show();
-    const bool is_coop =
-        log->match_type == GameConst::MatchType::co_op_pve || log->match_type == GameConst::MatchType::guild_coop_pve;
+    const bool is_coop = BattleLogMember::isCoop(*log);
     players[index_player].Setup(log->getMemberByUserID(owner_user_id));
     players[index_enemy].Setup(is_coop ? JsonObject(nullptr) : log->getOpponentMemberByUserID(owner_user_id));
     players[index_other].Setup(is_coop ? BattleLogMember::partnerOf(*log) : BattleLogMember());

@@ -96,8 +96,8 @@ void UIBattleStatistics::BuildMatchedStatics(const Shared<MatchLog_Player>& myPl
         if (!is_training && set_match_type() != GameConst::MatchType::ranked) return name;
         return formatText("<I><size=12><color=#fbcb7f>{0}</color></size></I> {1}", levelText(user.castle_level), name);
     };
-    const std::string my_name = league::literal(myPlayer->user_data->name),
-                      their_name = league::literal(opponentPlayer->user_data->name);
+    const std::string my_name = league::literal(myPlayer->user_data->name), their_own = opponentPlayer->user_data->name,
+                      their_name = their_own.empty() ? uiText("PRACTICE_FOE") : league::literal(their_own);
     txt_MyName->text = head(*myPlayer->user_data, my_name);
     txt_OpponentName->text =
         head(*opponentPlayer->user_data, is_training ? StringManager::GetName(trainer_name_id) : their_name);
