@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/input/Input.h"
-#include "engine/picture/Canvas.h"
 #include "engine/picture/Picture.h"
 #include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/base/UISingleton.h"
@@ -27,13 +26,8 @@ void shieldFromDoubleTap() {
 }  // namespace
 
 void UIBlurredBackground::SnapScreen() {
-    const Ref<UIBase> screen = node()->above<UIBase>();
-    Ref<Node> own = screen ? screen->node() : node();
-    // A box that lies over its own screen has a canvas there.
-    if (const Ref<engine::Canvas> box = node()->above<engine::Canvas>(); box && box->node()->above<UIBase>() == screen)
-        own = box->node();
     sprite = nullptr;
-    texture = engine::snapScreen(0.5f, blur_reach, own);
+    texture = engine::snapScreen(0.5f, blur_reach, node()->parent());
     shieldFromDoubleTap();
 }
 

@@ -4,7 +4,8 @@
 
 namespace tarnhold {
 
-// What lay on the screen before its own screen came, softened and dimmed. Without a snapshot it only dims.
+// What lies on the screen beside the window that it is a part of, softened and dimmed. That window is its parent, and may
+// lie over its own screen. Without a snapshot it only dims.
 class UIBlurredBackground : public engine::Image {
 public:
     static constexpr Float2 natural_size = engine::whole_parent;

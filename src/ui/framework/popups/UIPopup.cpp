@@ -38,6 +38,7 @@ void UIPopup::Setup(PopupLayout layout, const std::string& title, const std::str
     price->setActive(layout == ConfirmPayment);
     showPrice(extras);
     fitBoard();
+    if (layout != Surrender) node()->get<UIBlurredBackground>()->SnapScreen();  // there the match goes on behind it
 }
 
 // From the right, where the main one is; all of one width.

@@ -65,9 +65,9 @@ void UIChallengeModeInfo::InitUserData() {
 }
 
 void UIChallengeModeInfo::Show() {
+    uncover();  // it drops the last snapshot
     if (!isOpen()) background->SnapScreen();
     background->RefreshColor();
-    uncover();
     updateUserRecord();
     refreshSeason();
     UIBase::Show();
