@@ -16,6 +16,10 @@ void UICardInfo_Atts::Setup(const Shared<CardItem>& card, bool of_another) {
     apply_rune_stat = false;
     tgl_apply_equip->setSilently(false);
     showAll(stat_page_binded_roots[UICardInfo::ui_index_hero]->children(), !of_another);  // the runes are their own
+    // So another's hero has neither buttons above these pages nor anything below them.
+    const bool takes_all = of_another && card->is_hero();
+    node()->setAnchoredPosition({0, takes_all ? -160.0f : -168.0f});
+    node()->setHeight(takes_all ? 520 : 420);
     showSkill();
     txt_desc->text = StringManager::GetActorDesc(card->ref_id);
     txt_story->text = StringManager::GetDesc(card->ref_id);

@@ -132,12 +132,9 @@ void UIAccPaymentReward_Item::UpdateRewardItemState() {
     const bool is_taken = is_reached && findRow(userData().event_manager()->event_iap_acc_reward, isThisStep);
     const bool waits = is_reached && !is_taken;
 
-    const Ref<Image> face = btn_get->node()->get<Image>();
-    setSprite(face, "Btn_Green");
-    face->color = waits ? Color{} : Color{0.416f, 0.416f, 0.416f, 1};
-    btn_get->interactable = waits;
+    setSprite(btn_get->node()->get<Image>(), "Btn_Green");
     txt_button->text = uiText(is_taken ? "VIP_REWARD_GET" : "BATTLEPASS_REWARD_GET_BTN");
-    setGray(txt_button->node(), !waits);
+    setInteractable(btn_get, waits);
 }
 
 void UIAccPaymentReward_Item::OnBtnGet() {
