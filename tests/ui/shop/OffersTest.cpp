@@ -5,6 +5,8 @@
 #include "robot/Match.h"
 #include "server/game/GameServer.h"
 #include "ui/events/panel/UIEventPanel.h"
+#include "ui/lobby/menu/UISC_Packages.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "ui/shop/daily/UICashShop_GuildItem.h"
 #include "ui/shop/store/UICashShop_Hero_Item.h"
@@ -150,6 +152,8 @@ TEST_F(Offers, TheFirstPurchaseBringsItsRewardOnce) {
 
     openTab(LobbyTab::battle);
     EXPECT_TRUE(UIEventPanel::hasFirstPaymentGift());
+    const auto& offers = UIMainBattle3::instance()->shortcut_packages->arr_pakcage_items;
+    EXPECT_TRUE(std::ranges::any_of(offers, [](const auto& offer) { return offer->rt_noti->activeInScene(); }));
     tapTwice(openReward()->node());
     EXPECT_FALSE(UIEventPanel::hasFirstPaymentGift());
     watchRewards();

@@ -53,7 +53,7 @@ MaybeOffer firstPaymentOffer() {
     for (const Shared<UserEventIAPFirst>& row : rowsIn(userData().event_manager()->event_iap_first))
         if (row->event_id == schedule->event_id && row->received != 1)
             return {{[] { return uiText("EVENT_FIRST_PURCHASE_TITLE"); }, timeLeftOf(row),
-                     [=] { UIEventPackage::instance()->ShowPaymentReward(schedule); }}};
+                     [=] { UIEventPackage::instance()->ShowPaymentReward(schedule); }, row->complete != 0}};
     return {};
 }
 
@@ -124,6 +124,7 @@ void UISC_PackageItem::Setup() {
     _offer = offerOfKind(static_cast<QuickMenuType>(quick_menu_type));
     node()->setActive(_offer.has_value());
     setShown(txt_remain_time, _offer && _offer->time_left);
+    setShown(rt_noti, _offer && _offer->has_gift);
     OnChangeLanguage();
 }
 

@@ -26,11 +26,13 @@ public:
         std::function<std::string()> name;
         std::function<TimeSpan()> time_left;  // none: it doesn't count down
         std::function<void()> open;
+        bool has_gift = false;  // that waits to be claimed
     };
 
     int quick_menu_type = 0;  // QuickMenuType
     Ref<DText> txt_name;
     Ref<Text> txt_remain_time;
+    Ref<Node> rt_noti;
 
     void Init();
     void Setup();
@@ -40,7 +42,7 @@ public:
 
     void onFrame() override;
 
-    FIELDS(UISC_PackageItem, quick_menu_type, txt_name, txt_remain_time)
+    FIELDS(UISC_PackageItem, quick_menu_type, txt_name, txt_remain_time, rt_noti)
     BUTTONS(UISC_PackageItem, OnBtnSelect)
 
 private:
