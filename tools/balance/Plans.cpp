@@ -30,6 +30,7 @@ protected:
         const auto due = std::ranges::count_if(_plan.unlocks, [&](const auto& u) { return u.second <= seconds(); });
         if (cardCount() < due && unlockNextCard()) return true;
         if (mineCount() < std::min(1 + seconds() / _plan.mine_seconds, _plan.mines) && buildMine()) return true;
+        if (cardCount() == 0) return true;  // nobody marches without soldiers
         const int tier = _brain.getTier();
         if (tier <= std::ssize(_plan.keep_seconds) && seconds() > _plan.keep_seconds[tier - 1] && !isUpgrading()) {
             _brain.getPlayEventMaker().upgradeTownHall();
@@ -58,6 +59,12 @@ const std::vector<Plan>& plans() {
     static const std::vector<Plan> all{
         {.name = "beginner",
          .unlocks = {{oakshield, 5}, {reedbow, 60}},
+         .wave_mana = 60,
+         .mines = 1,
+         .camps = 0,
+         .frames_between_thoughts = 30},
+        {.name = "sleepy",  // the same after a minute of looking around
+         .unlocks = {{oakshield, 55}, {reedbow, 110}},
          .wave_mana = 60,
          .mines = 1,
          .camps = 0,

@@ -43,7 +43,7 @@ void ScriptedPlayer::act() {
     if ((_brain.getFrame() - _brain.getMemberID()) % _frames_between_thoughts != 0) return;
     useHero();
     castSpells();
-    if (nearestThreat() || !grow()) fight();
+    if ((cardCount() > 0 && nearestThreat()) || !grow()) fight();  // without soldiers they unlock some first
 }
 
 int ScriptedPlayer::seconds() const {
