@@ -260,6 +260,13 @@ TEST_F(Startup, TheServersNewsGreetThePlayerAndStayInTheMenus) {
     EXPECT_TRUE(sees("Welcome to Tarnhold"));
     waitForPicture(UINotice::instance());
     EXPECT_FALSE(UIMenu_Button_Notice::instance()->tr_noti->active());
+
+    back();
+    quit();
+    launch();
+    waitFor("the lobby", [] { return !UIStartup::isShown(); });
+    wait(5);
+    EXPECT_FALSE(UILoginNotice::isShown());  // once a day is enough
 }
 
 TEST_F(Startup, APriceThatChangesOnTheServerChangesInTheOpenShop) {
