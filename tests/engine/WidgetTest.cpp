@@ -101,6 +101,20 @@ TEST_F(WidgetTest, AButtonThatItsClickSwitchesOffDoesNotStayPressed) {
     EXPECT_EQ(button->target->shade, Color());
 }
 
+TEST_F(WidgetTest, TheSecondTapOfADoubleTapIsNotForWhatHasAppearedSince) {
+    const auto below = make<Button>(), above = make<Button>();
+    const Ref<Node> spot = below->node();
+    int opened = 0, paid = 0;
+    above->clicks.add({nullptr, 0, [&] { above->node()->setActive(++opened < 2); }});
+    below->clicks.add({nullptr, 0, [&] { ++paid; }});
+    for (int taps = 0; taps < 3; ++taps) world.tap(spot);
+    EXPECT_EQ(opened, 2) << "who stays there gets both taps";
+    EXPECT_EQ(paid, 0);
+    world.run(0.3);
+    world.tap(spot);
+    EXPECT_EQ(paid, 1);
+}
+
 TEST_F(WidgetTest, TheNearestNodeThatListensHearsTheWholeTouch) {
     const auto outer = Node::make("outer")->add<Listener>();
     const Ref<Node> inner = picture(outer->node(), {100, 100});

@@ -16,6 +16,8 @@ namespace {
 // A finger that moves further than this, in canvas units, drags; it no longer clicks what lies in a scroll view.
 constexpr float click_range = 10;
 constexpr float wheel_line = 60;
+constexpr double double_tap_seconds = 0.3;
+constexpr float double_tap_range = 20;  // in canvas units
 
 constexpr std::string_view pointer_events[]{"OnPointerDown", "OnDrag", "OnPointerUp", "OnClick"};
 constexpr void (PointerTarget::* pointer_calls[])(const Pointer&){
@@ -62,6 +64,18 @@ Ref<ScrollView> scrollViewAbove(Ref<Node> node, Float2 way) {
             if (const auto view = component.as<ScrollView>(); view && view->active() && view->scrollsAlong(way))
                 return view;
     return {};
+}
+
+struct Click {
+    Ref<Node> node;
+    Float2 position;
+    double time = -1;
+} last_click;
+
+// A double tap is meant for what took its first tap. What has appeared there since doesn't get the second one.
+bool isStraySecondTap(Ref<Node> node, Float2 position) {
+    return node != last_click.node && realNow() < last_click.time + double_tap_seconds &&
+           length(position - last_click.position) < double_tap_range * pixelsPerUnit();
 }
 
 }  // namespace
@@ -152,6 +166,7 @@ void Input::press(const Touch& touch) {
     press.pointer = {touch.id, touch.position, touch.position, {}, under.empty() || under.front().interactable};
     if (!under.empty()) press.hit = under.front().node;
     press.node = answering(press.hit);
+    if (isStraySecondTap(press.node, touch.position)) press.hit = press.node = nullptr;
     press.inside = press.hit ? press.hit->above<ScrollView>() : nullptr;
     if (press.inside) press.inside->stop();
     if (_focus && press.node != _focus->node()) setFocus(nullptr);
@@ -199,6 +214,8 @@ void Input::release(Press press, bool cancelled) {
     if (under.empty() || answering(under.front().node) != press.node) return;
     press.pointer.interactable = under.front().interactable;
     _pointer = press.pointer;
+    if (last_click.time < 0) atWorldEnd([] { last_click = {}; });
+    last_click = {press.node, press.pointer.position, realNow()};
     tell(press.node, clicked, press.pointer);
 }
 

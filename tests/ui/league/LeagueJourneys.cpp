@@ -81,6 +81,7 @@ struct League : support::Journey {
         const auto screen = UIRankUp::instance();
         for (int page = 0; page < 2; ++page) {
             waitFor("the page's end", [&] { return screen->btn_screen->interactable; });
+            wait(0.3);  // or it would be the second tap of a double tap
             touch(screen->txt_continue->node());
         }
     }

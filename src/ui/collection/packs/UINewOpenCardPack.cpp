@@ -1,14 +1,12 @@
 #include "ui/collection/packs/UINewOpenCardPack.h"
 
 #include "engine/animation/Timeline.h"
-#include "engine/input/Input.h"
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/shop/RefCardPack.h"
 #include "ui/collection/CollectionKit.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/pack_info/Item_CardPack.h"
 #include "ui/collection/packs/OpenCardPack_CardItem.h"
-#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/shared/UIShared.h"
 #include "userdata/league/LeagueDataManager.h"
@@ -322,7 +320,6 @@ void UINewOpenCardPack::onAnimEventShowScreenLock(float delay_time) {
 void UINewOpenCardPack::endShow() {
     current_open_target.reset();
     UIShared::instance()->Hide();
-    if (!engine::touches().empty()) DoubleTapShield::raise();  // the menu is where "Next" was
     Hide();
     Item_CardPack::giveBack(cardPack);
     if (const Closed closed = std::exchange(_end_callback, {})) closed();

@@ -2,9 +2,7 @@
 
 #include <cmath>
 
-#include "engine/input/Input.h"
 #include "engine/picture/Picture.h"
-#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -17,18 +15,11 @@ bool fits(const engine::Texture& picture, const engine::Rect& place) {
     const float shape = static_cast<float>(picture.width) / static_cast<float>(picture.height);
     return std::abs(shape * place.height() / place.width() - 1) < 0.02f;
 }
-
-// Where a window opens or closes under a finger, another button may lie below it then, and a tap beside a window may
-// close that.
-void shieldFromDoubleTap() {
-    if (!engine::touches().empty() && DoubleTapShield::instance()) DoubleTapShield::raise();
-}
 }  // namespace
 
 void UIBlurredBackground::SnapScreen() {
     sprite = nullptr;
     texture = engine::snapScreen(0.5f, blur_reach, node()->parent());
-    shieldFromDoubleTap();
 }
 
 void UIBlurredBackground::SetDisable() {
@@ -37,9 +28,7 @@ void UIBlurredBackground::SetDisable() {
 }
 
 void UIBlurredBackground::onHidden() {
-    if (_keep) return;
-    if (texture) shieldFromDoubleTap();
-    texture = nullptr;
+    if (!_keep) texture = nullptr;
 }
 
 void UIBlurredBackground::draw(engine::Brush& brush) {

@@ -1,11 +1,9 @@
 #include "ui/framework/popups/UIPopup.h"
 
-#include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/UIHost.h"
-#include "ui/framework/base/DoubleTapShield.h"
 
 namespace tarnhold {
 namespace {
@@ -80,7 +78,6 @@ void UIPopup::fitBoard() {
 
 void UIPopup::close(PopupAction action) {
     if (std::exchange(_closed, true) || !node()) return;
-    if (!engine::touches().empty()) DoubleTapShield::raise();
     destroy(node());
     action(*this);
 }
