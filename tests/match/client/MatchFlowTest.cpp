@@ -233,8 +233,11 @@ struct Training : OnScreen {
     }
     // Reads the error's box and closes it.
     void expectError(int state, int code) {
+        expectError(StringManager::FormatUIString("ERROR_MATCH_COMMON_DESC", state, code));
+    }
+    void expectError(const std::string& text) {
         ASSERT_TRUE(reaches(client, StateType::error));
-        EXPECT_EQ(boxText(), StringManager::FormatUIString("ERROR_MATCH_COMMON_DESC", state, code));
+        EXPECT_EQ(boxText(), text);
         world.run(0.5);
         world.tap(UIPopupRoot::newest()->buttons[2]->node());
         world.run(0.5);
@@ -265,7 +268,7 @@ TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimesInHalfAMinute) {
     world.run(30);
     EXPECT_EQ(client->getStateType(), StateType::reconnectToBattleServer);
     world.run(80);
-    expectError(StateType::reconnectToBattleServer, NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT);
+    expectError(StringManager::FindUIString("INFO_INTERNET_CONNECTION_ERROR"));
     EXPECT_EQ(tries.back(), 11);
 }
 
@@ -288,7 +291,15 @@ TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {
     const std::int64_t match_id = client->getLogicMatchRoom()->getMatchID();
     road->cut(0);
     servers.run([&] { servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::ServerError); });
-    expectError(StateType::reconnectToMatch, NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
+    expectError(StringManager::FindUIString("ERROR_MATCH_OVER"));
+}
+
+TEST_F(Training, APlayerWhoIsNoLongerLoggedInHearsItInTheLobby) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    servers.run([&] { servers.game().player(session().user_id)->session_id = 0; });
+    road->cut(0);
+    EXPECT_TRUE(endsInTheLobby(client));
+    EXPECT_FALSE(UIPopupRoot::newest());
 }
 
 TEST_F(Training, AMatchThatTheServersCancelEndsInTheLobby) {

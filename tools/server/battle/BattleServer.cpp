@@ -209,9 +209,10 @@ void BattleServer::onEnterRoom(BattleConnection& from, const TcpMapPacket& reque
 }
 
 void BattleServer::onReconnect(BattleConnection& from, const TcpMapPacket& request) {
+    if (!_players.isLoggedIn(request.get<int>("client_id"), request.get<int>("session_id")))
+        return reply(from, TcpMessageID::ReconnectAck, NetConst::ErrorCode::CLIENT_SESSION_INVALID);
     BattleRoom* match = room(request.get<std::int64_t>("match_id"));
-    if (!match || !_players.isLoggedIn(request.get<int>("client_id"), request.get<int>("session_id")))
-        return reply(from, TcpMessageID::ReconnectAck, NetConst::Result_Fail);
+    if (!match) return reply(from, TcpMessageID::ReconnectAck, NetConst::Result_Fail);
     match->reconnect(from, request);
 }
 

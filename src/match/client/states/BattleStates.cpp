@@ -193,15 +193,28 @@ class State_Error : public FlowState<StateType::error> {
         if (!createParam().get(Param::show_error_popup, true)) return clean_up();
         if (createParam().get(Param::match_type) == GameConst::MatchType::tutorial)
             return showPopup("ERROR_CLIENT_SESSION_INVALID", [] { engine::Loop::current().quit(); });
+        // The match goes on. The lobby says that the player must log in again, which leads back into it.
+        if (_error_code == NetConst::ErrorCode::CLIENT_SESSION_INVALID) return clean_up();
         showPopup(reasonFor(_error_code), clean_up);
     }
 
     static std::string_view reasonFor(int error_code) {
         using namespace NetConst::ErrorCode;
-        return error_code == MATCH_ENTER_TIMEOUT                ? "ERROR_MATCH_NOBODY_CAME"
-               : error_code == MATCH_USER_CANCEL                ? "ERROR_MATCH_ROOM_CLOSED"
-               : error_code == MATCH_USER_DENY_FRIENDSHIP_MATCH ? "ERROR_MATCH_DECLINED"
-                                                                : "ERROR_MATCH_COMMON_DESC";
+        switch (error_code) {
+            case MATCH_ENTER_TIMEOUT:
+                return "ERROR_MATCH_NOBODY_CAME";
+            case MATCH_USER_CANCEL:
+                return "ERROR_MATCH_ROOM_CLOSED";
+            case MATCH_USER_DENY_FRIENDSHIP_MATCH:
+                return "ERROR_MATCH_DECLINED";
+            case MATCH_RECONNECT_FAIL:
+                return "ERROR_MATCH_OVER";
+            case MATCH_RECONNECT_MAX_TRY_COUNT:
+            case TCP_DISCONNECTED:
+            case TCP_CONNECT_FAIL:
+                return "INFO_INTERNET_CONNECTION_ERROR";
+        }
+        return isWithoutAnswer(error_code) ? "INFO_INTERNET_CONNECTION_ERROR" : "ERROR_MATCH_COMMON_DESC";
     }
 
     void showPopup(std::string_view text_key, const MatchScreens::Done& action) const {

@@ -75,9 +75,10 @@ class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
     // The worker takes the answer at once: newer frames may come right behind it.
     void onReconnectack(const Packet& ack) const {
         matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
-        if (ack->getResult() != NetConst::Result_OK) {
+        if (const int result = ack->getResult(); result != NetConst::Result_OK) {
+            using namespace NetConst::ErrorCode;
             ignoreDisconnect();
-            return fail(NetConst::ErrorCode::MATCH_RECONNECT_FAIL);
+            return fail(result == CLIENT_SESSION_INVALID ? CLIENT_SESSION_INVALID : MATCH_RECONNECT_FAIL);
         }
         syncWorker().onReconnectAck(*ack);
         changeState(StateType::windup_reconnect);
