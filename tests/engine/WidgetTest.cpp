@@ -102,15 +102,20 @@ TEST_F(WidgetTest, AButtonThatItsClickSwitchesOffDoesNotStayPressed) {
 }
 
 TEST_F(WidgetTest, TheSecondTapOfADoubleTapIsNotForWhatHasAppearedSince) {
-    const auto below = make<Button>(), above = make<Button>();
+    const auto list = make<ScrollView>();
+    list->content->setHeight(1000);
+    const auto below = make<Button>({0, 400}, list->content), above = make<Button>({}, {}, {600, 600});
     const Ref<Node> spot = below->node();
     int opened = 0, paid = 0;
     above->clicks.add({nullptr, 0, [&] { above->node()->setActive(++opened < 2); }});
     below->clicks.add({nullptr, 0, [&] { ++paid; }});
     for (int taps = 0; taps < 3; ++taps) world.tap(spot);
     EXPECT_EQ(opened, 2) << "who stays there gets both taps";
+    world.drag(spot, {0, 60});
+    EXPECT_LT(list->verticalPosition(), 1) << "a list follows the finger at once";
     EXPECT_EQ(paid, 0);
-    world.run(0.3);
+    world.run(3);
+    list->setVerticalPosition(1);
     world.tap(spot);
     EXPECT_EQ(paid, 1);
 }

@@ -72,7 +72,8 @@ struct Click {
     double time = -1;
 } last_click;
 
-// A double tap is meant for what took its first tap. What has appeared there since doesn't get the second one.
+// A double tap is meant for what took its first tap. What has appeared there since doesn't get the second one; a list
+// still follows the finger.
 bool isStraySecondTap(Ref<Node> node, Float2 position) {
     return node != last_click.node && realNow() < last_click.time + double_tap_seconds &&
            length(position - last_click.position) < double_tap_range * pixelsPerUnit();
@@ -166,7 +167,7 @@ void Input::press(const Touch& touch) {
     press.pointer = {touch.id, touch.position, touch.position, {}, under.empty() || under.front().interactable};
     if (!under.empty()) press.hit = under.front().node;
     press.node = answering(press.hit);
-    if (isStraySecondTap(press.node, touch.position)) press.hit = press.node = nullptr;
+    if (isStraySecondTap(press.node, touch.position)) press.node = nullptr;
     press.inside = press.hit ? press.hit->above<ScrollView>() : nullptr;
     if (press.inside) press.inside->stop();
     if (_focus && press.node != _focus->node()) setFocus(nullptr);
