@@ -20,7 +20,7 @@ void UIReplay2_PlayerAbility_Item::onFrame() {
     const int frames = _owner_ability->getRemainFrame();
     constexpr int minute = 60 * FrameTime::per_second;
     txt_remain_time->text =
-        frames != 0 ? formatText("{0}:{1:0.0}", frames / minute, FrameTime::FrameToTime(frames % minute)) : "";
+        frames != 0 ? formatText("{0}:{1:00.0}", frames / minute, FrameTime::FrameToTime(frames % minute)) : "";
 }
 
 void UIReplay_PlayerAbility::prepareAbility(const LogicMatchBrain& brain) {

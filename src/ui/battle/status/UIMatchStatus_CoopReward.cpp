@@ -28,8 +28,7 @@ void UIMatchStatus_CoopReward::onFrame() {
         txt_reward_mana->text = std::to_string(_prev_add_mana);
     if (txt_remain_wave_time && takeTurn(_next_update_time, 0.1)) {
         const int frames = std::max(room->getNextWaveRemainFrame(), 0);
-        txt_remain_wave_time->text =
-            formatText("{0}:{1}", frames / FrameTime::per_second, frames % FrameTime::per_second);
+        txt_remain_wave_time->text = minutesAndSeconds(frames / FrameTime::per_second);
     }
 }
 

@@ -24,7 +24,7 @@ void UIGauge_RewardItem::Setup(const Row<RefChallengeModeAccTimeReward>& row, Ca
     img_reward->node()->setPosition({-0.08f, is_pack ? 1.9f : 7.3f, 0});
     img_reward->node()->setSize(is_pack ? Float2{50, 50} : Float2{33, 33});
     const auto [minutes, seconds] = Challenge_Extention::getAccTime(*row);
-    txt_threshold->text = seconds == 0 ? numberText(minutes) : formatText("{0}:{1}", minutes, seconds);
+    txt_threshold->text = seconds == 0 ? numberText(minutes) : formatText("{0}:{1:D2}", minutes, seconds);
     RefreshState();
     node()->setActive(true);
 }
