@@ -202,7 +202,7 @@ TEST_F(StringManagerTest, CardsAreNamedByKindTierAndRarity) {
     actor.rarity = GameConst::RefActor::Rarity::unique;
     EXPECT_EQ(StringManager::GetTierNRarityText(row()), "");
     actor.tier = 2;
-    EXPECT_EQ(StringManager::GetTierNRarityText(row()), "Tier 2 rare");
+    EXPECT_EQ(StringManager::GetTierNRarityText(row()), "Tier II rare");
 }
 
 TEST_F(StringManagerTest, GameMastersAreKnownByTheirName) {

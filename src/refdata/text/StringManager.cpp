@@ -417,10 +417,11 @@ std::string StringManager::GetTierNRarityText(const Row<RefActor>& actor) {
     if (!actor) return {};
     if (actor->tier < 1)
         return actor->rarity == GameConst::RefActor::Rarity::hero ? FindUIString("CARD_RARITY_HERO") : std::string();
-    if (actor->type == Const::ActorType_Random) return FormatUIString("CARD_RARITY_RANDOM", actor->tier);
+    const std::string tier(actor->tier, 'I');
+    if (actor->type == Const::ActorType_Random) return FormatUIString("CARD_RARITY_RANDOM", tier);
     return format(pick(actor->rarity,
                        {"CARD_RARITY_COMMON", "CARD_RARITY_UNCOMMON", "CARD_RARITY_RARE", "CARD_RARITY_LEGENDARY"}),
-                  {actor->tier});
+                  {tier});
 }
 
 std::string StringManager::GetUnitTypeText(int actor_id) {

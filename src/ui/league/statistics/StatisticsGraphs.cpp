@@ -127,7 +127,7 @@ void UIBattleStatistics_TierUp::Setup(const std::string& title, std::span<const 
         const auto timeOf = [at](std::span<const float> times) {
             return at < times.size() ? TimeToString(times[at]) : " - ";
         };
-        tiers[at].txt_tier->text = uiText("STATISTICS_TIERUP_NTIER", at + 2);
+        tiers[at].txt_tier->text = uiText("STATISTICS_TIERUP_NTIER", std::string(at + 2, 'I'));
         tiers[at].txt_myTime->text = timeOf(myTierUpTimes);
         tiers[at].txt_opponentTime->text = timeOf(opponentTierUpTimes);
     }
