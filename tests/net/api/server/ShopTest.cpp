@@ -173,20 +173,22 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
 }
 
 // Copies that are of no use would come back as less gold than they cost.
-TEST_F(ShopTest, TheDailyShopSellsNoCardsThatAreFull) {
-    const int useful = 102;
-    arrange([&](server::Dealing& dealing) {
-        for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
-            if (ware->reward_type == RewardType::card && ware->reward_ref_id != useful)
-                dealing.player.rows.add(
-                    "/user/card", ware->reward_ref_id,
-                    server::rowOf({{"ref_id", ware->reward_ref_id}, {"level", 15}, {"count", 1'000'000}}));
-    });
-    pass(Clock::day);
-    std::vector<int> sold;
-    for (const JsonObject& slot : mine(daily_slots))
-        if (!slot.getBool("sold_out")) sold.push_back(slot.getInteger("reward_ref_id"));
-    EXPECT_EQ(sold, (std::vector{0, useful}));
+TEST_F(ShopTest, TheDailyShopSellsNoCardsThatAreFullAndAlwaysHasItsGift) {
+    const int gift = 0, useful = 102;
+    for (const std::vector<int>& expected : {std::vector{gift, useful}, std::vector{gift}}) {
+        arrange([&](server::Dealing& dealing) {
+            for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
+                if (ware->reward_type == RewardType::card && std::ranges::count(expected, ware->reward_ref_id) == 0)
+                    dealing.player.rows.add(
+                        "/user/card", ware->reward_ref_id,
+                        server::rowOf({{"ref_id", ware->reward_ref_id}, {"level", 15}, {"count", 1'000'000}}));
+        });
+        pass(Clock::day);
+        std::vector<int> sold;
+        for (const JsonObject& slot : mine(daily_slots))
+            if (!slot.getBool("sold_out")) sold.push_back(slot.getInteger("reward_ref_id"));
+        EXPECT_EQ(sold, expected);
+    }
 }
 
 TEST_F(ShopTest, TheHighestVipHasAllSlotsThatTheCornerShows) {

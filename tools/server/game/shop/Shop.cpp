@@ -200,10 +200,11 @@ void stockDailyShop(Dealing& dealing) {
     for (auto& [id, slot] : dealing.player.rows.table(daily_slots)) slot.set("sold_out", true);
     dealing.player.notes.table(cards_bought).clear();
     const int size = static_cast<int>(dealing.server.row<RefVIPBenefits>(vipLevel(dealing.player)).daily_product_slot);
-    for (int id = 0; id < size && !priced.empty(); ++id) {
+    for (int id = 0; id < size; ++id) {
+        auto& wares = id == 0 && !gifts.empty() ? gifts : priced;
+        if (wares.empty()) break;
         const SyncRow* before = dealing.player.rows.find(daily_slots, id);
         const bool unlocked = before && before->flag("is_unlock");
-        auto& wares = id == 0 && !gifts.empty() ? gifts : priced;
         SyncRow& slot = offer(dealing.player, daily_slots, id, drawFrom(wares, dealing.server.luck));
         slot.set("sold_out", false);
         slot.set("is_unlock", unlocked);
