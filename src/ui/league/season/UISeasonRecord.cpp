@@ -22,8 +22,8 @@ void UISeasonRecord_Item::Setup(const PrevSeasonRecrod& record) {
 
     txt_average_match_time->text = AverageCalcTime(game.play_time_sum, game.play_cnt);
     txt_average_upgrade_time->text =
-        formatText("T2: {0} / T3: {1}", AverageCalcTime(game.tier2_upgrade_time_sum, game.tier2_upgrade_cnt),
-                   AverageCalcTime(game.tier3_upgrade_time_sum, game.tier3_upgrade_cnt));
+        uiText("LEAGUE_SEASON_TIER_TIMES", AverageCalcTime(game.tier2_upgrade_time_sum, game.tier2_upgrade_cnt),
+               AverageCalcTime(game.tier3_upgrade_time_sum, game.tier3_upgrade_cnt));
     txt_average_hero_kill_count->text = numberText(AverageCalcValue(game.kill_hero_sum, game.play_cnt), "F1");
     txt_average_mine_destruction_count->text = numberText(AverageCalcValue(game.kill_mine_sum, game.play_cnt), "F1");
 
