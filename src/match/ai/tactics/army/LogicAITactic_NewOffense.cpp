@@ -32,11 +32,15 @@ LogicAITactic::Command LogicAITactic_NewOffense::makeCommand() {
     return squadCommand(std::move(list));
 }
 
-// That of the nearest building, and three times in ten that of the nearest one elsewhere.
+// Where a building is attacked. Else that of the nearest building, and three times in ten that of the nearest one
+// elsewhere.
 int LogicAITactic_NewOffense::selectTargetCell() const {
-    const auto laneOf = [&](const LogicActor* building) {
-        return building ? _owner->getAIFieldStatusOffense()->makeCellIndex(*building) : -1;
+    const auto laneOf = [&](const LogicActor* actor) {
+        return actor ? _owner->getAIFieldStatusOffense()->makeCellIndex(*actor) : -1;
     };
+    const auto isBesieger = [](const LogicActor* actor) { return !actor->isBuilding() && ai::attacksBuilding(*actor); };
+    if (const int besieged = laneOf(ai::greatest(ai::allThat(opponents(), isBesieger), ai::heightOf)); besieged != -1)
+        return besieged;
     LogicActorList buildings = territoryBuildings(opponents());
     const int nearest = laneOf(ai::greatest(buildings, ai::heightOf));
     std::erase_if(buildings, [&](const LogicActor* building) { return laneOf(building) == nearest; });
