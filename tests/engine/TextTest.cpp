@@ -125,6 +125,18 @@ TEST_F(TextTest, StandsWhereItIsAligned) {
     EXPECT_LT(inked().height(), 200);
 }
 
+TEST_F(TextTest, CentredLinesAreAboutEquallyLong) {
+    setScreenSize(900, 1600);
+    const auto shown = text("one two three four five six", {300, 100});
+    shown->size = 20;
+    shown->node()->setWidth(shown->preferredWidth() - 5);  // "six" has no room on the first line
+    world.step();
+    EXPECT_LT(inked().width(), shown->preferredWidth() * 2 * 0.65f);
+    shown->align = Align::upperLeft;
+    shown->text += "!";
+    EXPECT_GT(inked().width(), shown->preferredWidth() * 2 * 0.8f);
+}
+
 TEST_F(TextTest, AScreenGoesIntoAFile) {
     setScreenSize(450, 800);
     example::registerExample();

@@ -30,10 +30,28 @@ TextLayout layOut(const Text& text, int size, float width) {
     return layOutText(text.text, style, text.markup, text.wrap && width > style.size / 2 ? width : 0);
 }
 
+// Centred lines are about equally long, so that no single word is left to the last: the narrowest column of as many lines.
+TextLayout withEvenLines(const Text& text, TextLayout layout, int size) {
+    const bool centred = static_cast<int>(text.align) % 3 == 1;
+    if (!centred || layout.lines.size() < 2 || layout.broken_words) return layout;
+    for (float low = layout.size.x / 2, high = layout.size.x; high - low > 2;) {
+        const float width = (low + high) / 2;
+        TextLayout tried = layOut(text, size, width);
+        if (tried.lines.size() == layout.lines.size() && !tried.broken_words) {
+            high = width;
+            layout = std::move(tried);
+        } else {
+            low = width;
+        }
+    }
+    return layout;
+}
+
 // The largest size at which no line leaves the rectangle and no word is torn.
 TextLayout layOutBest(const Text& text, Float2 room, int largest) {
     TextLayout best = layOut(text, text.smallest, room.x);
-    for (int low = text.smallest, high = largest; low < high;) {
+    int low = text.smallest;
+    for (int high = largest; low < high;) {
         const int size = (low + high + 1) / 2;
         TextLayout tried = layOut(text, size, room.x);
         if (tried.size.x <= room.x && (tried.size.y <= room.y || (!text.best_fit && tried.lines.size() == 1)) &&
@@ -44,7 +62,7 @@ TextLayout layOutBest(const Text& text, Float2 room, int largest) {
             high = size - 1;
         }
     }
-    return best;
+    return withEvenLines(text, std::move(best), low);
 }
 
 // Sizes that come by while something grows or shrinks share their letters.
@@ -111,8 +129,8 @@ const WrittenText& Text::written() const {
     const bool fits = (best_fit || shrink) && most > smallest;
     const auto made_of = std::tie(text, size, style, markup, wrap, fits, room.x, room.y, smallest, most, font);
     if (_written && _written->made_of == made_of && _written->layout.lines.size() > 0) return *_written;
-    _written = std::make_shared<WrittenText>(
-        WrittenText{made_of, fits ? layOutBest(*this, room, most) : layOut(*this, size, room.x)});
+    _written = std::make_shared<WrittenText>(WrittenText{
+        made_of, fits ? layOutBest(*this, room, most) : withEvenLines(*this, layOut(*this, size, room.x), size)});
     return *_written;
 }
 
