@@ -99,6 +99,19 @@ TEST_F(Screens, TheStackBringsBackTheLastOneThatLivesWithItsBackground) {
     EXPECT_FALSE(never_shown->isOpen());
 }
 
+TEST_F(Screens, TheVeilOfAWaitIsNotKeptBehindAWindow) {
+    const auto background = addNode({}, {}, addScreen()->node())->add<UIBlurredBackground>();
+    const Ref<Node> veil = addNode({}, {});
+    putOnTop(*veil, TopOrder::lock);
+    veil->add<engine::Image>();
+    background->SnapScreen();
+    EXPECT_NE(background->texture->pixels, engine::snapScreen(0.5f, 3)->pixels);
+    const auto without_it = background->texture;
+    destroy(veil);
+    background->SnapScreen();
+    EXPECT_EQ(background->texture->pixels, without_it->pixels);
+}
+
 TEST_F(Screens, ThePlainLockDoesNotCountAndAHoldOnlyReleasesItsOwn) {
     const auto screen = addScreen();
     screen->Show();

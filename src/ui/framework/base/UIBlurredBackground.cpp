@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "engine/picture/Canvas.h"
 #include "engine/picture/Picture.h"
+#include "ui/framework/base/UIOverlay.h"
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -15,11 +17,25 @@ bool fits(const engine::Texture& picture, const engine::Rect& place) {
     const float shape = static_cast<float>(picture.width) / static_cast<float>(picture.height);
     return std::abs(shape * place.height() / place.width() - 1) < 0.02f;
 }
+
+// The veil over a screen that waits for the server, hints and toasts: they go before the window does.
+std::vector<Ref<Canvas>> passingCanvases() {
+    std::vector<Ref<Canvas>> passing = engine::sceneTop().below<Canvas>(Inactive::skip);
+    std::erase_if(passing, [](const Ref<Canvas>& canvas) {
+        const auto order = static_cast<TopOrder>(canvas->order);
+        return !canvas->active() || canvas->layer != engine::Layer::TopLayer || order == TopOrder::boxes ||
+               order == TopOrder::lifted_bar;
+    });
+    return passing;
+}
 }  // namespace
 
 void UIBlurredBackground::SnapScreen() {
+    const std::vector<Ref<Canvas>> passing = passingCanvases();
+    for (const Ref<Canvas>& canvas : passing) canvas->setEnabled(false);
     sprite = nullptr;
     texture = engine::snapScreen(0.5f, blur_reach, node()->parent());
+    for (const Ref<Canvas>& canvas : passing) canvas->setEnabled(true);
 }
 
 void UIBlurredBackground::SetDisable() {
