@@ -4,6 +4,7 @@
 #include "match/ai/status/LogicAIFieldStatus_Defense.h"
 #include "match/ai/tactics/army/Deployment.h"
 #include "match/ai/tactics/army/LogicAITactic_EarlyRush.h"
+#include "match/ai/tactics/army/LogicAITactic_NewOffense.h"
 #include "match/ai/tactics/economy/LogicAITactic_BuildMine_ForLogic.h"
 #include "match/ai/tactics/economy/LogicAITactic_UpgradeTownHall.h"
 #include "refdata/battle/RefActor.h"
@@ -92,6 +93,17 @@ TEST_F(TacticsTest, ARushIsTheCheapestCardAndTheHero) {
     ASSERT_EQ(std::ssize(squad), units + 1);
     EXPECT_EQ(squad.front().i_value, bot().getCardDeck().FindCard(swarm)->getIndex());
     EXPECT_EQ(squad.back().i_value, -1);
+}
+
+TEST_F(TacticsTest, AnAttackGoesWhereABuildingIsAttacked) {
+    spawn(0, Const::ActorID_Camp, {3, 10});
+    const Ptr<LogicActor> besieger = spawn(0, tank, {20, 36});
+    spawn(1, Const::ActorID_Mine, {20, 38});
+    step(20);
+    ASSERT_TRUE(ai::attacksBuilding(*besieger));
+    auto& attack = bot().getTactic<LogicAITactic_NewOffense>();
+    for (int draw = 0; draw < 9; ++draw)
+        EXPECT_EQ(attack.selectTargetCell(), bot().getAIFieldStatusOffense()->makeCellIndex(*besieger));
 }
 
 TEST_F(TacticsTest, ACardThatCostsNothingEndsTheSquad) {
