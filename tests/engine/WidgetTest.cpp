@@ -111,6 +111,14 @@ TEST_F(WidgetTest, TheSecondTapOfADoubleTapIsNotForWhatHasAppearedSince) {
     below->clicks.add({nullptr, 0, [&] { ++paid; }});
     for (int taps = 0; taps < 3; ++taps) world.tap(spot);
     EXPECT_EQ(opened, 2) << "who stays there gets both taps";
+    const Float2 middle = spot->worldRect().center();
+    for (const auto phase : {TouchPhase::began, TouchPhase::ended}) {
+        input().touch(0, toScreen({middle.x, middle.y, 0}), phase);
+        world.step(0.5);  // the screen below takes its time
+    }
+    EXPECT_EQ(paid, 0);
+    above->node()->setActive(true);
+    world.tap(spot);
     world.drag(spot, {0, 60});
     EXPECT_LT(list->verticalPosition(), 1) << "a list follows the finger at once";
     EXPECT_EQ(paid, 0);

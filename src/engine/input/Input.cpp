@@ -73,9 +73,9 @@ struct Click {
 } last_click;
 
 // A double tap is meant for what took its first tap. What has appeared there since doesn't get the second one; a list
-// still follows the finger.
+// still follows the finger. That tap may have come early in a slow frame, as one that opens a screen.
 bool isStraySecondTap(Ref<Node> node, Float2 position) {
-    return node != last_click.node && realNow() < last_click.time + double_tap_seconds &&
+    return node != last_click.node && realNow() - realDelta() < last_click.time + double_tap_seconds &&
            length(position - last_click.position) < double_tap_range * pixelsPerUnit();
 }
 
