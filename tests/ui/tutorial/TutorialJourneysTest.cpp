@@ -7,6 +7,7 @@
 #include "support/Journey.h"
 #include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/collection/cards/UICardInfo.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/tutorial/director/UIRename.h"
@@ -70,6 +71,8 @@ TEST_F(Tutorial, LeadsANewPlayerToTheFirstRankedMatch) {
     EXPECT_EQ(Director::getTutorialBattleCount(), 1);
     strayAndStartAgain();
     pupil.followUntil(Director::first_chest, 10);
+    EXPECT_EQ(UINewOpenCardPack::instance()->prepare_data.typed_amount[GameConst::RewardType::gold],
+              userData().game_data()->gold);
     strayAndStartAgain();
     pupil.followUntil("the lock", UITargetLock::isShown);
     UIMainBattle3::instance()->OnBtnSelectHero();  // the tap came a moment before the lock

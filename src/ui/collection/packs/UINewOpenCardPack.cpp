@@ -67,6 +67,8 @@ bool UINewOpenCardPack::ShowOpenBattleRewardPack(const RewardSet& reward_info, C
     queuePacks(reward_info);
     if (reward_info && !open_target_pack_data_queue.empty())
         open_target_pack_data_queue.front().addExtras(*reward_info);
+    // The tutorial saves its step with the same tap, and that answer may have brought the contents already.
+    prepare_data.BuildWithout(open_target_pack_data_queue);
     return ShowStart(std::move(hide_callback));
 }
 

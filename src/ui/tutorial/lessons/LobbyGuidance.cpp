@@ -124,7 +124,7 @@ Routine UITutorial_TEST::offerStarterPackage() {
     UIEventReward2::instance()->ShowLoginTime([attended] { *attended = true; });
     while (!*attended) co_await NextFrame{};
 
-    UILoginNotice::instance()->Check_N_Show();
+    if (UILoginNotice::CheckShow()) UILoginNotice::instance()->Check_N_Show();
     while (UILoginNotice::isShown() || UIScreenLock::isShown()) co_await Seconds{0.7};
 
     UIEventPackage::instance()->ShowLegendStarterPackage(userData().premidum_shop_manager()->LegendStarterPackage());
