@@ -29,6 +29,7 @@ struct GuildLife : Asking {
         request(HttpClient::Guild_Create_CheckName, "Owls");
         ASSERT_TRUE(request(HttpClient::Guild_Create_Establish, 1, 2, "Hoot", "", recruitment, 0, "US").succeeded());
         client.RefreshSelect_Update_GuildData(std::vector{0, 1, 2, 3, 4, 5});
+        awaitRefresh();
         LocalPref::setDateTimePrivate(Const::PrefID_GuildLastChatTime, DateTime::utcNow() - TimeSpan::fromSeconds(1));
         poll();
     }
