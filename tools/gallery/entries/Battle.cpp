@@ -108,7 +108,7 @@ void addWayIn(Entries& entries) {
 }
 
 void addMatchBars(Entries& entries) {
-    addDuring(entries, "UIMatchStatus2", ranked, [](Robot& robot, Match&) { robot.wait(70); });
+    addDuring(entries, "UIMatchStatus2", ranked, [](Robot& robot, Match&) { robot.wait(50); });
     entries.alsoShows({"UIPlayerStatus2", "UIPlayerNetStatus"});
     addDuring(entries, "UIMatchStatus2.sudden_death", training, [](Robot& robot, Match& match) {
         match.room().AddRemainFrame(20 - match.room().getMatchRemainFrame());
