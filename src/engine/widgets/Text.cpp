@@ -33,7 +33,7 @@ TextLayout layOut(const Text& text, int size, float width) {
 // Centred lines are about equally long, so that no single word is left to the last: the narrowest column of as many lines.
 TextLayout withEvenLines(const Text& text, TextLayout layout, int size) {
     const bool centred = static_cast<int>(text.align) % 3 == 1;
-    if (!centred || layout.lines.size() < 2 || layout.broken_words) return layout;
+    if (!centred || !text.wrap || layout.lines.size() < 2 || layout.broken_words) return layout;
     for (float low = layout.size.x / 2, high = layout.size.x; high - low > 2;) {
         const float width = (low + high) / 2;
         TextLayout tried = layOut(text, size, width);

@@ -9,7 +9,6 @@
 #include "ui/collection/pack_info/Item_CardPack.h"
 #include "ui/collection/pack_info/UIShopCardPackInfo_CardItem.h"
 #include "ui/collection/packs/UIBattleRewardBox.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shared/Answers.h"
@@ -190,7 +189,6 @@ void UIBattleCardPackInfo::OnBtnUnlockImmediate() {
         true, user_cardpack_slot->slot_sequence,
         underLock(this, {.always = [this] { Hide(); },
                          .refused = tellFailureAnd([] { chestStrip()->Refresh(); }),
-                         .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
                          .then = [](const MsgPackMessage& answer) { chestStrip()->presentClaim(answer); }}));
 }
 

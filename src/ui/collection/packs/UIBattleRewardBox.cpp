@@ -177,8 +177,7 @@ void UIBattleRewardBox::OnSelectedItem(Ref<UIBattleRewardBoxItem> selected) {
     if (!selected->slot_data()->is_open()) return UIBattleCardPackInfo::instance()->ShowUp(selected->slot_data());
     HttpClient::CardPackSlotEnd(
         false, selected->sequence(),
-        underLock(this, {.before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
-                         .then = [this](const MsgPackMessage& answer) { presentClaim(answer); }}));
+        underLock(this, {.then = [this](const MsgPackMessage& answer) { presentClaim(answer); }}));
 }
 
 void UIBattleRewardBox::presentClaim(const MsgPackMessage& answer) {

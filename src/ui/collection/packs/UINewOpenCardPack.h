@@ -17,6 +17,8 @@ struct RewardDataSetForClient;
 //     PrepareOpenCardPack();  // before the answer is merged
 //     userData().SyncData(answer);
 //     if (!ShowOpenPacks(rewardsOf(answer), goOn)) goOn();
+//
+// The chests of matches and seasons need no preparation: they count back from what the account holds.
 class UINewOpenCardPack : public UIWindow<UINewOpenCardPack> {
 public:
     enum class OpenPhase : int {
