@@ -108,10 +108,6 @@ bool touchBeganOutside(Ref<Node> area) {
            !engine::contains(area, touches.front().position);
 }
 
-void prepareIfRewarded(const MsgPackMessage& answer) {
-    if (rewardsOf(answer)) prepareForRewards();
-}
-
 void flyReward(const MsgPackMessage& answer, int type, int ref_id, int amount, Ref<Node> from) {
     UIRewardRoot::Show({type, ref_id, amount, from}, 0, 1.5f, true, {.rewards = rewardsOf(answer)});
 }

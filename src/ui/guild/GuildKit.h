@@ -92,8 +92,6 @@ inline std::string outOf(int count, int most) {
 // It outlasts the screen that asks, and a match.
 void after(double seconds, Ref<Component> owner, std::function<void()> action);
 bool touchBeganOutside(Ref<Node> area);
-// For `before_merge`.
-void prepareIfRewarded(const MsgPackMessage& answer);
 void flyReward(const MsgPackMessage& answer, int type, int ref_id, int amount, Ref<Node> from);
 
 }  // namespace guilds

@@ -42,6 +42,7 @@ bool isToldCentrally(int error_code) {
 }  // namespace
 
 AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
+    if (steps.at_once) guarded("a step before a request", steps.at_once);
     return [screen, steps = std::move(steps)](const MsgPackMessage& answer) {
         const auto run = [&](const AnswerStep& step) {
             if (screen) guarded("a step after an answer", [&] { step(answer); });

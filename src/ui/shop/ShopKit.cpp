@@ -6,7 +6,6 @@
 #include "engine/picture/PresentationHandles.h"
 #include "net/config/ServerConfig.h"
 #include "refdata/lobby/RefHonor.h"
-#include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/pack_info/UICardPackInfo.h"
 #include "ui/events/panel/UIEventTooltipTouch.h"
 #include "ui/lobby/menu/UISC_Packages.h"
@@ -189,17 +188,11 @@ void shop::buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& 
             refreshWhenShown();
         });
     };
-    HttpClient::ShopBuy(
-        item->type, item->id,
-        underLockAndIndicator(UIMain::instance(), {.before_merge = prepareForPurchase, .then = bought}));
+    HttpClient::ShopBuy(item->type, item->id,
+                        underLockAndIndicator(UIMain::instance(), {.at_once = prepareForRewards, .then = bought}));
 }
 
 // ---- showing what was bought
-
-void shop::prepareForPurchase() {
-    prepareForRewards();
-    UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
-}
 
 Ref<UIMoveToObj> shop::makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest) {
     param.gravity_x = Random::Range(-sideways, sideways);

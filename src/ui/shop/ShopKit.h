@@ -106,8 +106,6 @@ void openStore(const std::string& purchase_key, std::function<void(const std::st
 void buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& starts);
 
 // ---- showing what was bought
-// Before the merge: account bar, opening show and level-up view note what the player had.
-void prepareForPurchase();
 // One that is bent at random and has yet to start; none where nothing can fly.
 Ref<UIMoveToObj> makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest = 0.8f);
 // Aims at the account bar's gold or rubies, and gives an icon their picture and sound.

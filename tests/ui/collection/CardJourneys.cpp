@@ -46,10 +46,14 @@ struct Cards : support::Journey {
 
     void watchUpgrade() {
         const auto result = waitFor<UIUpgradeComplete>();
+        const auto card = result->_upgrade_card->card_item;
+        const auto health = result->_upgrade_card->_stat_slots[0];
         while (result->isOpen()) {
             waitFor("the counts", [&] { return !result->is_counting(); });
             tap(result->btn_ok);
         }
+        EXPECT_EQ(health->value_01.txt_value->text,
+                  grouped(RefActorBasePower::Get(*card->ref_data(), 1, card->level, false)->hp.toInt()));
     }
 };
 
@@ -87,7 +91,11 @@ TEST_F(Cards, AreUpgradedTwiceOnceWithBoughtGold) {
     tap(upgrade);
     EXPECT_EQ(card->level, level);
     if (UIPopupRoot::newest()) confirm();
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
     tap(upgrade);
+    arrange([](server::Dealing&) {});  // whose answer brings the new level first
+    EXPECT_EQ(card->level, level + 1);
+    network().release();
     watchUpgrade();
     EXPECT_EQ(card->level, level + 1);
     EXPECT_FALSE(UICardInfo::isShown());
@@ -95,12 +103,9 @@ TEST_F(Cards, AreUpgradedTwiceOnceWithBoughtGold) {
     const auto rubies = userData().game_data()->Cash();
     tap(openCard(card->ref_id)->btn_upgrade());
     confirm();
-    const auto health = waitFor<UIUpgradeComplete>()->_upgrade_card->_stat_slots[0];
     watchUpgrade();
     EXPECT_EQ(card->level, level + 2);
     EXPECT_LT(userData().game_data()->Cash(), rubies);
-    EXPECT_EQ(health->value_01.txt_value->text,
-              grouped(RefActorBasePower::Get(*card->ref_data(), 1, card->level, false)->hp.toInt()));
 }
 
 TEST_F(Cards, AHeroIsHiredAndChosen) {

@@ -161,22 +161,20 @@ void UICardInfo::OnBtnUpgrade() {
 
 void UICardInfo::StartUpgrade() {
     btn_upgrade()->interactable = false;
-    const float legend_ratio = userData().coin()->legend_card_probability;
+    const auto note = [this] {
+        UIUpgradeComplete::instance()->PrepareUpgradeInfo(curCardItem, userData().coin()->legend_card_probability);
+    };
     HttpClient::Upgrade_Card(curCardItem->ref_id,
-                             underLock(this, {.always = [this] { btn_upgrade()->interactable = true; },
-                                              .before_merge = [this, legend_ratio] { noteUpgrade(legend_ratio); },
+                             underLock(this, {.at_once = note,
+                                              .always = [this] { btn_upgrade()->interactable = true; },
                                               .then = [this] { showUpgrade(); }}));
 }
 
-void UICardInfo::noteUpgrade(float legend_ratio) {
+void UICardInfo::showUpgrade() {
     if (const auto tutorial = UITutorial_TEST::instance(); tutorial->isRemainCardUpgradeStep())
         tutorial->SaveUpgradeCardStep();
     userData().updateNewQuestUpgradeCard(1);
-    UIUpgradeComplete::instance()->PrepareUpgradeInfo(curCardItem, legend_ratio);
     HideStart();
-}
-
-void UICardInfo::showUpgrade() {
     UIUpgradeComplete::instance()->Show_CardUpgrade();
     unit_atts->MarkupRebuildStat();
     const auto deck = UICommander_Deck::instance();

@@ -70,7 +70,6 @@ public:
 private:
     void open(const Shared<CardItem>& card, std::optional<int> skin_of_another);
     void showCard(const Shared<CardItem>& card, std::optional<int> skin_of_another);
-    void noteUpgrade(float legend_ratio);
     void showUpgrade();
     void onHeroPresented();
 

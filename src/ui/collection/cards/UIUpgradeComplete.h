@@ -23,7 +23,7 @@ public:
     static UpgradeInfo GetUpgradeInfo(const Shared<CardItem>& card) { return UpgradeInfo::of(*card); }
 
     void InitSingleton() override;
-    // Before an answer is merged: notes how the castle stands, and the card if there is one.
+    // Before the request: notes how the castle stands, and the card if there is one.
     void PrepareUpgradeInfo(const Shared<CardItem>& card = {}, float legend_ratio = 0);
     // As if the castle had just risen by one level.
     void SetPrepareTestLvUp();

@@ -142,8 +142,8 @@ void UIShopCardPackInfo::OnBtnBuyCardPack() {
     _call_buy = true;
     HttpClient::CardPackGacha_Buy(
         refCardPackGacha->id, 1,
-        underLock(this, {.always = [this] { _call_buy = false; },
-                         .before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
+        underLock(this, {.at_once = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
+                         .always = [this] { _call_buy = false; },
                          .then = [this](const MsgPackMessage& answer) { onBought(answer); }}));
 }
 

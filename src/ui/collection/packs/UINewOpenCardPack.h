@@ -14,8 +14,8 @@ struct RewardDataSetForClient;
 
 // The show in which the player opens new packs: one after the other, each thing at a tap, and a summary of each pack.
 //
-//     PrepareOpenCardPack();  // before the answer is merged
-//     userData().SyncData(answer);
+//     PrepareOpenCardPack();  // before the request
+//     ...
 //     if (!ShowOpenPacks(rewardsOf(answer), goOn)) goOn();
 //
 // The chests of matches and seasons need no preparation: they count back from what the account holds.

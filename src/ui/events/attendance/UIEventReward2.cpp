@@ -187,7 +187,7 @@ void UIEventReward2::OnBtnReward(Ref<UIEventReward_Item> item, Done result_callb
         present(item, day, is_new_card, rewardsOf(answer), complete);
     };
     HttpClient::AttendanceRewards(day.attend_id, day.attend_step,
-                                  underLockAndIndicator(this, {.before_merge = prepareForRewards, .then = granted}));
+                                  underLockAndIndicator(this, {.at_once = prepareForRewards, .then = granted}));
 }
 
 void UIEventReward2::present(Ref<UIEventReward_Item> item, const UserAttendanceSlot& day, bool is_new_card,

@@ -89,7 +89,7 @@ void UIEventPlate_Item::OnBtnOpen() {
         onOpened();
     };
     HttpClient::EventToken_GetReward(event_id, col, row,
-                                     underLock(this, {.before_merge = prepareForRewards, .then = opened}));
+                                     underLock(this, {.at_once = prepareForRewards, .then = opened}));
 }
 
 void UIEventPlate_Item::onOpened() {

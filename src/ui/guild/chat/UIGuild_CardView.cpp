@@ -5,7 +5,6 @@
 #include "core/constants/NetConst.h"
 #include "core/services/LocalPref.h"
 #include "refdata/battle/RefActor.h"
-#include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/guild/chat/ChatTools.h"
 #include "ui/guild/chat/UIGuild_Support.h"
 #include "ui/lobby/main/UIMain.h"
@@ -26,12 +25,6 @@ void tellFailedDonation(const MsgPackMessage& answer) {
     warn("GUILD_ALARM_DONATE_FAIL");
     if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION)
         UIMain::instance()->next_update_private_support.setIn(0);
-}
-
-void prepareForDonation(const MsgPackMessage& answer) {
-    if (!rewardsOf(answer)) return;
-    prepareForRewards();
-    UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
 }
 
 }  // namespace
@@ -229,9 +222,9 @@ void UISocial_ChatItem_Supprot::OnBtnSupprot() {
         guilds::poller().last_chat_slot_id, guilds::poller().last_event_time, card_id, _request->ack_user.user_id,
         _request->request_sequence,
         underIndicator(this,
-                       {.always = [this] { btn_support->setEnabled(true); },
+                       {.at_once = prepareForRewards,
+                        .always = [this] { btn_support->setEnabled(true); },
                         .refused = tellFailedDonation,
-                        .before_merge = prepareForDonation,
                         .then = [this, card_id](const MsgPackMessage& answer) { showDonation(answer, card_id); }}));
 }
 

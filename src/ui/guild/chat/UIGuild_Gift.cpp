@@ -69,9 +69,9 @@ void UISocial_ChatItem_Gift::OnBtnGetGift() {
     };
     btn_get_gift->setEnabled(false);
     HttpClient::Guild_Get_Purchase_Gift(gift->gift_sequence,
-                                        inBackground(this, {.always = [this] { btn_get_gift->setEnabled(true); },
+                                        inBackground(this, {.at_once = prepareForRewards,
+                                                            .always = [this] { btn_get_gift->setEnabled(true); },
                                                             .refused = tellFailure,
-                                                            .before_merge = guilds::prepareIfRewarded,
                                                             .then = showReward}));
 }
 

@@ -229,9 +229,9 @@ void UIGuild::OnBtnGetSupportBox() {
     };
     btn_get_support_box->interactable = false;
     HttpClient::Guild_Get_Support_Pack(
-        inBackground(this, {.always = [this] { btn_get_support_box->interactable = true; },
+        inBackground(this, {.at_once = prepareForRewards,
+                            .always = [this] { btn_get_support_box->interactable = true; },
                             .refused = tellFailure,
-                            .before_merge = guilds::prepareIfRewarded,
                             .then = showReward}));
 }
 

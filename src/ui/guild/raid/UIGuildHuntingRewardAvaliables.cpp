@@ -44,8 +44,8 @@ void UIGuildHuntingRewardAvaliables::onDisabled() {
 void UIGuildHuntingRewardAvaliables::OnBtnClaimAll() {
     if (!GuildHuntingSystem::is_remain_reward()) return Hide();
     HttpClient::Guild_Match_Raid_ClearReward(
-        underLock(this, {.refused = tellFailureAnd([this] { Hide(); }),
-                         .before_merge = prepareForRewards,
+        underLock(this, {.at_once = prepareForRewards,
+                         .refused = tellFailureAnd([this] { Hide(); }),
                          .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }
 

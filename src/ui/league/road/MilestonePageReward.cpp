@@ -142,7 +142,7 @@ void MilestonePageRewardItem::CallGetReward(int index, const MilestoneRewardInfo
         flyReward(reward, rewardItems.at(index)->img_cur_reward()->node(), rewardsOf(answer));
     };
     HttpClient::CompleteMilestone_byLeague(leaguePoint, index,
-                                           underLock(this, {.before_merge = prepareForRewards, .then = fly}));
+                                           underLock(this, {.at_once = prepareForRewards, .then = fly}));
 }
 
 void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node> icon,

@@ -194,7 +194,7 @@ Ref<UINewMailItem> UINewMailList::FindMailItem(int slot_id) const {
 
 void UINewMailList::OnBtnClaimAll() {
     HttpClient::Mail_Claim_All(
-        underLock(this, {.before_merge = prepareForRewards,
+        underLock(this, {.at_once = prepareForRewards,
                          .then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
 }
 

@@ -98,8 +98,8 @@ void UINewMailDetail::OnBtnClaim() {
     if (std::exchange(in_claim, true)) return;
     const auto present = [this](const MsgPackMessage& answer) { start(this, ClaimedItem(rewardsOf(answer))); };
     UserMailManager::instance()->claimMail(reward_pocess_target_mail,
-                                           underLock(this, {.refused = tellFailureAnd([this] { in_claim = false; }),
-                                                            .before_merge = prepareForRewards,
+                                           underLock(this, {.at_once = prepareForRewards,
+                                                            .refused = tellFailureAnd([this] { in_claim = false; }),
                                                             .then = present}));
 }
 

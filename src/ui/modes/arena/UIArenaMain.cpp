@@ -106,7 +106,7 @@ void UIArenaMain::ShowArenaReward() {
         UIArenaReward::instance()->ShowArenaReward(wins, answer);
     };
     HttpClient::Arena_Reward_Get(underLockAndIndicator(
-        this, {.before_merge = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = showChest}));
+        this, {.at_once = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = showChest}));
 }
 
 void UIArenaMain::OnBtnTab(int index) {

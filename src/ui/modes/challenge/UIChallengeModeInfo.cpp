@@ -11,7 +11,6 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefChallengeActor.h"
 #include "refdata/modes/RefChallengeMode.h"
-#include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/UICardHeroEdge.h"
@@ -217,10 +216,6 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
         skin && SkinManager_Client::CheckPossession(ref_id))
         std::tie(type, ref_id, amount) = std::tuple(Reward::cash, 0, toInt32(skin->discount_payment_amount()));
 
-    const auto prepare = [type] {
-        prepareForRewards();
-        if (type == Reward::unpack_card_pack) UIUpgradeComplete::instance()->PrepareUpgradeInfo(nullptr, 0);
-    };
     const auto show = [=](const MsgPackMessage& answer) {
         const auto refresh = whileAlive(item, [item] {
             item->RefreshState();
@@ -230,7 +225,7 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
                            {.rewards = rewardsOf(answer), .end = refresh});
     };
     HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(
-        row.season_acc_play_time, underLockAndIndicator(item, {.before_merge = prepare, .then = show}));
+        row.season_acc_play_time, underLockAndIndicator(item, {.at_once = prepareForRewards, .then = show}));
 }
 
 void UIChallengeModeInfo::OnBtnMatchStart() {

@@ -152,7 +152,7 @@ void UINewPracticeMode_ChapterStages::OnBtnReward() {
         start(engine::root(), presentReward(flight, rewardsOf(answer)));
     };
     HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point,
-                                    underLockAndIndicator(this, {.before_merge = prepareForRewards, .then = show}));
+                                    underLockAndIndicator(this, {.at_once = prepareForRewards, .then = show}));
 }
 
 int UINewPracticeMode_ChapterStages::total_clear_point() const {

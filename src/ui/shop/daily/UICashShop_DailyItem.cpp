@@ -80,7 +80,7 @@ void UICashShop_DailyItem::BuyItemRequest() {
     const bool had_card = userData().FindCard(bought.reward_ref_id) != nullptr;
     const auto then = [=, this](const MsgPackMessage& answer) { onBought(bought, had_card, rewardsOf(answer)); };
     HttpClient::ProductShop_BuySpecial(bought.slot_id,
-                                       underLockAndIndicator(this, {.before_merge = prepareForRewards, .then = then}));
+                                       underLockAndIndicator(this, {.at_once = prepareForRewards, .then = then}));
 }
 
 void UICashShop_DailyItem::onBought(const UserShopDailyProductSlot& bought, bool had_card, const RewardSet& rewards) {

@@ -243,9 +243,9 @@ void UIEventPackage::OnBtnGetPaymentReward() {
     };
     HttpClient::Event_IAP_First_Receive(
         _payment_reward_event_id,
-        underLockAndIndicator(this, {.always = [this] { _send_msg = false, _payment_reward_event_id = 0; },
+        underLockAndIndicator(this, {.at_once = prepareForRewards,
+                                     .always = [this] { _send_msg = false, _payment_reward_event_id = 0; },
                                      .refused = tellFailureAnd([this] { OnBtnClose(); }),
-                                     .before_merge = prepareForRewards,
                                      .then = claimed}));
 }
 

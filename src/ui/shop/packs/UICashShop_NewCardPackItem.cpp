@@ -77,8 +77,7 @@ void UICashShop_NewCardPackItem::BuyCardPack() {
         Setup(Row(_offer.gacha));
     };
     HttpClient::CardPackGacha_Buy(
-        _offer.gacha->id, 1,
-        underLock(this, {.before_merge = [opening] { opening->PrepareOpenCardPack(); }, .then = open}));
+        _offer.gacha->id, 1, underLock(this, {.at_once = [opening] { opening->PrepareOpenCardPack(); }, .then = open}));
 }
 
 void UICashShop_CardPack_Item::Setup(const Row<RefCardPackGacha>& gacha, bool is_event) {

@@ -163,11 +163,13 @@ void UICashShop_Item::SendBuyPurchaseReq(const std::string& receipt) {
         if (!key.empty() && answer.succeeded()) AdJustManager::Instance()->AJRevenue(price, key);
         onBought(answer);
     };
+    prepareForRewards();
     HttpClient::Shop_Purchase(platform, product_key, receipt, whileAlive(this, answered));
 }
 
 void UICashShop_Item::SendBuyShopItemReq() {
     UIScreenLock::Show();
+    prepareForRewards();
     HttpClient::ShopBuy(product_type, shop_data->id,
                         whileAlive(this, [this](const MsgPackMessage& answer) { onBought(answer); }));
 }
@@ -175,7 +177,6 @@ void UICashShop_Item::SendBuyShopItemReq() {
 void UICashShop_Item::onBought(const MsgPackMessage& answer) {
     if (answer.succeeded())
         guarded("the result of a purchase", [&] {
-            shop::prepareForPurchase();
             userData().PostProcess_Shop_Buy(answer);
             userData().card_summery()->Update();
             if (isAnyOf(product_type, {Product::Skin_OutGame, Product::Skin_OutGameDiscount, Product::Emoticon_OutGame,
