@@ -26,12 +26,15 @@ using Types = std::vector<int>;
 // The hub is Ann's.
 struct GuildLife : Asking {
     void found(int recruitment = Recruitment::Free_Opened) {
+        establish(recruitment);
+        poll();
+    }
+    void establish(int recruitment = Recruitment::Free_Opened) {
         request(HttpClient::Guild_Create_CheckName, "Owls");
         ASSERT_TRUE(request(HttpClient::Guild_Create_Establish, 1, 2, "Hoot", "", recruitment, 0, "US").succeeded());
         client.RefreshSelect_Update_GuildData(std::vector{0, 1, 2, 3, 4, 5});
         awaitRefresh();
         LocalPref::setDateTimePrivate(Const::PrefID_GuildLastChatTime, DateTime::utcNow() - TimeSpan::fromSeconds(1));
-        poll();
     }
     void foundWithBob() {
         found();
@@ -146,6 +149,13 @@ TEST_F(GuildLife, TwoPlayersFoundJoinChatDonateAndBanish) {
     EXPECT_FALSE(guild.CheckBlackList(bob.user_id));  // they may ask to come back
     EXPECT_FALSE(messages.GetSupportMessage(bob.user_id));
     EXPECT_EQ(messages.GetSupportMessage(session().user_id), own_request);
+}
+
+TEST_F(GuildLife, SomebodyWhoJoinsBeforeTheFirstLookAtTheChatIsAMemberAtOnce) {
+    establish();
+    as(bob, HttpClient::Guild_Join_Req, 1);
+    poll();
+    EXPECT_TRUE(guild.GetGuildMember(bob.user_id));
 }
 
 TEST_F(GuildLife, AnApplicantHearsOfAcceptanceGiftsAndBanishment) {

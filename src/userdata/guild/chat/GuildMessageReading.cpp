@@ -90,7 +90,9 @@ void GuildMessageManager_Client::followNotice(const GuildMessageBasicNotify& not
     namespace Index = GameConst::Guild::InfoBase::Index;
     const int concerned = notice.obj_user ? notice.obj_user->user_id : notice.ack_user.user_id;
     ProfileManager::instance()->DeleteProfile(concerned);
-    if (_login) return;
+    // What is old is no news, except of somebody who has joined since the members were fetched.
+    if (_login && (notice.chat_type != ChatType::Join || userData().guild_data_manager()->GetGuildMember(concerned)))
+        return;
     if (notice.chat_type == ChatType::Quit) RemoveUserMessage(notice.ack_user.user_id);
     if (notice.chat_type == ChatType::Leave_Guild) RemoveUserMessage(concerned);
     userData().guild_data_manager_client()->RefreshSelect_Update_GuildData(
