@@ -59,7 +59,7 @@ AnswerCallback claiming(Ref<Component> screen, const PooledRows<UIItem>& tiles, 
         start(UIMain::instance(), UIRewardRoot::present(rewards, rewardsOf(answer)));
         if (merged) merged();
     };
-    return underLockAndIndicator(screen, {.at_once = prepareForRewards, .then = present});
+    return underLockAndIndicator(screen, {.then = present});
 }
 
 Routine launchSwarm(UIMoveToObj::MovetoParam flight, int count, std::string sound) {

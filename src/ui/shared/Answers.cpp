@@ -2,10 +2,8 @@
 
 #include "core/constants/NetConst.h"
 #include "net/wire/MsgPackMessageExtention.h"
-#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/base/DoubleTapShield.h"
-#include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UINetworkLoading.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
@@ -42,7 +40,6 @@ bool isToldCentrally(int error_code) {
 }  // namespace
 
 AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps) {
-    if (steps.at_once) guarded("a step before a request", steps.at_once);
     return [screen, steps = std::move(steps)](const MsgPackMessage& answer) {
         const auto run = [&](const AnswerStep& step) {
             if (screen) guarded("a step after an answer", [&] { step(answer); });
@@ -95,12 +92,6 @@ AnswerStep tellFailureAnd(std::function<void()> step) {
         tellFailure(answer);
         step();
     };
-}
-
-void prepareForRewards() {
-    UIAccount::instance()->RefreshGold();
-    UIAccount::instance()->RefreshCash();
-    UINewOpenCardPack::instance()->PrepareOpenCardPack();
 }
 
 Shared<RewardDataSetForClient> rewardsOf(const MsgPackMessage& answer) {

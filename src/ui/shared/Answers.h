@@ -30,12 +30,11 @@ private:
 
 // In the order in which they run. All may be left out.
 struct AnswerSteps {
-    // Before the request: notes what the player has. From then on the answer to any other may bring what has changed.
-    std::function<void()> at_once = {};
     AnswerStep always = {};
     // After the errors that concern the whole game have been dealt with; nothing follows it. If a player waits and it
     // is left out, a message tells of the failure.
     AnswerStep refused = {};
+    // Too late to note what the player had: any other answer may have brought what this request has changed.
     AnswerStep before_merge = {};
     AnswerStep then = {};  // the player's data is up to date
 };
@@ -43,8 +42,7 @@ struct AnswerSteps {
 // The callback of a request for which the player waits. The lock goes up now and down first thing when the answer has
 // come; the rows of a success are merged. The steps run only while the screen exists, so they may capture it.
 //
-//     HttpClient::Quest_Complete(slot_id, underLock(this, {.at_once = prepareForRewards,
-//                                                          .then = [this] { Refresh(); }}));
+//     HttpClient::Quest_Complete(slot_id, underLock(this, {.then = [this] { Refresh(); }}));
 AnswerCallback underLock(Ref<Component> screen, AnswerSteps steps);
 // The same under the loading indicator, under both, and with nothing in the player's way.
 AnswerCallback underIndicator(Ref<Component> screen, AnswerSteps steps);
@@ -55,8 +53,6 @@ AnswerCallback inBackground(Ref<Component> screen, AnswerSteps steps);
 void tellFailure(const MsgPackMessage& answer);
 // The same, and then what else there is to do.
 AnswerStep tellFailureAnd(std::function<void()> step);
-// For `at_once`: the account bar and the opening of packs note what the player has before the rewards.
-void prepareForRewards();
 // What the answer has granted; none when it doesn't say.
 Shared<RewardDataSetForClient> rewardsOf(const MsgPackMessage& answer);
 

@@ -75,23 +75,6 @@ Ref<UIMoveToObj> launchIcon(Ref<Node> icon, const MoveInfo& info, float speed) {
     return flying;
 }
 
-// Whether a show has begun; only then `closed` will come.
-bool showPacks(int reward_type, const UIRewardRoot::RewardSet& rewards, std::function<void()> closed) {
-    const auto screen = UINewOpenCardPack::instance();
-    switch (reward_type) {
-        case GameConst::RewardType::card_ticket:
-            return screen->ShowOpenCardTicket(rewards, closed);
-        case GameConst::RewardType::unpack_card_pack:
-            return screen->ShowOepnCardPack(rewards, closed);
-        case GameConst::RewardType::card_by_rarity:
-            return screen->ShowOpenRandomPack(rewards, closed);
-        case GameConst::RewardType::rune_box:
-            return screen->ShowOpenRuneBox(rewards, closed);
-        default:
-            return screen->ShowOpenPacks(rewards, closed);
-    }
-}
-
 // Returns none for a card that the player doesn't own.
 Ref<Node> makeCard(const MoveInfo& info, Ref<Node> parent) {
     const Shared<CardItem> card = userData().FindCard(info.ref_id);
@@ -169,7 +152,8 @@ void UIRewardRoot::Show(MoveInfo info, float end_delay, float move_speed, bool w
     if (!root._running) root._runner = start(&root, root.run());
 
     using namespace GameConst::RewardType;
-    if (rewards && (type == unpack_card_pack || type == card_by_rarity)) showPacks(type, rewards, {});
+    if (rewards && (type == unpack_card_pack || type == card_by_rarity))
+        UINewOpenCardPack::instance()->ShowOpen({type}, rewards);
 }
 
 Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards) {
@@ -203,12 +187,14 @@ Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_se
         co_await fly(std::move(reward), 1, 1, false);
     }
     lock.reset();
-    for (const int type : kinds_of_packs) co_await openPacks(type, reward_set);
+    co_await openPacks(kinds_of_packs, reward_set);
 }
 
-Routine UIRewardRoot::openPacks(int reward_type, RewardSet reward_set) {
+Routine UIRewardRoot::openPacks(std::vector<int> reward_types, RewardSet reward_set) {
+    if (reward_types.empty()) co_return;
     const auto closed = std::make_shared<bool>(false);
-    if (showPacks(reward_type, reward_set, [closed] { *closed = true; })) co_await Until{[closed] { return *closed; }};
+    if (UINewOpenCardPack::instance()->ShowOpen(reward_types, reward_set, [closed] { *closed = true; }))
+        co_await Until{[closed] { return *closed; }};
 }
 
 void UIRewardRoot::reset() {

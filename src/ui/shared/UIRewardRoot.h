@@ -60,8 +60,8 @@ public:
     // Until they have flown, the account bar leaves out what they bring. It is called at once after the merge where
     // something else comes before the first flight.
     static void expect(std::span<MoveInfo> rewards);
-    // For routines: opens those of one reward type, and ends when the player is through with them.
-    static Routine openPacks(int reward_type, RewardSet reward_set);
+    // For routines: opens those of these reward types, and ends when the player is through with them.
+    static Routine openPacks(std::vector<int> reward_types, RewardSet reward_set);
 
     bool reward_card_product = false;  // a card is in the air
 

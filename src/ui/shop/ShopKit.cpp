@@ -188,8 +188,7 @@ void shop::buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& 
             refreshWhenShown();
         });
     };
-    HttpClient::ShopBuy(item->type, item->id,
-                        underLockAndIndicator(UIMain::instance(), {.at_once = prepareForRewards, .then = bought}));
+    HttpClient::ShopBuy(item->type, item->id, underLockAndIndicator(UIMain::instance(), {.then = bought}));
 }
 
 // ---- showing what was bought

@@ -105,25 +105,30 @@ TEST_F(RewardFlights, WhatIsInTheAirIsLeftOutWhateverElseHappens) {
     ++game.revision;
 }
 
-TEST_F(RewardFlights, TwoChestsOfOneRewardOpenOnceEach) {
-    using GameConst::RewardType::unpack_card_pack;
+TEST_F(RewardFlights, AllPacksOfARewardOpenOnceAndTogetherLeadToWhatThePlayerHas) {
+    using namespace GameConst::RewardType;
     enterLobby();
     const auto rewards = makeShared<RewardDataSetForClient>();
     for (const int pack : {1, 2}) {
         const auto contents = makeShared<RewardDataSetForClient>();
         contents->reward_gold = 10;
         rewards->array_card_pack_unpack_result.push_back({pack, {contents}});
+        if (pack == 1) rewards->array_card_ticket.push_back({pack, contents});
     }
     const Ref<Node> from = Node::make("from");
     start(UIAccount::instance(),
-          UIRewardRoot::present({{unpack_card_pack, 1, 1, from}, {unpack_card_pack, 2, 1, from}}, rewards));
+          UIRewardRoot::present(
+              {{unpack_card_pack, 1, 1, from}, {card_ticket, 1, 1, from}, {unpack_card_pack, 2, 1, from}}, rewards));
+    const auto counted = [] { return UINewOpenCardPack::instance()->prepare_data.typed_amount[gold]; };
+    EXPECT_EQ(counted(), userData().game_data()->gold - 30);
     int chests = 0;
     for (bool was_closed = false; UINewOpenCardPack::isShown(); wait(0.3)) {
         const bool is_closed = sees("GACHA_PROD_OPEN_LB");
         if (!std::exchange(was_closed, is_closed) && is_closed) ++chests;
         touch(UINewOpenCardPack::instance()->node());
     }
-    EXPECT_EQ(chests, 2);
+    EXPECT_EQ(chests, 3);
+    EXPECT_EQ(counted(), userData().game_data()->gold);
 }
 
 TEST_F(RewardFlights, ACardFliesAsItselfAndAnEmoticonWithItsModel) {

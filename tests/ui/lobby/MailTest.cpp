@@ -4,6 +4,7 @@
 #include "server/game/player/Mail.h"
 #include "support/Journey.h"
 #include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINewMailDetail.h"
@@ -41,7 +42,7 @@ TEST_F(Mailbox, TheIconOfAMailIsClaimedAfterItsGoldAndChest) {
     tap(letter->btn_claim);
     EXPECT_EQ(all<UIItem>(letter).size(), 3);
     tap(letter->btn_claim);
-    // Through the opening of the chest.
+    waitFor<UINewOpenCardPack>();
     for (int taps = 0; taps < 80 && all<UIItem>(letter).size() > 1; ++taps) {
         touch(letter->txt_body->node());
         wait(0.7);

@@ -161,13 +161,11 @@ void UICardInfo::OnBtnUpgrade() {
 
 void UICardInfo::StartUpgrade() {
     btn_upgrade()->interactable = false;
-    const auto note = [this] {
-        UIUpgradeComplete::instance()->PrepareUpgradeInfo(curCardItem, userData().coin()->legend_card_probability);
-    };
-    HttpClient::Upgrade_Card(curCardItem->ref_id,
-                             underLock(this, {.at_once = note,
-                                              .always = [this] { btn_upgrade()->interactable = true; },
-                                              .then = [this] { showUpgrade(); }}));
+    // Not when the answer is there: that of any other request may bring the new level first.
+    UIUpgradeComplete::instance()->PrepareUpgradeInfo(curCardItem, userData().coin()->legend_card_probability);
+    HttpClient::Upgrade_Card(
+        curCardItem->ref_id,
+        underLock(this, {.always = [this] { btn_upgrade()->interactable = true; }, .then = [this] { showUpgrade(); }}));
 }
 
 void UICardInfo::showUpgrade() {

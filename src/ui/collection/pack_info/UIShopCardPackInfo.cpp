@@ -142,8 +142,7 @@ void UIShopCardPackInfo::OnBtnBuyCardPack() {
     _call_buy = true;
     HttpClient::CardPackGacha_Buy(
         refCardPackGacha->id, 1,
-        underLock(this, {.at_once = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); },
-                         .always = [this] { _call_buy = false; },
+        underLock(this, {.always = [this] { _call_buy = false; },
                          .then = [this](const MsgPackMessage& answer) { onBought(answer); }}));
 }
 

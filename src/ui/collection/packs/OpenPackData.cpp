@@ -91,17 +91,13 @@ std::string OpenPackData::modelName() const {
     }
 }
 
-void AquirePrepareData::Build() {
+void AquirePrepareData::Build(const std::deque<OpenPackData>& packs) {
     card_items.clear();
     for (const auto& card : userData().card_list()) card_items[card->ref_id] = card->count;
     typed_amount = {{RewardType::gold, userData().game_data()->gold},
                     {RewardType::cash, userData().game_data()->Cash()}};
     if (const auto token = userData().event_manager()->GetValidUserEventToken())
         typed_amount[RewardType::event_treasure] = token->count;
-}
-
-void AquirePrepareData::BuildWithout(const std::deque<OpenPackData>& packs) {
-    Build();
     for (const OpenPackData& pack : packs)
         for (const PackContainData& item : pack.contain_all())
             (item.reward_type == RewardType::card ? card_items[item.id] : typed_amount[item.reward_type]) -=

@@ -53,11 +53,10 @@ private:
     int _extra_count = 0;
 };
 
-// What the player had before a reward. Each reveal moves it on.
+// What the player had before these packs. Each reveal moves it on.
 struct AquirePrepareData {
-    void Build();
-    // What the packs hold is in the account already.
-    void BuildWithout(const std::deque<OpenPackData>& packs);
+    // Counts back from what the account holds, for any answer may have brought what is in them.
+    void Build(const std::deque<OpenPackData>& packs);
 
     std::map<int, std::int64_t> card_items;    // by card
     std::map<int, std::int64_t> typed_amount;  // by reward type

@@ -64,8 +64,7 @@ void UICardboxReward_Item::OnBtnGet() {
     if (!rewardable) return;
     HttpClient::CardPackGacha_ACC_Buy_Reward_Receive(
         _ref_gacha_id, _acc_buy,
-        underLockAndIndicator(
-            this, {.at_once = prepareForRewards, .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
+        underLockAndIndicator(this, {.then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }
 
 void UICardboxReward_Item::onClaimed(const MsgPackMessage& answer) {

@@ -22,7 +22,6 @@ void UINewOpenCardPack::InitSingleton() {
 }
 
 void UINewOpenCardPack::InitUserData() {
-    PrepareOpenCardPack();
     // A return to start-up may have cut a show short.
     if (!isOpen()) open_target_pack_data_queue.clear();
 }
@@ -34,31 +33,23 @@ bool UINewOpenCardPack::isNewCard(int ref_card_id) {
 
 // ---- what there is to open
 
-bool UINewOpenCardPack::ShowOepnCardPack(const RewardSet& reward_info, Closed hide_callback) {
-    queuePacks(reward_info);
+bool UINewOpenCardPack::ShowOpen(const std::vector<int>& reward_types, const RewardSet& reward_info,
+                                 Closed hide_callback) {
+    for (const int type : reward_types) queue(type, reward_info);
     return ShowStart(std::move(hide_callback));
+}
+
+bool UINewOpenCardPack::ShowOepnCardPack(const RewardSet& reward_info, Closed hide_callback) {
+    return ShowOpen({RewardType::unpack_card_pack}, reward_info, std::move(hide_callback));
 }
 
 bool UINewOpenCardPack::ShowOpenRandomPack(const RewardSet& reward_info, Closed hide_callback) {
-    if (const auto pack = reward_info ? OpenPackData::ofOneRarity(*reward_info) : std::nullopt)
-        open_target_pack_data_queue.push_back(*pack);
-    return ShowStart(std::move(hide_callback));
-}
-
-bool UINewOpenCardPack::ShowOpenCardTicket(const RewardSet& reward_info, Closed hide_callback) {
-    queueTickets(reward_info);
-    return ShowStart(std::move(hide_callback));
-}
-
-bool UINewOpenCardPack::ShowOpenRuneBox(const RewardSet& reward_info, Closed hide_callback) {
-    queueRuneBoxes(reward_info);
-    return ShowStart(std::move(hide_callback));
+    return ShowOpen({RewardType::card_by_rarity}, reward_info, std::move(hide_callback));
 }
 
 bool UINewOpenCardPack::ShowOpenPacks(const RewardSet& reward_info, Closed hide_callback) {
-    queueTickets(reward_info);
-    queueRuneBoxes(reward_info);
-    return ShowOepnCardPack(reward_info, std::move(hide_callback));
+    return ShowOpen({RewardType::card_ticket, RewardType::rune_box, RewardType::unpack_card_pack}, reward_info,
+                    std::move(hide_callback));
 }
 
 bool UINewOpenCardPack::ShowOpenBattleRewardPack(const RewardSet& reward_info, Closed hide_callback) {
@@ -67,17 +58,27 @@ bool UINewOpenCardPack::ShowOpenBattleRewardPack(const RewardSet& reward_info, C
     queuePacks(reward_info);
     if (reward_info && !open_target_pack_data_queue.empty())
         open_target_pack_data_queue.front().addExtras(*reward_info);
-    // The tutorial saves its step with the same tap, and that answer may have brought the contents already.
-    prepare_data.BuildWithout(open_target_pack_data_queue);
     return ShowStart(std::move(hide_callback));
 }
 
 bool UINewOpenCardPack::ShowOpenSeasonRewawrdPack(int season_reward_id, const RewardSet& reward_info,
                                                   Closed hide_callback) {
     queuePacks(reward_info, season_reward_id);
-    // At the end of a season much is asked at once, and any of the answers may have brought what the chest holds.
-    prepare_data.BuildWithout(open_target_pack_data_queue);
     return ShowStart(std::move(hide_callback));
+}
+
+void UINewOpenCardPack::queue(int reward_type, const RewardSet& rewards) {
+    switch (reward_type) {
+        case RewardType::card_ticket:
+            return queueTickets(rewards);
+        case RewardType::rune_box:
+            return queueRuneBoxes(rewards);
+        case RewardType::unpack_card_pack:
+            return queuePacks(rewards);
+        case RewardType::card_by_rarity:
+            if (const auto pack = rewards ? OpenPackData::ofOneRarity(*rewards) : std::nullopt)
+                open_target_pack_data_queue.push_back(*pack);
+    }
 }
 
 void UINewOpenCardPack::queueTickets(const RewardSet& rewards) {
@@ -120,6 +121,7 @@ int UINewOpenCardPack::TranslateSeasonCardPackID(int card_pack_ref_id, int seaso
 
 bool UINewOpenCardPack::ShowStart(Closed hide_callback) {
     if (open_target_pack_data_queue.empty()) return false;
+    prepare_data.Build(open_target_pack_data_queue);
     Show();
     instance_new_alival_card.clear();
     _end_callback = std::move(hide_callback);

@@ -14,11 +14,7 @@ struct RewardDataSetForClient;
 
 // The show in which the player opens new packs: one after the other, each thing at a tap, and a summary of each pack.
 //
-//     PrepareOpenCardPack();  // before the request
-//     ...
 //     if (!ShowOpenPacks(rewardsOf(answer), goOn)) goOn();
-//
-// The chests of matches and seasons need no preparation: they count back from what the account holds.
 class UINewOpenCardPack : public UIWindow<UINewOpenCardPack> {
 public:
     enum class OpenPhase : int {
@@ -48,15 +44,13 @@ public:
     void InitSingleton() override;
     void InitUserData() override;
 
-    void PrepareOpenCardPack() { prepare_data.Build(); }
-    void AquiredCardData(int ref_id, std::int64_t amount) { prepare_data.card_items[ref_id] += amount; }
     static bool isNewCard(int ref_card_id);
 
-    // Each answers whether a show has begun. Only then the callback comes, once, when the player closes it.
+    // Each answers whether a show has begun. Only then the callback comes, once, when the player closes it. What the
+    // packs hold is in the account by then; packs of one answer belong into one show, which counts all of them back.
+    bool ShowOpen(const std::vector<int>& reward_types, const RewardSet& reward_info, Closed hide_callback = {});
     bool ShowOepnCardPack(const RewardSet& reward_info, Closed hide_callback = {});
     bool ShowOpenRandomPack(const RewardSet& reward_info, Closed hide_callback = {});
-    bool ShowOpenCardTicket(const RewardSet& reward_info, Closed hide_callback = {});
-    bool ShowOpenRuneBox(const RewardSet& reward_info, Closed hide_callback = {});
     // Tickets, rune boxes and packs.
     bool ShowOpenPacks(const RewardSet& reward_info, Closed hide_callback = {});
     // The same, and the set's own cards and runes come out of the first.
@@ -82,6 +76,7 @@ public:
 private:
     static constexpr int payment_index_gold = 0, payment_index_ruby = 1, payment_index_event = 2;
 
+    void queue(int reward_type, const RewardSet& rewards);
     void queueTickets(const RewardSet& rewards);
     void queueRuneBoxes(const RewardSet& rewards);
     void queuePacks(const RewardSet& rewards, std::optional<int> season_reward_id = {});

@@ -186,8 +186,7 @@ void UIEventReward2::OnBtnReward(Ref<UIEventReward_Item> item, Done result_callb
         UIScreenLock::Show();
         present(item, day, is_new_card, rewardsOf(answer), complete);
     };
-    HttpClient::AttendanceRewards(day.attend_id, day.attend_step,
-                                  underLockAndIndicator(this, {.at_once = prepareForRewards, .then = granted}));
+    HttpClient::AttendanceRewards(day.attend_id, day.attend_step, underLockAndIndicator(this, {.then = granted}));
 }
 
 void UIEventReward2::present(Ref<UIEventReward_Item> item, const UserAttendanceSlot& day, bool is_new_card,

@@ -172,7 +172,7 @@ void UIEventShopItem::buy() {
         EndEvent();
     };
     HttpClient::ShopBuy(GameConst::Purchase::ProductType::EventCoinShop, product.key,
-                        underLock(this, {.at_once = prepareForRewards, .then = bought}));
+                        underLock(this, {.then = bought}));
 }
 
 void UIEventShopItem::EndEvent() {

@@ -155,10 +155,9 @@ void UIBattlePass2::OnBtnBuyPoint(std::function<void(bool)> callback) {
 
 void UIBattlePass2::callGetStepReward(int start, int end, int bit_mask, Granted result_callback) {
     _call_get_reward = true;
-    HttpClient::BattlePass_GetStepReward(start, end, bit_mask,
-                                         underLock(this, {.at_once = prepareForRewards,
-                                                          .always = [this] { _call_get_reward = false; },
-                                                          .then = std::move(result_callback)}));
+    HttpClient::BattlePass_GetStepReward(
+        start, end, bit_mask,
+        underLock(this, {.always = [this] { _call_get_reward = false; }, .then = std::move(result_callback)}));
 }
 
 void UIBattlePass2::callGetExtraPointReward(Granted result_callback) {
@@ -166,7 +165,7 @@ void UIBattlePass2::callGetExtraPointReward(Granted result_callback) {
         refreshGauge();
         result_callback(answer);
     };
-    HttpClient::BattlePass_GetExtraPointReward(underLock(this, {.at_once = prepareForRewards, .then = granted}));
+    HttpClient::BattlePass_GetExtraPointReward(underLock(this, {.then = granted}));
 }
 
 // ---- filling the gauge

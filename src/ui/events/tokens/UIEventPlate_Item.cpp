@@ -88,8 +88,7 @@ void UIEventPlate_Item::OnBtnOpen() {
         reward_data = rewardsOf(answer);
         onOpened();
     };
-    HttpClient::EventToken_GetReward(event_id, col, row,
-                                     underLock(this, {.at_once = prepareForRewards, .then = opened}));
+    HttpClient::EventToken_GetReward(event_id, col, row, underLock(this, {.then = opened}));
 }
 
 void UIEventPlate_Item::onOpened() {

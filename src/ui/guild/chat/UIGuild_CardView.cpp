@@ -222,8 +222,7 @@ void UISocial_ChatItem_Supprot::OnBtnSupprot() {
         guilds::poller().last_chat_slot_id, guilds::poller().last_event_time, card_id, _request->ack_user.user_id,
         _request->request_sequence,
         underIndicator(this,
-                       {.at_once = prepareForRewards,
-                        .always = [this] { btn_support->setEnabled(true); },
+                       {.always = [this] { btn_support->setEnabled(true); },
                         .refused = tellFailedDonation,
                         .then = [this, card_id](const MsgPackMessage& answer) { showDonation(answer, card_id); }}));
 }

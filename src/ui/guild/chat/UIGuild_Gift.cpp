@@ -68,11 +68,10 @@ void UISocial_ChatItem_Gift::OnBtnGetGift() {
             row->Setup(row->message());
     };
     btn_get_gift->setEnabled(false);
-    HttpClient::Guild_Get_Purchase_Gift(gift->gift_sequence,
-                                        inBackground(this, {.at_once = prepareForRewards,
-                                                            .always = [this] { btn_get_gift->setEnabled(true); },
-                                                            .refused = tellFailure,
-                                                            .then = showReward}));
+    HttpClient::Guild_Get_Purchase_Gift(
+        gift->gift_sequence,
+        inBackground(
+            this, {.always = [this] { btn_get_gift->setEnabled(true); }, .refused = tellFailure, .then = showReward}));
 }
 
 }  // namespace tarnhold

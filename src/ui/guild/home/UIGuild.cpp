@@ -228,11 +228,9 @@ void UIGuild::OnBtnGetSupportBox() {
         RefreshBattleSupportBox();
     };
     btn_get_support_box->interactable = false;
-    HttpClient::Guild_Get_Support_Pack(
-        inBackground(this, {.at_once = prepareForRewards,
-                            .always = [this] { btn_get_support_box->interactable = true; },
-                            .refused = tellFailure,
-                            .then = showReward}));
+    HttpClient::Guild_Get_Support_Pack(inBackground(
+        this,
+        {.always = [this] { btn_get_support_box->interactable = true; }, .refused = tellFailure, .then = showReward}));
 }
 
 void UIGuild::OnPointDownSupportRewardInfo() {

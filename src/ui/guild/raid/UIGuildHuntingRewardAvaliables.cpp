@@ -44,8 +44,7 @@ void UIGuildHuntingRewardAvaliables::onDisabled() {
 void UIGuildHuntingRewardAvaliables::OnBtnClaimAll() {
     if (!GuildHuntingSystem::is_remain_reward()) return Hide();
     HttpClient::Guild_Match_Raid_ClearReward(
-        underLock(this, {.at_once = prepareForRewards,
-                         .refused = tellFailureAnd([this] { Hide(); }),
+        underLock(this, {.refused = tellFailureAnd([this] { Hide(); }),
                          .then = [this](const MsgPackMessage& answer) { onClaimed(answer); }}));
 }
 

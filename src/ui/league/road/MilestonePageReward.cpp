@@ -141,8 +141,7 @@ void MilestonePageRewardItem::CallGetReward(int index, const MilestoneRewardInfo
     const auto fly = [this, index, reward = info.milestoneRewardList.at(index)](const MsgPackMessage& answer) {
         flyReward(reward, rewardItems.at(index)->img_cur_reward()->node(), rewardsOf(answer));
     };
-    HttpClient::CompleteMilestone_byLeague(leaguePoint, index,
-                                           underLock(this, {.at_once = prepareForRewards, .then = fly}));
+    HttpClient::CompleteMilestone_byLeague(leaguePoint, index, underLock(this, {.then = fly}));
 }
 
 void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node> icon,

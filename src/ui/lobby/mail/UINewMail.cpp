@@ -194,8 +194,7 @@ Ref<UINewMailItem> UINewMailList::FindMailItem(int slot_id) const {
 
 void UINewMailList::OnBtnClaimAll() {
     HttpClient::Mail_Claim_All(
-        underLock(this, {.at_once = prepareForRewards,
-                         .then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
+        underLock(this, {.then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
 }
 
 void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards) {

@@ -97,10 +97,9 @@ void UINewMailDetail::OnBtnDelete() {
 void UINewMailDetail::OnBtnClaim() {
     if (std::exchange(in_claim, true)) return;
     const auto present = [this](const MsgPackMessage& answer) { start(this, ClaimedItem(rewardsOf(answer))); };
-    UserMailManager::instance()->claimMail(reward_pocess_target_mail,
-                                           underLock(this, {.at_once = prepareForRewards,
-                                                            .refused = tellFailureAnd([this] { in_claim = false; }),
-                                                            .then = present}));
+    UserMailManager::instance()->claimMail(
+        reward_pocess_target_mail,
+        underLock(this, {.refused = tellFailureAnd([this] { in_claim = false; }), .then = present}));
 }
 
 // ---- after a claim
@@ -113,13 +112,11 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
     UIRewardRoot::expect(flights);
     const UIAccount::Unseen in_packs;
 
-    bool has_packs = false, has_random_cards = false;
+    std::vector<int> packs;
     for (UIRewardRoot::MoveInfo& flight : flights) {
         const int type = flight.reward_type;
-        const bool is_pack = type == card_ticket || type == unpack_card_pack || type == rune_box;
-        has_packs |= is_pack;
-        has_random_cards |= type == card_by_rarity;
-        if (is_pack || type == card_by_rarity || (type == honor_player_icon && !claims_icon)) continue;
+        if (opensAsPack(type) && std::ranges::count(packs, type) == 0) packs.push_back(type);
+        if (opensAsPack(type) || (type == honor_player_icon && !claims_icon)) continue;
 
         UIScreenLock::Show();
         liftAccountBar(isMoney(type));
@@ -128,10 +125,7 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
     }
     liftAccountBar(false);
     UIScreenLock::Hide();
-    if (has_packs)
-        co_await UIRewardRoot::openPacks(rune_box, rewards);
-    else if (has_random_cards)
-        co_await UIRewardRoot::openPacks(card_by_rarity, rewards);
+    co_await UIRewardRoot::openPacks(packs, rewards);
 
     UIScreenLock::Show();
     UserMailManager::instance()->deleteMail(reward_pocess_target_mail,

@@ -57,6 +57,7 @@ void UIAccount::InitSingleton() {
     UIWindow::InitSingleton();
     setShown(tr_skill_new_noti, false);
     setShown(vip_level->node()->parent(), false);
+    start(engine::root(), followMoney());
 }
 
 void UIAccount::InitUserData() {
@@ -128,6 +129,16 @@ void UIAccount::write(Counter& counter) {
     count->StopCount();
     counter.shown = value;
     label->text = grouped(value);
+}
+
+// Also while the bar is hidden: a reward that arrives then counts up from what the player had.
+Routine UIAccount::followMoney() {
+    for (int seen = -1;; co_await NextFrame{}) {
+        const auto& game = userData().game_data();
+        if (!game || std::exchange(seen, game->revision) == game->revision) continue;
+        RefreshGold();
+        RefreshCash();
+    }
 }
 
 // ---- money on its way

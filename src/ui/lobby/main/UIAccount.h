@@ -123,6 +123,7 @@ private:
     Counter& counterOf(bool is_gold) { return is_gold ? _gold : _ruby; }
     Ref<Text> labelOf(const Counter& counter) const { return counter.is_gold ? gold : cash; }
     void write(Counter& counter);
+    Routine followMoney();
     void onIconLanded(Counter& counter);
     Routine restoreLayerWhenQuiet();
 

@@ -122,8 +122,7 @@ void UINewQuest::callGetQuestReward(const Shared<UserQuest>& quest, Ref<Image> i
         RefreshSummeryRewardState();
         UISC_Quest::refreshOnBattleTab();
     };
-    HttpClient::Quest_Complete(quest->slot_id, underLock(this, {.at_once = prepareForRewards,
-                                                                .always = [this] { call_get_reward = false; },
+    HttpClient::Quest_Complete(quest->slot_id, underLock(this, {.always = [this] { call_get_reward = false; },
                                                                 .refused = tellFailureAnd([this] { Refresh(); }),
                                                                 .then = showReward}));
 }

@@ -105,8 +105,7 @@ void UIArenaMain::ShowArenaReward() {
         leave();
         UIArenaReward::instance()->ShowArenaReward(wins, answer);
     };
-    HttpClient::Arena_Reward_Get(underLockAndIndicator(
-        this, {.at_once = [] { UINewOpenCardPack::instance()->PrepareOpenCardPack(); }, .then = showChest}));
+    HttpClient::Arena_Reward_Get(underLockAndIndicator(this, {.then = showChest}));
 }
 
 void UIArenaMain::OnBtnTab(int index) {

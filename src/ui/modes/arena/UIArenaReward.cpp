@@ -39,7 +39,6 @@ void UIArenaReward::ShowArenaRewardTest(int win_count) {
     contents->reward_gold = contents->reward_cash = 500;
     const auto reward = makeShared<RewardDataSetForClient>();
     reward->array_card_pack_unpack_result.push_back({RefActor::GetActor(102)->rarity + 500, {contents}});
-    UINewOpenCardPack::instance()->PrepareOpenCardPack();
     showPackage(win_count, reward);
 }
 

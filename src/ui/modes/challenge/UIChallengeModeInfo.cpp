@@ -224,8 +224,8 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
         UIRewardRoot::Show({type, ref_id, amount, item->img_reward->node()}, 0, 1, true,
                            {.rewards = rewardsOf(answer), .end = refresh});
     };
-    HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(
-        row.season_acc_play_time, underLockAndIndicator(item, {.at_once = prepareForRewards, .then = show}));
+    HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(row.season_acc_play_time,
+                                                         underLockAndIndicator(item, {.then = show}));
 }
 
 void UIChallengeModeInfo::OnBtnMatchStart() {

@@ -151,8 +151,7 @@ void UINewPracticeMode_ChapterStages::OnBtnReward() {
         if (is_new_card) announceNewCard(*reward);
         start(engine::root(), presentReward(flight, rewardsOf(answer)));
     };
-    HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point,
-                                    underLockAndIndicator(this, {.at_once = prepareForRewards, .then = show}));
+    HttpClient::SingleModeAccReward(reward->chapter_id, reward->acc_point, underLockAndIndicator(this, {.then = show}));
 }
 
 int UINewPracticeMode_ChapterStages::total_clear_point() const {

@@ -79,8 +79,7 @@ void UICashShop_DailyItem::BuyItemRequest() {
     const UserShopDailyProductSlot bought = *user_show_daily_product_slot;
     const bool had_card = userData().FindCard(bought.reward_ref_id) != nullptr;
     const auto then = [=, this](const MsgPackMessage& answer) { onBought(bought, had_card, rewardsOf(answer)); };
-    HttpClient::ProductShop_BuySpecial(bought.slot_id,
-                                       underLockAndIndicator(this, {.at_once = prepareForRewards, .then = then}));
+    HttpClient::ProductShop_BuySpecial(bought.slot_id, underLockAndIndicator(this, {.then = then}));
 }
 
 void UICashShop_DailyItem::onBought(const UserShopDailyProductSlot& bought, bool had_card, const RewardSet& rewards) {

@@ -86,9 +86,8 @@ void UICashShop_GuildItem::BuyItemRequest() {
         start(UIMain::instance(), ShowPackageItemObtainEffect(bought, _img_icon->node(), rewardsOf(answer)));
         refresh();
     };
-    HttpClient::GuildProductShop_Buy(
-        _ware->slot_id,
-        underLockAndIndicator(this, {.at_once = prepareForRewards, .refused = tellFailureAnd(refresh), .then = then}));
+    HttpClient::GuildProductShop_Buy(_ware->slot_id,
+                                     underLockAndIndicator(this, {.refused = tellFailureAnd(refresh), .then = then}));
 }
 
 Routine UICashShop_GuildItem::ShowPackageItemObtainEffect(UserShopGuildProductSlot bought, Ref<Node> from,

@@ -243,8 +243,7 @@ void UIEventPackage::OnBtnGetPaymentReward() {
     };
     HttpClient::Event_IAP_First_Receive(
         _payment_reward_event_id,
-        underLockAndIndicator(this, {.at_once = prepareForRewards,
-                                     .always = [this] { _send_msg = false, _payment_reward_event_id = 0; },
+        underLockAndIndicator(this, {.always = [this] { _send_msg = false, _payment_reward_event_id = 0; },
                                      .refused = tellFailureAnd([this] { OnBtnClose(); }),
                                      .then = claimed}));
 }

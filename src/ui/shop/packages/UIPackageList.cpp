@@ -160,9 +160,8 @@ void UIPackageList::CallFreeSeasonPackage(int product_id, Claimed callback) {
     };
     HttpClient::SeasonPackageFree(
         product_id,
-        underLockAndIndicator(this, {.at_once = prepareForRewards,
-                                     .always = [] { UICashShop_SpecialPackageSlot::_is_btn_buy_down = false; },
-                                     .then = claimed}));
+        underLockAndIndicator(
+            this, {.always = [] { UICashShop_SpecialPackageSlot::_is_btn_buy_down = false; }, .then = claimed}));
 }
 
 void UIPackageList::ProductReduction() {

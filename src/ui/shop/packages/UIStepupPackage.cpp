@@ -123,7 +123,7 @@ void UIStepupPackage::OnBtnGet() {
         UIMenu_Button_Shop::instance()->RefreshFreeProductRemain();
         UINewCashShop::instance()->RefreshFreeItemRemain();
     };
-    const AnswerSteps steps{.at_once = prepareForRewards, .then = claimed};
+    const AnswerSteps steps{.then = claimed};
     if (userEventSequal)
         HttpClient::Event_SequalPackage_Bonus_Receive(userEventSequal->package_id, underLockAndIndicator(this, steps));
     else if (userShopSeasonalPackage && SeasonalOffer::hasBonus(productTYPE))

@@ -76,8 +76,7 @@ void UICashShop_NewCardPackItem::BuyCardPack() {
         opening->ShowOepnCardPack(rewardsOf(answer), {});
         Setup(Row(_offer.gacha));
     };
-    HttpClient::CardPackGacha_Buy(
-        _offer.gacha->id, 1, underLock(this, {.at_once = [opening] { opening->PrepareOpenCardPack(); }, .then = open}));
+    HttpClient::CardPackGacha_Buy(_offer.gacha->id, 1, underLock(this, {.then = open}));
 }
 
 void UICashShop_CardPack_Item::Setup(const Row<RefCardPackGacha>& gacha, bool is_event) {

@@ -163,13 +163,11 @@ void UICashShop_Item::SendBuyPurchaseReq(const std::string& receipt) {
         if (!key.empty() && answer.succeeded()) AdJustManager::Instance()->AJRevenue(price, key);
         onBought(answer);
     };
-    prepareForRewards();
     HttpClient::Shop_Purchase(platform, product_key, receipt, whileAlive(this, answered));
 }
 
 void UICashShop_Item::SendBuyShopItemReq() {
     UIScreenLock::Show();
-    prepareForRewards();
     HttpClient::ShopBuy(product_type, shop_data->id,
                         whileAlive(this, [this](const MsgPackMessage& answer) { onBought(answer); }));
 }

@@ -44,7 +44,6 @@ Routine UINewCashShop::PostProcess(Shared<SyncData> sync_data, Shared<ExchangeRe
 
 void UINewCashShop::PostProcess_(const Shared<SyncData>& sync_data, const Shared<ExchangeResult>& reward_result,
                                  Ref<UICashShop_Item> slot_item) {
-    if (slot_item) prepareForRewards();
     userData().SyncData(sync_data);
     if (slot_item) showLateResult(*slot_item, reward_result ? reward_result->reward_data_set : nullptr);
 

@@ -168,7 +168,7 @@ std::function<void(const MsgPackMessage&)> UIVIPBenefits::collecting() {
         opening->ShowOepnCardPack(rewardsOf(answer), {});
         OnRefreshRankUpReward();
     };
-    return underLockAndIndicator(this, {.at_once = [opening] { opening->PrepareOpenCardPack(); }, .then = open});
+    return underLockAndIndicator(this, {.then = open});
 }
 
 Routine UIVIPBenefits::MoveEffectStart_(int reward_type, int amount) {
