@@ -131,6 +131,22 @@ TEST_F(ModeTablesTest, ChallengesAndCoopWavesAreSurvivedForMinutes) {
     }
 }
 
+// A pick is spent whether or not its spell can be cast.
+TEST_F(ModeTablesTest, AnAbilitysSpellMayBeTakenTwiceInARow) {
+    std::vector<int> own{1002, 102, 101, 104, 205, 304, 303, 201, 401}, orcs{Const::ActorID_Hero_Jaenne};
+    for (const auto& [id, ability] : allRows<RefCoopPvEAbility>())
+        if (ability->actor_id != 0) own.push_back(ability->actor_id);
+    const int map = RefCoopPvEConfig::GetIntValue(GameConst::CoopPvE::Config::ingame_map_id);
+    const HeadlessMatch match(1, map, own, orcs, 9, {GameConst::MatchType::co_op_pve, againstScript});
+    match.room->startGame();
+    for (const int round : {0, 1, 2}) {
+        for (const auto& [id, ability] : allRows<RefCoopPvEAbility>())
+            if (ability->tier == 1 && round > 0)
+                EXPECT_EQ(match.room->getBrains().front()->addAbility(id), 0) << id << " " << round;
+        for (int frame = 0; frame < 5; ++frame) match.room->doStep();
+    }
+}
+
 // A challenge has no row to fall back on without a complaint.
 TEST_F(ModeTablesTest, EveryCardOfAChallengeHasItsPowerAtEveryTier) {
     std::vector<int> own{1002};
