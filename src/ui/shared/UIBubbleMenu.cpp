@@ -31,8 +31,7 @@ void UIBubbleMenu::OnBtnCards() {
 }
 
 void UIBubbleMenu::OnBtnHeroes() {
-    leaveBattleTab();
-    UIChangeHero::instance()->Show();
+    openOverBattleTab([] { UIChangeHero::instance()->Show(); });
 }
 
 void UIBubbleMenu::OnBtnResearch() {
@@ -46,8 +45,7 @@ void UIBubbleMenu::OnBtnQuests() {
 }
 
 void UIBubbleMenu::OnBtnMail() {
-    leaveBattleTab();
-    UINewMail::instance()->Show();
+    openOverBattleTab([] { UINewMail::instance()->Show(); });
 }
 
 void UIBubbleMenu::OnBtnNotice() {
@@ -62,18 +60,15 @@ void UIBubbleMenu::OnBtnBulletin() {
 }
 
 void UIBubbleMenu::OnBtnEvents() {
-    leaveBattleTab();
-    UIEventPanel::instance()->Show();
+    openOverBattleTab([] { UIEventPanel::instance()->Show(); });
 }
 
 void UIBubbleMenu::OnBtnRanking() {
-    leaveBattleTab();
-    UIRanking2::instance()->Show(0, 0);
+    openOverBattleTab([] { UIRanking2::instance()->Show(0, 0); });
 }
 
 void UIBubbleMenu::OnBtnOption() {
-    leaveBattleTab();
-    UIOption2::instance()->Show();
+    openOverBattleTab([] { UIOption2::instance()->Show(); });
 }
 
 void UIBubbleMenu::OnBtnCoupon() {
@@ -92,9 +87,11 @@ void UIBubbleMenu::goTo(int tab) {
     UIMenu::instance()->OnBtnMenu(tab);
 }
 
-// These screens expect to have come from the battle tab, and bring it back when they close.
-void UIBubbleMenu::leaveBattleTab() {
+// These screens expect to have come from the battle tab, and bring it back when they close. It makes way only once they
+// have taken their picture of it.
+void UIBubbleMenu::openOverBattleTab(const std::function<void()>& open) {
     goTo(LobbyTab::battle);
+    open();
     UIMainBattle3::instance()->PushTurnOn();
 }
 

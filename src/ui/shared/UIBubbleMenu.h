@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "ui/framework/base/UISingleton.h"
 
 namespace tarnhold {
@@ -28,7 +30,7 @@ public:
 
 private:
     void goTo(int tab);
-    void leaveBattleTab();
+    void openOverBattleTab(const std::function<void()>& open);
 };
 
 }  // namespace tarnhold

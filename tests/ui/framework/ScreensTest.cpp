@@ -112,6 +112,17 @@ TEST_F(Screens, TheVeilOfAWaitIsNotKeptBehindAWindow) {
     EXPECT_EQ(background->texture->pixels, without_it->pixels);
 }
 
+TEST_F(Screens, TheRestIsDimmedOnceHoweverManyWindowsLieOverIt) {
+    const auto window = addScreen(), over_it = addScreen();
+    const auto first = addNode({}, {}, window->node())->add<UIBlurredBackground>();
+    const auto second = addNode({}, {}, over_it->node())->add<UIBlurredBackground>();
+    window->Show();
+    first->SnapScreen();
+    second->SnapScreen();
+    const auto middle = [](const engine::Texture& picture) { return picture.pixels.at(picture.pixels.size() / 2); };
+    EXPECT_EQ(middle(*second->texture), middle(*first->texture));
+}
+
 TEST_F(Screens, ThePlainLockDoesNotCountAndAHoldOnlyReleasesItsOwn) {
     const auto screen = addScreen();
     screen->Show();

@@ -44,8 +44,8 @@ void UISC_BattlePass::OnChangeLanguage() {
 }
 
 void UISC_BattlePass::OnBtnSelect() {
-    UIMainBattle3::instance()->PushTurnOn();
     UIBattlePass2::instance()->Show();
+    UIMainBattle3::instance()->PushTurnOn();  // last, as it is seen behind
 }
 
 // ---- the gauge

@@ -11,6 +11,7 @@ namespace tarnhold {
 namespace {
 constexpr int blur_reach = 3;
 constexpr Color veil = Color::fromBytes(17, 16, 29, 216);  // that of the style "dim"
+bool is_taking_snapshot = false;
 
 // A snapshot doesn't any more once the game's window has changed its shape.
 bool fits(const engine::Texture& picture, const engine::Rect& place) {
@@ -34,7 +35,9 @@ void UIBlurredBackground::SnapScreen() {
     const std::vector<Ref<Canvas>> passing = passingCanvases();
     for (const Ref<Canvas>& canvas : passing) canvas->setEnabled(false);
     sprite = nullptr;
+    is_taking_snapshot = true;
     texture = engine::snapScreen(0.5f, blur_reach, node()->parent());
+    is_taking_snapshot = false;
     for (const Ref<Canvas>& canvas : passing) canvas->setEnabled(true);
 }
 
@@ -49,6 +52,8 @@ void UIBlurredBackground::onHidden() {
 
 void UIBlurredBackground::draw(engine::Brush& brush) {
     if (texture && fits(*texture, node()->rect())) Image::draw(brush);
+    // Windows over windows dim the rest once, not each anew until it is black.
+    if (is_taking_snapshot) return;
     brush.quad(nullptr, node()->rect(), {{0, 0}, {1, 1}}, {veil.r, veil.g, veil.b, veil.a * color.a});
 }
 

@@ -113,7 +113,7 @@ void UIProfilePage_Basic::SetupGuildData() {
 void UIProfilePage_Basic::SetupVIPData() {
     const auto vip = _is_myProfile ? userData().vip_manager()->user_vip : _profile->user_vip;
     txt_vip_level->text = grouped(vip ? vip->vip_level : 0);
-    txt_vip_exp->text = vip ? UIVIPInfo::pointsText(*vip) : "-";
+    txt_vip_exp->text = vip ? UIVIPInfo::pointsText(*vip, "/") : "-";
     vip_exp_gauge->setShare(
         vip ? static_cast<float>(vip->vip_point) / static_cast<float>(std::max(vip->next_vip_point, 1)) : 0);
 }

@@ -42,8 +42,8 @@ void UISC_LeagueMilestone::set_has_notice(bool notice) {
 }
 
 void UISC_LeagueMilestone::OnBtnSelect() {
-    UIMainBattle3::instance()->PushTurnOn();
     UILeagueMilestones::instance()->Show();
+    UIMainBattle3::instance()->PushTurnOn();  // last, as it is seen behind
 }
 
 void UISC_LeagueMilestone::OnBtnPenaltyGuard() {

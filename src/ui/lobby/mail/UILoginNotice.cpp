@@ -104,8 +104,8 @@ void UILoginNotice::OnBtnClose() {
 void UILoginNotice::leaveForEvents() {
     while (isShown() && !isClosing()) OnBtnClose();
     UIMenu::instance()->OnBtnMenu(LobbyTab::battle);
-    UIMainBattle3::instance()->PushTurnOn();
     UIEventPanel::instance()->Show();
+    UIMainBattle3::instance()->PushTurnOn();  // last, as it is seen behind
 }
 
 void UILoginNotice::ClearFrontItem() {

@@ -35,16 +35,20 @@ void UISC_MenuItem::RefreshNotice() {
 
 void UISC_MenuItem::OnBtnSelect() {
     using enum SCMenuType;
-    if (menuType == Event || menuType == Mail || menuType == Rank || menuType == Option) ower_page()->PushTurnOn();
+    // The page makes way last, as it is seen behind them.
     switch (menuType) {
         case Event:
-            return UIEventPanel::instance()->Show();
+            UIEventPanel::instance()->Show();
+            return ower_page()->PushTurnOn();
         case Mail:
-            return UINewMail::instance()->Show();
+            UINewMail::instance()->Show();
+            return ower_page()->PushTurnOn();
         case Rank:
-            return UIRanking2::instance()->Show(0, 0);
+            UIRanking2::instance()->Show(0, 0);
+            return ower_page()->PushTurnOn();
         case Option:
-            return UIOption2::instance()->Show();
+            UIOption2::instance()->Show();
+            return ower_page()->PushTurnOn();
         case Notice:
             UILoginNotice::SetPrefNow();
             return UILoginNotice::instance()->Check_N_Show();

@@ -14,9 +14,9 @@ float UIVIPInfo::progress() {
                : 1;
 }
 
-std::string UIVIPInfo::pointsText(const UserVIP& vip) {
-    const std::string points = grouped(vip.vip_point);
-    return vip.vip_point >= vip.next_vip_point ? points : points + " / " + grouped(vip.next_vip_point);
+std::string UIVIPInfo::pointsText(const UserVIP& vip, std::string_view between) {
+    std::string points = grouped(vip.vip_point);
+    return vip.vip_point >= vip.next_vip_point ? points : points.append(between) + grouped(vip.next_vip_point);
 }
 
 void UIVIPInfo::InitSingleton() {

@@ -23,7 +23,7 @@ public:
 
     // Full at the highest level, which has no next one to count towards.
     static float progress();
-    static std::string pointsText(const UserVIP& vip);
+    static std::string pointsText(const UserVIP& vip, std::string_view between = " / ");
 
     void InitSingleton() override;
     void InitUserData() override {
