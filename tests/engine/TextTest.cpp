@@ -82,6 +82,11 @@ TEST_F(TextTest, BreaksLinesWhereEachLanguageAllowsIt) {
     EXPECT_EQ(lines("新しい戦い。始まる", 81), "4 5 ");  // no line begins with a full stop
     EXPECT_EQ(lines("ไปเที่ยว", 35), "2 4 ");
     EXPECT_EQ(lines("", 50), "0 ");
+    EXPECT_EQ(lines("Пойдём в горы", 90), "7 6 ");     // a word of one letter stays with the next,
+    EXPECT_EQ(lines("Осталось 5 с боя", 90), "9 7 ");  // a unit with its number,
+    EXPECT_EQ(lines("Иди 5 с боем", 60), "8 4 ");
+    EXPECT_EQ(lines("Это мой дом – он", 107), "8 8 ");  // and a dash with what precedes it,
+    EXPECT_EQ(lines("в Тарнхольд", 85), "2 9 ");        // unless a word would be torn
 }
 
 TEST_F(TextTest, TagsChangeWhatTheyHold) {

@@ -61,6 +61,24 @@ bool mayBreak(char32_t before, char32_t next) {
     return (isHan(before) || isHan(next)) && !endsPhrase(next) && !opensPhrase(before) && next != ' ';
 }
 
+// Stands for a blank at which a line ends only if it can't end elsewhere.
+constexpr char32_t joining_blank = 0x2060;
+
+// Russian words of one letter stay with the next word, or with the number that they are the unit of. No line begins with
+// a dash.
+bool joins(std::string_view before, std::string_view after) {
+    const auto isLetter = [](std::string_view word) {
+        return word.size() == 2 && (word[0] == '\xD0' || word[0] == '\xD1');
+    };
+    const auto endsInNumber = [](std::string_view text) { return !text.empty() && between(text.back(), '0', '9'); };
+    if (after.starts_with("– ")) return true;
+    if (endsInNumber(before)) return isLetter(after.substr(0, after.find_first_of(" \n.,:;!?)<")));
+    const std::size_t from = before.find_last_of(" \n>(") + 1;
+    std::string_view word = before.substr(from);
+    if (word.starts_with("«")) word.remove_prefix(2);
+    return isLetter(word) && !endsInNumber(before.substr(0, std::max<std::size_t>(from, 1) - 1));
+}
+
 // ---- markup
 
 constexpr std::pair<std::string_view, std::uint32_t> color_names[]{
@@ -144,22 +162,21 @@ public:
 
     void add(char32_t letter, const Glyph& glyph, const TextStyle& style) {
         const std::size_t at = _layout.letters.size();
-        if (at > _from && mayBreak(_before, letter)) {
-            _break = at;
-            _width_at_break = _ink;
-        }
+        if (at > _from && mayBreak(_before, letter)) _break = {at, _ink};
+        if (at > _from && _before == joining_blank) _last_resort = {at, _ink};
         const float advance = glyph.advance * style.size;
-        if (_most > 0 && letter != ' ' && _x + advance > _most && at > _from) {
-            if (_break <= _from) {
+        const bool blank = letter == ' ' || letter == joining_blank;
+        if (_most > 0 && !blank && _x + advance > _most && at > _from) {
+            if (_break.at <= _from) _break = _last_resort;
+            if (_break.at <= _from) {
                 _layout.broken_words = true;
-                _break = at;
-                _width_at_break = _ink;
+                _break = {at, _ink};
             }
-            endLine(_break, _width_at_break);
+            endLine(_break.at, _break.width);
         }
         _layout.letters.push_back({&glyph, style, {_x, 0}});
         _x += advance;
-        if (letter != ' ') _ink = _x;
+        if (!blank) _ink = _x;
         _before = letter;
     }
     void endParagraph() {
@@ -183,10 +200,16 @@ private:
         _from = end;
     }
 
+    struct Break {
+        std::size_t at = 0;
+        float width = 0;  // of the line before it
+    };
+
     TextLayout& _layout;
     const float _most, _size;
-    std::size_t _from = 0, _break = 0;
-    float _x = 0, _ink = 0, _width_at_break = 0;  // ink: without blanks at the end
+    Break _break, _last_resort;
+    std::size_t _from = 0;
+    float _x = 0, _ink = 0;  // ink: without blanks at the end
     char32_t _before = 0;
 };
 
@@ -207,6 +230,7 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, bool markup
         }
         const CodePoint letter = codePointAt(text, at);
         std::size_t end = at + letter.bytes;
+        const bool joining = letter.value == ' ' && joins(text.substr(0, at), text.substr(end));
         if (letter.value == '\n') lines.endParagraph();
         if (letter.value >= ' ' && letter.value != 0x2060 && !between(letter.value, 0x200B, 0x200F)) {
             while (end < text.size() && static_cast<unsigned char>(text[end]) >= 0xCC) {
@@ -215,7 +239,8 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, bool markup
                 end += mark.bytes;
             }
             const Weight weight = style.display ? Weight::display : tags.style().bold ? Weight::bold : Weight::regular;
-            lines.add(letter.value, findGlyph(text.substr(at, end - at), weight), tags.style());
+            lines.add(joining ? joining_blank : letter.value, findGlyph(text.substr(at, end - at), weight),
+                      tags.style());
         }
         at = end;
     }
