@@ -6,6 +6,7 @@
 #include "core/codec/JsonObject.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Translator.h"
 #include "platform/StandInPanel.h"
 
 namespace tarnhold {
@@ -28,7 +29,7 @@ public:
 
     std::string price(const std::string& product_id) override {
         const std::optional<float> dollars = _prices(product_id);
-        return dollars ? formatText("${0:F2}", *dollars) : std::string();
+        return dollars ? formatText(engine::translated("STAND_IN_STORE_PRICE"), *dollars) : std::string();
     }
 
     void purchase(const std::string& product_id, Done done) override {
