@@ -196,9 +196,11 @@ TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     back();
 
     tapText("ATTENDANCE_ROOKIE_TITLE");
+    EXPECT_TRUE(sees("ATTENDANCE_REWARD_WAITS"));
     const auto day = all<UIEventReward_Item>(UIEventReward2::instance()).at(0);
     tap(day->btn_get_reward);
     wait(3);
+    EXPECT_FALSE(sees("ATTENDANCE_REWARD_WAITS"));
     EXPECT_TRUE(day->tr_check->active());
     EXPECT_EQ(UIEventReward2::instance()->getAttendanceNoticeState(), 0);
 }

@@ -111,6 +111,7 @@ std::string UIEventReward2::getRewardString(const Shared<UserAttendanceSlot>& sl
 }
 
 std::string UIEventReward2::nextDayText(const UserAttendance& attendance) {
+    if (hasClaimableDay(attendance.attend_id)) return uiText("ATTENDANCE_REWARD_WAITS");
     return uiText("ATTENDANCE_REWARD_TIME") + " " + StringManager::MakeTimeSpanString(attendance.next_remain_time());
 }
 
