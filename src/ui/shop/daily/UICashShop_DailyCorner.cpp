@@ -57,6 +57,7 @@ void UICashShop_DailyCorner::SetupDailyItems() {
     auto rows = rowsIn(shop::rows().user_shop_daily_product_slot);
     std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->slot_id; });
     for (const auto& row : rows) {
+        if (row->reward_amount == 0) continue;  // nothing of use to the player today
         const int place = _list_shop_items.size();
         if (place >= cfg_daily_slot_open_count()) break;
         const auto slot = _list_shop_items.add(_item_slot_source, _root_daily_items);

@@ -186,7 +186,7 @@ TEST_F(ShopTest, TheDailyShopSellsNoCardsThatAreFullAndAlwaysHasItsGift) {
         pass(Clock::day);
         std::vector<int> sold;
         for (const JsonObject& slot : mine(daily_slots))
-            if (!slot.getBool("sold_out")) sold.push_back(slot.getInteger("reward_ref_id"));
+            if (slot.getInteger("reward_amount") > 0) sold.push_back(slot.getInteger("reward_ref_id"));
         EXPECT_EQ(sold, expected);
     }
 }

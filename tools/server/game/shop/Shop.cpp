@@ -191,13 +191,16 @@ bool isOfUse(Dealing& dealing, const RefDailyProductShop& ware) {
 }
 
 // A gift, and then different wares of the player's league, as many as their VIP level allows. Unlocked slots stay so.
-// When too few wares are of use, the others of the day before are sold out.
+// When too few wares are of use, the other slots stay empty.
 void stockDailyShop(Dealing& dealing) {
     std::vector<const RefDailyProductShop*> gifts, priced;
     for (const auto& [id, ware] : dealing.server.rows<RefDailyProductShop>())
         if (ware->league_ref_id <= dealing.player.league() && isOfUse(dealing, *ware))
             (ware->payment_amount == 0 ? gifts : priced).push_back(ware.get());
-    for (auto& [id, slot] : dealing.player.rows.table(daily_slots)) slot.set("sold_out", true);
+    for (auto& [id, slot] : dealing.player.rows.table(daily_slots)) {
+        slot.set("sold_out", true);
+        slot.set("reward_amount", 0);  // hides it
+    }
     dealing.player.notes.table(cards_bought).clear();
     const int size = static_cast<int>(dealing.server.row<RefVIPBenefits>(vipLevel(dealing.player)).daily_product_slot);
     for (int id = 0; id < size; ++id) {
