@@ -9,7 +9,9 @@
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/framework/Kit.h"
+#include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shop/packages/UIEventPackage.h"
 #include "ui/tutorial/director/UIRename.h"
 #include "ui/tutorial/director/UITargetLock.h"
 #include "ui/tutorial/director/UITutorialPopup.h"
@@ -86,8 +88,9 @@ TEST_F(Tutorial, LeadsANewPlayerToTheFirstRankedMatch) {
     EXPECT_FALSE(UITargetLock::isShown());
     EXPECT_TRUE(UIUnlockContents::instance()->hasFocus(LockTargetContentType::Battle));
 
+    startAgain();
     wait(5);
-    closeGreetings();
+    EXPECT_FALSE(UIEventPackage::isShown() || UILoginNotice::isShown()) << "the first match comes first";
     openTab(LobbyTab::battle);
     Director::instance()->ShowTooltipOption(false);
     robot::Match match(*this, GameConst::MatchType::ranked);

@@ -194,11 +194,10 @@ void EnterLobbyProcessor::StartEnterProcess() {
     const bool has_no_name = UITutorial_TEST::instance()->isRemainNickNameChange();
     if (has_no_name && is_login) return PostEndJob();
 
-    const std::vector jobs =
-        is_login ? std::vector{LoginImageNotice, LoginAttendance, RubyMemberShip, SeasonEnd, LegendCard}
-        : has_no_name
-            ? std::vector{BattleEndResult}
-            : std::vector{BattleEndResult, HeroFrames, LoginImageNotice, LoginAttendance, RubyMemberShip, LegendCard};
+    const std::vector jobs = is_login      ? std::vector{LoginImageNotice, LoginAttendance, RubyMemberShip, SeasonEnd}
+                             : has_no_name ? std::vector{BattleEndResult}
+                                           : std::vector{BattleEndResult, HeroFrames,     LoginImageNotice,
+                                                         LoginAttendance, RubyMemberShip, LegendCard};
     StopEnterProcess();
     enter_main_routine = start(MainControl::instance(), run(jobs));
     engine::atWorldEnd([this] { enter_main_routine = {}; });

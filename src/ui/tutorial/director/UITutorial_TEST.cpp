@@ -70,7 +70,8 @@ void UITutorial_TEST::Show() {
     if (isRemainCardUnpack()) return run(beginInLobby(0));
     if (isRemainCardUpgradeStep() && isRemainTutorial(StartBattle02)) return run(beginInLobby(step_open_cards));
     if (!isRemainTutorial(StartBattle02) && isRemainNickNameChange()) return StartNickNameChange();
-    if (!isRemainShowPackageStep()) return;
+    // Who hasn't played a ranked match yet is asked for a name first, and the offer follows that.
+    if (isRemainTutorial(StartBattle02) || !isRemainShowPackageStep()) return;
     UIMenu::instance()->SetFreezeMenu(false);
     StartShowStarterPackage();
 }

@@ -124,7 +124,7 @@ Routine UITutorial_TEST::offerStarterPackage() {
     UIEventReward2::instance()->ShowLoginTime([attended] { *attended = true; });
     while (!*attended) co_await NextFrame{};
 
-    if (UILoginNotice::CheckShow()) UILoginNotice::instance()->Check_N_Show();
+    // The day's news wait for the next return from a match: with the gifts and the offer it would be too much at once.
     while (UILoginNotice::isShown() || UIScreenLock::isShown()) co_await Seconds{0.7};
 
     UIEventPackage::instance()->ShowLegendStarterPackage(userData().premidum_shop_manager()->LegendStarterPackage());
