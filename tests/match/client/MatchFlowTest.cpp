@@ -165,7 +165,7 @@ TEST_F(RankedMatch, APlayerWhoseProgramWasKilledComesBackOrFindsTheVictory) {
         const int points = hub.league()->cur_point;
         ASSERT_NO_FATAL_FAILURE(meet());
         script(player);
-        runTo(player, 300);
+        runTo(player, 150);
         destroy(player->node());
         if (!in_time) {
             opponent->getPlayEventMaker()->sendSurrender();
@@ -177,9 +177,9 @@ TEST_F(RankedMatch, APlayerWhoseProgramWasKilledComesBackOrFindsTheVictory) {
         player = factory().createMatchLeft(*hub.match_left());
         if (in_time) {
             ASSERT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
-            EXPECT_GT(frameOf(player), 300);
+            EXPECT_GT(frameOf(player), 150);
             script(player);
-            runTo(player, 700);
+            runTo(player, frameOf(player) + 150);
             opponent->getPlayEventMaker()->sendSurrender();
         }
         expectOneVictory(points);

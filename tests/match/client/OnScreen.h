@@ -116,18 +116,30 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     }
     void frame() {
         bool runs = false;
+        int behind = 0;  // the frames that the server has confirmed
         for (const Client& client : engine::sceneTop().below<MatchClient>(engine::Inactive::skip)) {
             if (!isRunning(client)) continue;
             LogicMatchRoom& room = *client->getLogicMatchRoom();
             runs = runs || room.getSyncWorker().canAdvanceFrame() ||
                    room.getMatchStatus() == LogicMatchConst::RoomStatus::end;
+            if (client->getStateType() <= StateType::run_battle_tcp_networked)
+                behind = std::max(behind, room.getSyncWorker().getReservedFrame() - room.getFrame());
         }
+        letServerWait(behind > 20);
         for (Scripted& player : scripted)
             if (player.client && player.client->getStateType() == StateType::run_battle_tcp_networked &&
                 std::exchange(player.frame, frameOf(player.client)) != frameOf(player.client))
                 player.hand.act();
         if (!runs) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         world.step(runs ? 0.05 : 0.002);
+    }
+    // It goes by the real clock: on a busy machine a match would be over before its clients have got far.
+    void letServerWait(bool waits) {
+        if (std::exchange(server_waits, waits) == waits) return;
+        battleSettings([=](server::BattleSettings& battle) {
+            const double usual = frame_seconds, slow = 0.2;
+            if (battle.frame_seconds == (waits ? usual : slow)) battle.frame_seconds = waits ? slow : usual;
+        });
     }
     static bool isRunning(Client client) {
         const int state = client->getStateType();
@@ -289,6 +301,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     const engine::Ref<engine::Node> field_root = engine::Node::make("match_field_root");
     const engine::Ref<engine::Node> hand = engine::Node::make("hand");
     std::list<Scripted> scripted;
+    bool server_waits = false;
 
     bool holds_intro = false;
     Done intro_end;
