@@ -174,6 +174,17 @@ TEST_F(ModesJourney, AnArenaFeeInGoldAsksForGold) {
     EXPECT_TRUE(sees("SHOP_CASHSHOP_NOT_ENOUGH_GOLD_WITH_BUY"));
 }
 
+TEST_F(ModesJourney, TheArenaTellsABeginnerFromWhichLeagueOnItIsOpen) {
+    enterMode("ARENA_TITLE", support::Account::beginner);
+    tapText("ARENA_ENTER");
+    EXPECT_TRUE(sees("Opens in Mossbank II."));
+    wait(3);
+    tap(UIBuyArenaTicket::instance()->root_price->child(1));
+    wait(3);
+    tapText("ARENA_ENTER");  // a choice doesn't change that
+    EXPECT_TRUE(sees("Opens in Mossbank II."));
+}
+
 TEST_F(ModesJourney, TheChosenHeroIsInViewWhenTrainingOpensAgain) {
     enterMode("TRAINING_TITLE");
     const auto selector = UIBotTrainingMatch::instance()->player;

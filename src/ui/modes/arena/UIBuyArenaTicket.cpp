@@ -34,9 +34,14 @@ void UIBuyArenaTicket_PriceItem::Setup(const Row<RefArenaFee>& fee, Callback cal
 
 void UIBuyArenaTicket_PriceItem::OnBtnClick() {
     if (!enabled()) return;
-    if (userData().league()->cur_league_id() < _fee->limit_league_id)
-        warn("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id));
+    warnsOfLeague();
     _callback(this);
+}
+
+bool UIBuyArenaTicket_PriceItem::warnsOfLeague() const {
+    if (userData().league()->cur_league_id() >= _fee->limit_league_id) return false;
+    warn("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id));
+    return true;
 }
 
 void UIBuyArenaTicket::InitSingleton() {
@@ -86,7 +91,8 @@ void UIBuyArenaTicket::OnClickPriceButton(Ref<UIBuyArenaTicket_PriceItem> item) 
 }
 
 void UIBuyArenaTicket::OnBtnEnterArena() {
-    if (!_selected_price) return;
+    const auto option = _selected_price || _list_price_item.empty() ? _selected_price : _list_price_item.at(0);
+    if (!option || option->warnsOfLeague() || !_selected_price) return;
     const RefArenaFee& fee = *_selected_price->refArenaFee();
     if (isNeedPayment(fee)) {
         isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();

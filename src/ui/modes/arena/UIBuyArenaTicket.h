@@ -25,6 +25,8 @@ public:
     void OnBtnClick();
     const Row<RefArenaFee>& refArenaFee() const { return _fee; }
     bool enable() const { return _enable; }
+    // Tells from which league on this is open, if the player's is below it.
+    bool warnsOfLeague() const;
 
     FIELDS(UIBuyArenaTicket_PriceItem, txt_price, img_base, img_currency, select_effect)
     BUTTONS(UIBuyArenaTicket_PriceItem, OnBtnClick)
