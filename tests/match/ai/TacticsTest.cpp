@@ -164,5 +164,24 @@ TEST_F(TacticsTest, OrdersOfAGraphReachTheField) {
     EXPECT_EQ(room().getWinnerTeamType(), 0);
 }
 
+// An army that has passed the opponent's is called back, and fights again where it finds them.
+TEST_F(TacticsTest, AnArmyComesHomeToMeetIntruders) {
+    for (int i = 0; i < 4; ++i) spawn(1, swarm, {8 + i, 18});
+    for (int i = 0; i < 3; ++i) spawn(0, tank, {8 + i, 36});
+    step(10);
+    const Ptr<LogicActor> soldier = botsUnits().at(0);
+    bot().getHeroCard()->skills()[Const::HeroSkillType_Return]->SetUse();
+    run(R"("ReturnUnit 4")", 6);
+    EXPECT_FALSE(soldier->isReturning());
+    run(R"("ReturnUnit 3")", 6);
+    ASSERT_TRUE(soldier->isReturning());
+    step(20);
+    run(R"("CancelReturn 1")", 6);
+    EXPECT_TRUE(soldier->isReturning());
+    for (int tries = 0; tries < 15 && soldier->isReturning(); ++tries) run(R"("CancelReturn 1")", 6);
+    EXPECT_FALSE(soldier->isReturning());
+    EXPECT_TRUE(ai::isOnOwnSide(ai::cellOf(*soldier)));
+}
+
 }  // namespace
 }  // namespace tarnhold

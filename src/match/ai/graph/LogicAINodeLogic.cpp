@@ -48,6 +48,38 @@ bool compare(float left, int symbol, float right) {
     }
 }
 
+LogicActorList intrudersSeenBy(const LogicMatchBrain& brain) {
+    return ai::allThat(brain.getField().getOpponentActorList(brain.getTeamType()), [&](const LogicActor* actor) {
+        return (actor->isCharacter() || actor->isHero()) && actor->canPick() &&
+               actor->isFogRevealed(brain.getTeamType()) && ai::isOnOwnSide(ai::cellOf(*actor));
+    });
+}
+
+// Whether the armies have passed each other: two thirds of its own are in the opponent's half.
+bool isArmyAway(const LogicMatchBrain& brain) {
+    constexpr int army = 4;
+    int here = 0, away = 0;
+    for (const LogicActor* actor : brain.getField().getActorList(brain.getTeamType()))
+        if (actor->canReturn() && actor->getOwnerBrain().get() == &brain)
+            ++(ai::isOnOwnSide(ai::cellOf(*actor)) ? here : away);
+    return away >= army && away >= 2 * here;
+}
+
+// Whether half of those who have been called home see somebody to fight there.
+bool isArmyBack(const LogicMatchBrain& brain) {
+    constexpr int sight = 9;
+    const LogicActorList intruders = intrudersSeenBy(brain);
+    const auto sees = [&](const LogicActor* actor) {
+        return std::ranges::any_of(intruders, [&](const LogicActor* intruder) {
+            return IntVector2::Distance(ai::cellOf(*actor), ai::cellOf(*intruder)) < sight;
+        });
+    };
+    const LogicActorList army = ai::allThat(
+        brain.getField().getActorList(brain.getTeamType()),
+        [&](const LogicActor* actor) { return actor->canCancelReturn() && actor->getOwnerBrain().get() == &brain; });
+    return !army.empty() && 2 * std::ranges::count_if(army, sees) >= std::ssize(army);
+}
+
 }  // namespace
 
 // ---- loading
@@ -195,8 +227,8 @@ void LogicAINodeLogic::act(const AINode& node) {
         case UseSpell: enqueueAITactic<LogicAITactic_UseSpell>(); break;
         case UserSepllSeer: enqueueAITactic<LogicAITactic_Scout>(); break;
         case UseEmoticon: enqueueAITactic<LogicAITactic_UseEmoticon>(); break;
-        case CancelReturn: enqueueAITactic<LogicAITactic_CancelReturn>(); break;
-        case ReturnUnit: returnUnits(); break;
+        case CancelReturn: cancelReturn(number); break;
+        case ReturnUnit: returnUnits(number); break;
         case DelayFrame: delay(AIConst::numberIn(node._process_input)); break;
 
         case BuildMine: addReserveAITactic<LogicAITactic_BuildMine_ForLogic>(); break;
@@ -229,14 +261,23 @@ void LogicAINodeLogic::act(const AINode& node) {
     }
 }
 
-void LogicAINodeLogic::returnUnits() {
+// With a number only when so many opponents have come past its army.
+void LogicAINodeLogic::returnUnits(int intruders) {
     LogicMatchBrain& brain = getOwnerBrain();
+    if (intruders > 0 && (std::ssize(intrudersSeenBy(brain)) < intruders || !isArmyAway(brain)))
+        return CompleteCurProcess();
     brain.setReturningAILogic(
         std::ranges::any_of(brain.getField().getActorList(brain.getTeamType()), [&](const LogicActor* actor) {
             return !actor->isBuilding() && actor->canReturn() && actor->getOwnerBrain().get() == &brain &&
                    actor->GetBuffCounts(Const::BuffType_Provocation) == 0;
         }));
     enqueueAITactic<LogicAITactic_Return>();
+}
+
+// With a number only once the army is where it is needed.
+void LogicAINodeLogic::cancelReturn(int waits) {
+    if (waits > 0 && !isArmyBack(getOwnerBrain())) return CompleteCurProcess();
+    enqueueAITactic<LogicAITactic_CancelReturn>();
 }
 
 void LogicAINodeLogic::delay(float seconds) {

@@ -78,7 +78,8 @@ private:
         _owner_module->addReserveTactic(tactic);
         return *tactic;
     }
-    void returnUnits();
+    void returnUnits(int intruders);
+    void cancelReturn(int waits);
     void delay(float seconds);
 
     Ptr<LogicAIModule> _owner_module;
