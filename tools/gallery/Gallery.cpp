@@ -10,8 +10,10 @@
 #include "engine/picture/PixelPainter.h"
 #include "engine/picture/Screen.h"
 #include "engine/storage/Files.h"
+#include "ui/battle/result/UINewMatchOver.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/widgets/FlowText.h"
+#include "ui/shared/UINewNotiBanner.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold::gallery {
@@ -86,6 +88,13 @@ void checkButtons(Ref<Node> screen, Faults& faults) {
         if (!robot::reachablePoint(node) && !liesUnderBacking(node) && !isLocked(node))
             faults.push_back(robot::pathOf(node) + " is off the screen or can't be hit");
     }
+}
+
+// News of quests that a match has moved on lie over the titles for some seconds. Only a result leaves room for them.
+void removePassingNews(const Entry& entry) {
+    if (classOf(entry.name) == "UINewNotiBanner" || UINewMatchOver::isShown()) return;
+    for (const Ref<UINewNotiBanner>& news : engine::sceneTop().below<UINewNotiBanner>(Inactive::skip))
+        destroy(news->node());
 }
 
 void checkLayouts(Robot& robot, const Entry& entry, const std::string& folder, Faults& faults) {
@@ -169,6 +178,7 @@ std::vector<std::string> inspect(const Entry& entry, const std::string& folder) 
         }
         entry.open(robot);
         robot.wait(0.4);  // what opens has done so
+        removePassingNews(entry);
         checkLayouts(robot, entry, folder, faults);
     } catch (const std::exception& error) {
         robot.picture(folder + "/" + entry.name + ".png");
