@@ -199,5 +199,17 @@ TEST_F(Guilds, RaidTicketsAreBoughtAndANewDayBringsNewOnes) {
     EXPECT_FALSE(screen->loading_indicator->active());
 }
 
+TEST_F(Guilds, WhoWasBanishedMeanwhileIsLedOutOfTheRaid) {
+    robot::enterGuildTab(*this);
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/guild").set("guild_id", 0); });
+    tapText("GUILD_UI_BATTLES");
+    tapText("GUILD_UI_REWARDS");
+    tapText("GUILD_UI_TAKE");
+    EXPECT_TRUE(sees("GUILD_ALARM_FAIL_OUT"));
+    tapText("GUILD_UI_ENTER");
+    wait(3);
+    EXPECT_FALSE(UIGuildHunting::isShown());
+}
+
 }  // namespace
 }  // namespace tarnhold

@@ -135,7 +135,7 @@ void UISocial_ChatItem_GuildshipMatch::Setup(const Shared<GuildMessage>& message
     const auto member = guilds::own().GetGuildMember(host.user_id);
     showSender(icon_honor);
     guilds::showLeague(icon_league, host.user_league);
-    cp_value->text = member ? std::to_string(member->point) : "-";
+    cp_value->text = member ? grouped(member->point) : "-";
     setSprite(icon_hero, chatHeroIcon(match->user_hero, match->user_hero_skin));
     ui_hero_edge->Setup(match->user_hero_edge);
     ui_hero_edge->OnEdgeAnimation();

@@ -59,7 +59,7 @@ void UIGuildHunting::ShowUpdate() {
     wait_reset = false;
     reset_again.stop();
     setShown(loading_indicator, false);
-    if (!isOpen() || !guilds::isMember()) return;
+    if (!isOpen() || !guilds::isMember()) return;  // who was banished meanwhile is led out in the next frame
     setShown(main_pivot, true);
     RefreshRemainTime();
     RefreshActivityState();
@@ -74,7 +74,7 @@ void UIGuildHunting::onFrame() {
 }
 
 void UIGuildHunting::RefreshRemainTime() {
-    if (GuildHuntingSystem::RemainTime().ticks <= 0) return OnBtnClose();
+    if (!guilds::isMember() || GuildHuntingSystem::RemainTime().ticks <= 0) return OnBtnClose();
     if (reset_again.isDue()) askForReset();
     if (wait_reset) return;
     txt_remain_time->text =

@@ -48,9 +48,14 @@ Guild* guildOf(GameServer& server, Player& player) {
     return findGuild(server, player.rows.row("/user/guild").integer("guild_id"));
 }
 
+Guild& polledGuild(Dealing& dealing) {
+    Guild* guild = guildOf(dealing.server, dealing.player);
+    return guild ? *guild : throw Refusal(INVALID_CONDITION);
+}
+
 Guild& ownGuild(Dealing& dealing, int authority) {
     Guild* guild = guildOf(dealing.server, dealing.player);
-    if (!guild) throw Refusal(INVALID_CONDITION);
+    if (!guild) throw ToldRefusal("GUILD_ALARM_FAIL_OUT");  // banished meanwhile
     const int grade = guild->member(dealing.player.user_id)->integer("grade");
     const auto* right =
         dealing.server.find<RefGuildMemberAuthority>(RefGuildMemberAuthority::MakeKey(grade, authority));

@@ -43,6 +43,8 @@ Guild* guildOf(GameServer& server, Player& player);
 Guild* findGuild(GameServer& server, int guild_id);
 // Refuses who has none, or whose grade lacks this GameConst::Guild::MemberAuthority.
 Guild& ownGuild(Dealing& dealing, int authority = 0);
+// For what clients ask by themselves: the player isn't told of a refusal.
+Guild& polledGuild(Dealing& dealing);
 void tellGuildRows(GameCall& call, const Guild& guild, std::initializer_list<const char*> paths);
 // All but the talk, of which clients ask for what they lack.
 void tellGuildAgain(GameServer& server, Player& player, SyncData& tree);

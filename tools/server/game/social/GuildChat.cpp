@@ -35,7 +35,6 @@ void tellRows(GameCall& call, SyncRows& rows, const std::string& path, Test test
 }
 
 void say(GameCall& call, const JsonObject& message) {
-    if (!guildOf(call.server, call.player)) throw ToldRefusal("GUILD_ALARM_FAIL_OUT");  // banished while writing
     Guild& guild = ownGuild(call, GameConst::Guild::MemberAuthority::auth_chat);
     addChat(call, guild, "chat", message);
     tellChat(call, guild);
@@ -111,7 +110,7 @@ void notifyOfGuild(Dealing& dealing, const JsonObject& event) {
 }
 
 void addGuildChat(GameServer& server) {
-    server.on("Guild_Chat_Recv", [](GameCall& call) { tellChat(call, ownGuild(call)); });
+    server.on("Guild_Chat_Recv", [](GameCall& call) { tellChat(call, polledGuild(call)); });
     server.on("Guild_Chat_PrevRecv", tellOlderChat);
     server.on("Guild_Chat_Send", sayText);
     server.on("Guild_Chat_Send_Emoticon", [](GameCall& call) {

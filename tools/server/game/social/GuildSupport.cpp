@@ -239,7 +239,7 @@ void addGuildSupport(GameServer& server) {
     server.on("Guild_Get_Purchase_Gift", takeGift);
     server.on("Guild_Get_Support_Pack", takeSupportPack);
     server.on("Guild_Refresh_Support_Pack", [](GameCall& call) {
-        Guild& guild = ownGuild(call);
+        Guild& guild = polledGuild(call);
         renewSupportPack(call.server, guild);
         tellGuildRows(call, guild, {"/guild/support/pack"});
     });

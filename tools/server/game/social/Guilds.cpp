@@ -171,7 +171,7 @@ void addGuilds(GameServer& server) {
         tellGuildProfile(call, *guild);
     });
     server.on("Guild_Info_Base", [](GameCall& call) {
-        Guild& guild = ownGuild(call);
+        Guild& guild = polledGuild(call);
         renewSupportPack(call.server, guild);
         call.player.rows.tellAgain("/user/guild");
         for (const std::string& path : call.request.texts("key")) guild.rows.tell(call.changes, path, call.now());
