@@ -149,6 +149,7 @@ TEST_F(GuildLife, TwoPlayersFoundJoinChatDonateAndBanish) {
     EXPECT_FALSE(guild.CheckBlackList(bob.user_id));  // they may ask to come back
     EXPECT_FALSE(messages.GetSupportMessage(bob.user_id));
     EXPECT_EQ(messages.GetSupportMessage(session().user_id), own_request);
+    EXPECT_EQ(std::ranges::count(types(), ChatType::Support), 1);
 }
 
 TEST_F(GuildLife, SomebodyWhoJoinsBeforeTheFirstLookAtTheChatIsAMemberAtOnce) {

@@ -43,6 +43,7 @@ void UICashShop_GuildItem::RefreshState() {
     const auto& row = *user_guild_shop_product_slot;
     showSoldOut(row.remain_purchase_count < 1 || isOwned());
     setText(txt_remain_purchase_count, formatText("{0}/{1}", row.remain_purchase_count, row.purchase_count));
+    setShown(txt_remain_purchase_count, !isOwned());
 }
 
 bool UICashShop_GuildItem::isOwned() const {

@@ -245,7 +245,10 @@ void GuildMessageManager_Client::RemoveSupportMessage(std::int64_t tick) {
 }
 
 void GuildMessageManager_Client::RemoveUserMessage(int user_id) {
-    while (const auto request = GetSupportMessage(user_id)) RemoveSupportMessage(request->event_time.ticks);
+    while (const auto request = GetSupportMessage(user_id)) {
+        RemoveMessage(request->event_time.ticks);
+        RemoveSupportMessage(request->event_time.ticks);
+    }
 }
 
 void GuildMessageManager_Client::CheckRemoveMessage(int user_id, int banner_type, std::int64_t ticks) {

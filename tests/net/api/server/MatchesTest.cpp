@@ -92,7 +92,7 @@ TEST_F(Matches, AGuildMatchIsOfferedWatchedAndReplayed) {
     const auto room = openGuildRoom(ann);
     const std::string code = std::to_string(ann.user_id);
     EXPECT_EQ(lastBanner(bob).getInteger("status"), 1);
-    EXPECT_EQ(result(cat, Client::GuildshipMatch_JoinRoom, code, 33), INVALID_CONDITION);
+    EXPECT_EQ(result(cat, Client::GuildshipMatch_JoinRoom, code, 33), OUTPUT_UI_STRING);
     EXPECT_EQ(result(cat, Client::PrivateMatch_JoinRoom, code, 33), INVALID_MATCH_CODE);
     EXPECT_EQ(as(bob, Client::GuildshipMatch_JoinRoom, code, 33).getLong("match_id"), room.getLong("match_id"));
     EXPECT_EQ(lastBanner(bob).getInteger("status"), 3);
@@ -364,7 +364,7 @@ TEST_F(Matches, ARoomThatCannotBeReadIsDroppedAlone) {
 
 TEST_F(Matches, RoomsAreOfTheirOwnKindsAndEndTheirBanners) {
     EXPECT_EQ(result(ann, Client::PrivateMatch_CreateRoom, MatchType::ranked, 0, 33), INVALID_PARAM);
-    EXPECT_EQ(openGuildRoom(ann).error_code(), INVALID_CONDITION);
+    EXPECT_EQ(openGuildRoom(ann).error_code(), OUTPUT_UI_STRING);
     foundGuildWithBob();
     openGuildRoom(ann);
     EXPECT_EQ(result(bob, Client::GuildshipMatch_CancelRoom, 0, DateTime()), INVALID_ROOM_ID);
