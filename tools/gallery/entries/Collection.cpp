@@ -99,6 +99,11 @@ void addChests(Entries& entries) {
             robot.wait(1);
         });
     entries.add("UIBattleCardPackInfo", [](Robot& robot) { robot.tap(firstChest()->btn); });
+    entries.add("UIBattleCardPackInfo.opening", [](Robot& robot) {
+        robot.tap(firstChest()->btn);
+        robot.tapText("COLLECTION_START_UNLOCK");
+        robot.tap(firstChest()->btn);
+    });
     entries.add("UIShopCardPackInfo",
                 [](Robot&) { UIShopCardPackInfo::instance()->Show(RefDataManager::GetRefData<RefCardPackGacha>(4)); });
     entries.add("UICardboxReward", [](Robot&) { UICardboxReward::instance()->Show(4); });
