@@ -12,8 +12,26 @@
 namespace tarnhold {
 
 QuestManager::QuestManager() {
-    hold("/user/quest", dic_user_quest, QuestExtention::refreshClientData);
+    holdBy("/user/quest", dic_user_quest, [this](SyncParam& param) { mergeQuests(param.json_value_data); });
     hold("/user/quest/ns", user_quest_ns, &UserQuestNS::UpdateRefreshTime);
+}
+
+// An answer tells of no more than the server knew then: what the client has counted meanwhile stays counted.
+void QuestManager::mergeQuests(const JsonTable& table) {
+    using namespace QuestExtention;
+    struct Counted {
+        int ref_id, progress;
+    };
+    OrderedMap<int, Counted> ahead;
+    for (const auto& [slot, quest] : dic_user_quest)
+        if (isUpdate(*quest)) ahead[slot] = {quest->ref_id, quest->c_p_cur};
+
+    for (const auto& quest : merge(dic_user_quest, table)) {
+        refreshClientData(*quest);
+        const Counted* counted = ahead.find(quest->slot_id);
+        if (counted && counted->ref_id == quest->ref_id && isCheckUpdateState(*quest))
+            refreshCPCur(*quest, counted->progress);
+    }
 }
 
 bool QuestManager::has_rewardable() const {

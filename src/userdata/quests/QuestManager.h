@@ -52,6 +52,9 @@ public:
 
     RowMap<UserQuest> dic_user_quest;
     Shared<UserQuestNS> user_quest_ns;
+
+private:
+    void mergeQuests(const JsonTable& table);
 };
 
 namespace QuestExtention {

@@ -64,6 +64,23 @@ TEST_F(Quests, AnOpenListShowsThoseOfTheNewDay) {
         if (slot == with_hero) EXPECT_TRUE(sees(UINewQuest_Item::describe(*quest)));
 }
 
+// The first answer tells of less than has been counted by then, and the second request arrives last.
+TEST_F(Quests, CountWhatHappensWhileAnswersAreUnderWay) {
+    enterLobby();
+    constexpr int for_raised_cards = 403;
+    const Shared<UserQuest> quest = userData().quest_manager()->getQuest(for_raised_cards);
+    const int before = quest->p_cur;
+    userData().updateNewQuestUpgradeCard(1);
+    network().next(robot::WatchedNetwork::Mishap::stalls);
+    userData().updateNewQuestUpgradeCard(1);
+    waitFor("the first answer", [&] { return quest->p_cur == before + 1; });
+    userData().updateNewQuestUpgradeCard(1);
+    wait(0.5);
+    network().release();
+    settle();
+    EXPECT_EQ(quest->p_cur, before + 3);
+}
+
 TEST_F(Quests, ARefusedClaimIsToldAndCanBeMadeAgain) {
     enterLobby();
     finishLastQuest();

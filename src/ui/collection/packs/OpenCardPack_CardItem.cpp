@@ -76,6 +76,7 @@ void OpenCardPack_CardItem::showCard() {
     setShown(addictive_legend_effect, actor->rarity == Rarity::legend);
     setShown(root_excess_noti, contain.rep_gold_amount > 0);
     txt_excess_reward_value->text = grouped(contain.rep_gold_amount);
+    owner_opener()->prepare_data.typed_amount[RewardType::gold] += contain.rep_gold_amount;
     showCopies();
 }
 
@@ -193,7 +194,7 @@ void OpenCardPack_CardItem::completeGauge() {
 void OpenCardPack_CardItem::SkipAnimation() {
     engine::cancelTweens(node());
     if (isCard()) {
-        showCount(_card->count);
+        showCount(_after);
         slider_upgrade->set(_end_upgrade_ratio);
         completeGauge();
     } else {

@@ -99,9 +99,11 @@ void AquirePrepareData::Build(const std::deque<OpenPackData>& packs) {
     if (const auto token = userData().event_manager()->GetValidUserEventToken())
         typed_amount[RewardType::event_treasure] = token->count;
     for (const OpenPackData& pack : packs)
-        for (const PackContainData& item : pack.contain_all())
+        for (const PackContainData& item : pack.contain_all()) {
             (item.reward_type == RewardType::card ? card_items[item.id] : typed_amount[item.reward_type]) -=
                 item.amount;
+            typed_amount[RewardType::gold] -= item.rep_gold_amount;
+        }
 }
 
 }  // namespace tarnhold

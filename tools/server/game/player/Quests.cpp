@@ -23,7 +23,7 @@ constexpr int summary_slot = 1;
 constexpr int drawn_types[] = {QuestType::random_quest_hero, QuestType::random_quest_normal,
                                QuestType::random_quest_normal, QuestType::random_quest_normal};
 
-constexpr int co_op_waves = 16;  // RefQuest::cli_type
+constexpr int co_op_waves = 16, victories_in_a_row = 52;  // RefQuest::cli_type
 
 bool isDrawn(int type) {
     return std::ranges::find(drawn_types, type) != std::end(drawn_types);
@@ -107,7 +107,7 @@ void countFinished(Player& player) {
     if (finished != summary.number("p_cur")) advance(summary, static_cast<int>(finished));
 }
 
-// The client counts; the server keeps how far it has come. A streak may also fall.
+// The client counts; the server keeps how far it has come. Only a streak falls: else a request came late.
 void updateQuests(GameCall& call) {
     const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
     const auto types = call.request.numbers("array_type");
@@ -116,7 +116,9 @@ void updateQuests(GameCall& call) {
         SyncRow& quest = askedRow(call.player, quests, slots[i]);
         if (slots[i] == summary_slot || types[i] != quest.integer("type") || progress[i] < 0)
             throw Refusal(INVALID_PARAM);
-        advance(quest, progress[i]);
+        const auto* design = call.server.find<RefQuest>(quest.integer("ref_id"));
+        const bool may_fall = design && design->cli_type == victories_in_a_row;
+        if (may_fall || progress[i] > quest.integer("p_cur")) advance(quest, progress[i]);
     }
     countFinished(call.player);
 }
