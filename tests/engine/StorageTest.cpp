@@ -119,6 +119,7 @@ TEST_F(StoreTest, NeverBeginsAnewOverAFileThatCantBeOpenedNow) {
 
     files::createFolder(path + "-wal/in the way");
     EXPECT_THROW(Store store(path), FileError);
+    std::filesystem::permissions(path + "-wal", std::filesystem::perms::owner_all);  // opening has closed the folder
     std::filesystem::remove_all(path + "-wal");
     EXPECT_EQ(Store(path).getInt("n"), 1);
 }
