@@ -2,6 +2,7 @@
 #include "match/client/MatchClient.h"
 #include "net/api/HttpClient.h"
 #include "robot/Match.h"
+#include "robot/MatchPace.h"
 #include "robot/Pupil.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
@@ -140,10 +141,12 @@ TEST_F(Tutorial, GoesOnBehindAMatchToWhichThePlayerComesBack) {
     enterLobby(Account::beginner);
     robot::Match(*this, GameConst::MatchType::ranked);
     leaveUndone(NickNameChange | ShowPackage);
+    std::optional<robot::MatchPace> slow(std::in_place, *this, 0.2);  // a start takes long on a busy machine
     quit();
     launch();
     waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
     robot::Match match(*this, engine::findAny<MatchClient>());
+    slow.reset();
     wait(3);
     EXPECT_EQ(Director::instance()->cur_main_step_index(), Director::off);
     match.surrender();
