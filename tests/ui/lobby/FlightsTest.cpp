@@ -112,6 +112,7 @@ TEST_F(RewardFlights, AllPacksOfARewardOpenOnceAndTogetherLeadToWhatThePlayerHas
     for (const int pack : {1, 2}) {
         const auto contents = makeShared<RewardDataSetForClient>();
         contents->reward_gold = 10;
+        contents->array_reward_card_item = {{102, 5, 0, 5}};  // copies that became gold
         rewards->array_card_pack_unpack_result.push_back({pack, {contents}});
         if (pack == 1) rewards->array_card_ticket.push_back({pack, contents});
     }
@@ -120,7 +121,7 @@ TEST_F(RewardFlights, AllPacksOfARewardOpenOnceAndTogetherLeadToWhatThePlayerHas
           UIRewardRoot::present(
               {{unpack_card_pack, 1, 1, from}, {card_ticket, 1, 1, from}, {unpack_card_pack, 2, 1, from}}, rewards));
     const auto counted = [] { return UINewOpenCardPack::instance()->prepare_data.typed_amount[gold]; };
-    EXPECT_EQ(counted(), userData().game_data()->gold - 30);
+    EXPECT_EQ(counted(), userData().game_data()->gold - 45);
     int chests = 0;
     for (bool was_closed = false; UINewOpenCardPack::isShown(); wait(0.3)) {
         const bool is_closed = sees("GACHA_PROD_OPEN_LB");
