@@ -14,6 +14,7 @@
 #include "packer/Package.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
+#include "refdata/text/RefCountryName.h"
 #include "server/game/RequestRules.h"
 #include "server/game/player/Collection.h"
 #include "server/game/player/Notices.h"
@@ -355,6 +356,8 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
         if (!from_earlier) user_id = std::max(first_user_id, highest_user_id + 1);
         highest_user_id = std::max(highest_user_id, user_id);
         known = &makePlayer(user_id, from_earlier ? request.text("global_login_accesskey") : "");
+        if (const std::string country = request.text("cc"); find<RefCountryName>(hash31(country)))
+            for (const char* field : {"cc", "user_cc"}) known->game().set(field, country);
     }
     known->last_seen = clock.now();
     known->rows.row("/user/system").set("latest_login", clock.now());

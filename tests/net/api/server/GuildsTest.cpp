@@ -1,5 +1,6 @@
 #include "Together.h"
 #include "core/time/StoppedClock.h"
+#include "engine/device/Device.h"
 #include "refdata/battle/RefActor.h"
 
 namespace tarnhold {
@@ -45,6 +46,17 @@ TEST_F(Guilds, FoundingCostsGoldAndAFreeName) {
     EXPECT_EQ(listed(as(bob, Client::Guild_Search, "wl", 1, 50, 0, "FR", true), "data").size(), 1);
     EXPECT_EQ(listed(ask(Client::Guild_Search, "wl", 1, 50, 200, "ANY", true), "data").size(), 0);
     EXPECT_EQ(synced(ask(Client::Guild_Info_Profile, 1), "/guild/chat").size(), 0);
+}
+
+TEST_F(Guilds, ANewPlayersCountryIsTheDevicesAndHasInternationalGuilds) {
+    foundGuild();
+    EXPECT_TRUE(ask(Client::Guild_Set_Desc_N_Setting, 1, 2, "Hoot", "", 1, 0, "INT").succeeded());
+    engine::device().region = "FR";
+    HttpClient::forgetAccount();
+    const MsgPackMessage first = login();
+    engine::device().region = "US";
+    EXPECT_EQ(synced(first, "/user/game").at(0).getString("user_cc"), "FR");
+    EXPECT_EQ(listed(ask(Client::Guild_Search, "wl", 1, 50, 0, "FR", true), "data").size(), 1);
 }
 
 TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
