@@ -101,7 +101,8 @@ void admitToCoop(Dealing& dealing, const MsgPackMessage& parameters) {
     rows.row(coop_path).set("deck_id", parameters.getLong("deck_id"));
 }
 
-void keepRecord(Dealing& dealing, const PlayedMatch& match) {
+// A match that its players had left for good counts when it ends; how far they had come is only known afterwards.
+void keepRecord(Dealing& dealing, const PlayedMatch& match, bool is_late) {
     SyncRows& rows = dealing.player.rows;
     const int hero = match.own.array_deck.at(0)->ref_id;
     const bool first = !rows.find(records, hero);
@@ -113,8 +114,8 @@ void keepRecord(Dealing& dealing, const PlayedMatch& match) {
                         {"play_time_acc", 0},
                         {"play_wave_acc", 0}}));
     SyncRow& record = rows.row(records, hero);
-    record.add("play_count_acc", 1);
-    record.add("play_time_acc", match.frames);
+    record.add("play_count_acc", is_late ? 0 : 1);
+    record.add("play_time_acc", is_late ? 0 : match.frames);
     record.add("play_wave_acc", match.wave);
     if (!first && match.wave <= record.number("best_wave")) return;
     record.set("best_match_id", match.match_id);
@@ -161,9 +162,9 @@ void payWaves(Dealing& dealing, int wave) {
     }
 }
 
-void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
+void count(Dealing& dealing, const PlayedMatch& match, bool is_late) {
     if (match.match_type != MatchType::co_op_pve && match.match_type != MatchType::guild_coop_pve) return;
-    keepRecord(dealing, match);
+    keepRecord(dealing, match, is_late);
     payWaves(dealing, match.wave);
 }
 
@@ -172,7 +173,9 @@ void endMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMembe
 void addCoop(GameServer& server) {
     server.on_new_day.push_back(renew);
     server.on_match_request[MatchType::co_op_pve] = admitToCoop;
-    server.on_match_end.push_back(endMatch);
+    server.on_match_end.push_back(
+        [](Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) { count(dealing, match, false); });
+    server.on_late_report.push_back([](Dealing& dealing, const PlayedMatch& match) { count(dealing, match, true); });
     namespace Content = GameConst::TimeBasedContentType;
     for (const auto content : {Content::coop_pve_ticket_refill, Content::coop_pve_daily_free_card})
         server.on_refresh[content] = tellAgain({coop_path, places, "/user/coin"});
