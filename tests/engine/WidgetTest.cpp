@@ -106,11 +106,19 @@ TEST_F(WidgetTest, TheSecondTapOfADoubleTapIsNotForWhatHasAppearedSince) {
     list->content->setHeight(1000);
     const auto below = make<Button>({0, 400}, list->content), above = make<Button>({}, {}, {600, 600});
     const Ref<Node> spot = below->node();
-    int opened = 0, paid = 0;
-    above->clicks.add({nullptr, 0, [&] { above->node()->setActive(++opened < 2); }});
+    const auto field = make<InputField>({0, -250});
+    int opened = 0, second = 0, paid = 0;
+    above->clicks.add({nullptr, 0, [&] {
+                           second += pointer().second ? 1 : 0;
+                           above->node()->setActive(++opened < 2);
+                           input().setFocus(field);
+                       }});
     below->clicks.add({nullptr, 0, [&] { ++paid; }});
-    for (int taps = 0; taps < 3; ++taps) world.tap(spot);
+    for (int taps = 0; taps < 20; ++taps) world.tap(spot);
     EXPECT_EQ(opened, 2) << "who stays there gets both taps";
+    EXPECT_EQ(second, 1) << "and can tell them apart";
+    EXPECT_EQ(input().focus(), field) << "what was opened to write in can be written in";
+    EXPECT_EQ(paid, 0) << "somebody who taps on and on hasn't seen it yet";
     const Float2 middle = spot->worldRect().center();
     for (const auto phase : {TouchPhase::began, TouchPhase::ended}) {
         input().touch(0, toScreen({middle.x, middle.y, 0}), phase);

@@ -16,7 +16,7 @@ namespace {
 // A finger that moves further than this, in canvas units, drags; it no longer clicks what lies in a scroll view.
 constexpr float click_range = 10;
 constexpr float wheel_line = 60;
-constexpr double double_tap_seconds = 0.3;
+constexpr double double_tap_seconds = 0.3, tapping_seconds = 1;
 constexpr float double_tap_range = 20;  // in canvas units
 
 constexpr std::string_view pointer_events[]{"OnPointerDown", "OnDrag", "OnPointerUp", "OnClick"};
@@ -64,19 +64,6 @@ Ref<ScrollView> scrollViewAbove(Ref<Node> node, Float2 way) {
             if (const auto view = component.as<ScrollView>(); view && view->active() && view->scrollsAlong(way))
                 return view;
     return {};
-}
-
-struct Click {
-    Ref<Node> node;
-    Float2 position;
-    double time = -1;
-} last_click;
-
-// A double tap is meant for what took its first tap. What has appeared there since doesn't get the second one; a list
-// still follows the finger. That tap may have come early in a slow frame, as one that opens a screen.
-bool isStraySecondTap(Ref<Node> node, Float2 position) {
-    return node != last_click.node && realNow() - realDelta() < last_click.time + double_tap_seconds &&
-           length(position - last_click.position) < double_tap_range * pixelsPerUnit();
 }
 
 }  // namespace
@@ -167,10 +154,17 @@ void Input::press(const Touch& touch) {
     press.pointer = {touch.id, touch.position, touch.position, {}, under.empty() || under.front().interactable};
     if (!under.empty()) press.hit = under.front().node;
     press.node = answering(press.hit);
-    if (isStraySecondTap(press.node, touch.position)) press.node = nullptr;
+    press.pointer.second = followsClick(touch.position);
+    // A double tap is meant for what took its first tap. What has appeared there since doesn't get the second one, nor
+    // those that still follow where somebody taps on and on; a list follows the finger.
+    const bool is_stray = press.pointer.second && press.node != _last_click.node;
+    if (is_stray) {
+        press.node = nullptr;
+        _last_click.last_tap = realNow();
+    }
     press.inside = press.hit ? press.hit->above<ScrollView>() : nullptr;
     if (press.inside) press.inside->stop();
-    if (_focus && press.node != _focus->node()) setFocus(nullptr);
+    if (_focus && !is_stray && press.node != _focus->node()) setFocus(nullptr);
     _pointer = press.pointer;
     _presses.push_back(press);
     tell(press.node, down, press.pointer);
@@ -215,9 +209,16 @@ void Input::release(Press press, bool cancelled) {
     if (under.empty() || answering(under.front().node) != press.node) return;
     press.pointer.interactable = under.front().interactable;
     _pointer = press.pointer;
-    if (last_click.time < 0) atWorldEnd([] { last_click = {}; });
-    last_click = {press.node, press.pointer.position, realNow()};
+    _last_click = {press.node, press.pointer.position, realNow(), realNow()};
     tell(press.node, clicked, press.pointer);
+    _pointer.second = false;  // what is called later isn't by this tap
+}
+
+// The click may have come early in a slow frame, as one that opens a screen.
+bool Input::followsClick(Float2 position) const {
+    const double time = realNow() - realDelta();
+    return time < _last_click.last_tap + double_tap_seconds && time < _last_click.time + tapping_seconds &&
+           length(position - _last_click.position) < double_tap_range * pixelsPerUnit();
 }
 
 Ref<InputField> Input::focus() const {

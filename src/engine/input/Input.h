@@ -38,6 +38,7 @@ struct Pointer {
     Float2 moved;              // since the last frame, in canvas units
     bool interactable = true;  // the groups above allow it
     bool scrolls = false;      // a scroll view follows it
+    bool second = false;       // the second tap of a double tap
 };
 
 // Native widgets take the events directly; any component takes them by listing OnPointerDown, OnDrag, OnPointerUp or
@@ -83,6 +84,12 @@ private:
         Ref<ScrollView> inside, scrolls;
         bool decided = false;  // whether a scroll view takes it
     };
+    // The last click, and the latest of the quick taps on its place since.
+    struct Click {
+        Ref<Node> node;
+        Float2 position;
+        double time = -1, last_tap = -1;
+    };
 
     void takeReports();
     void takeReport(const Report& report);
@@ -90,6 +97,7 @@ private:
     void drag(Press& press, Float2 position);
     void release(Press press, bool cancelled);
     void decide(Press& press);
+    bool followsClick(Float2 position) const;
 
     friend const std::vector<Touch>& touches();
     friend const Mouse& mouse();
@@ -99,6 +107,7 @@ private:
     std::vector<std::string> _typed;
     std::vector<Touch> _touches;
     std::vector<Press> _presses;
+    Click _last_click;
     Mouse _mouse;
     Pointer _pointer;  // of the event that is being told
     Ref<InputField> _focus;

@@ -15,6 +15,7 @@ namespace tarnhold::engine {
 struct WrittenText {
     std::tuple<std::string, int, FontStyle, bool, bool, bool, float, float, int, int, int> made_of;
     TextLayout layout;
+    bool squeezed = false;
 };
 
 namespace {
@@ -47,8 +48,9 @@ TextLayout withEvenLines(const Text& text, TextLayout layout, int size) {
     return layout;
 }
 
-// The largest size at which no line leaves the rectangle and no word is torn.
-TextLayout layOutBest(const Text& text, Float2 room, int largest) {
+// The largest size at which no line leaves the rectangle and no word is torn. What is too long even at the smallest, such
+// as some players' names, is squeezed in.
+TextLayout layOutBest(const Text& text, Float2 room, int largest, bool& squeezed) {
     TextLayout best = layOut(text, text.smallest, room.x);
     int low = text.smallest;
     for (int high = largest; low < high;) {
@@ -61,6 +63,11 @@ TextLayout layOutBest(const Text& text, Float2 room, int largest) {
         } else {
             high = size - 1;
         }
+    }
+    squeezed = best.size.x > room.x + 1;
+    if (squeezed) {
+        const float share = std::max(room.x / best.size.x, 0.5f);
+        return layOut(text, static_cast<int>(static_cast<float>(low) * share), room.x);
     }
     return withEvenLines(text, std::move(best), low);
 }
@@ -120,17 +127,19 @@ void Text::translate() {
 bool Text::overflows() const {
     const TextLayout& layout = written().layout;
     const Float2 room = node()->size();
-    return layout.size.x > room.x + 1 || (layout.lines.size() > 1 && layout.size.y > room.y + 1);
+    return written().squeezed || layout.size.x > room.x + 1 || (layout.lines.size() > 1 && layout.size.y > room.y + 1);
 }
 
 const WrittenText& Text::written() const {
     const Float2 room = node()->size();
     const int most = best_fit ? largest : size;
-    const bool fits = (best_fit || shrink) && most > smallest;
+    const bool fits = (best_fit || shrink) && most >= smallest;
     const auto made_of = std::tie(text, size, style, markup, wrap, fits, room.x, room.y, smallest, most, font);
     if (_written && _written->made_of == made_of && _written->layout.lines.size() > 0) return *_written;
-    _written = std::make_shared<WrittenText>(WrittenText{
-        made_of, fits ? layOutBest(*this, room, most) : withEvenLines(*this, layOut(*this, size, room.x), size)});
+    bool squeezed = false;
+    TextLayout layout =
+        fits ? layOutBest(*this, room, most, squeezed) : withEvenLines(*this, layOut(*this, size, room.x), size);
+    _written = std::make_shared<WrittenText>(WrittenText{made_of, std::move(layout), squeezed});
     return *_written;
 }
 

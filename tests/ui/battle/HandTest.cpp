@@ -63,7 +63,8 @@ TEST_F(Hand, ACardIsUnlockedCountsDownGreysExplainsItselfAndDeploys) {
     Match match(*this);
     EXPECT_FALSE(hand().getEmptySlotList().at(1)->can_unlock());
     const auto board = UIUnlockBoard::instance();
-    tap(hand().getFirstEmptySlot()->GetHitObject());
+    for (int taps = 0; taps < 2; ++taps) touch(hand().getFirstEmptySlot()->GetHitObject());
+    settle();
     tap(board->FindItemSlot(unit));
     match.setMana(0);
     tap(board->btn_unlock);

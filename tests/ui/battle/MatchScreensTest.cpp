@@ -440,7 +440,8 @@ TEST_F(MatchScreensJourney, TheClockRunsDownToSuddenDeath) {
 TEST_F(MatchScreensJourney, AGreetingIsShownAndEnds) {
     Match match(*this);
     const auto section = UIMatchEmotion::instance()->_single_sections[0];
-    tap(UIPlayerStatus2::instance()->btn_emotion);
+    for (int taps = 0; taps < 2; ++taps) touch(UIPlayerStatus2::instance()->btn_emotion->node());
+    settle();
     tapText("BATTLE_EMOTION_1");
     waitFor("the bubble", [&] { return section->_emotion_pivot->node()->activeInScene(); });
     EXPECT_NE(section->_emotion_message->text, "");

@@ -1,6 +1,7 @@
 #include "ui/battle/hand/UICardDeck2.h"
 
 #include "core/constants/Const.h"
+#include "engine/input/Input.h"
 #include "match/client/BattleHud.h"
 #include "match/client/input/MatchClient_PlayEventMaker.h"
 #include "match/client/territory/MatchClientDomination.h"
@@ -260,6 +261,7 @@ void UICardDeck2::selectUnlock(EmptySlot slot) {
     select(slot);
     const auto board = UIUnlockBoard::instance();
     slot->SetClickHandler([this, board] {
+        if (engine::pointer().second) return;
         if (board->isOpen()) board->OnBackButton();
         refreshSelectItemState();
     });

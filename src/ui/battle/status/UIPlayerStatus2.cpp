@@ -1,6 +1,7 @@
 #include "ui/battle/status/UIPlayerStatus2.h"
 
 #include "core/util/Util.h"
+#include "engine/input/Input.h"
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/boards/UICardDeck_Btn_Ability.h"
 #include "ui/battle/hand/UIBattle.h"
@@ -158,6 +159,7 @@ void UIPlayerStatus2::completeMoveRewardMana() {
 }
 
 void UIPlayerStatus2::OnClickEmotion() {
+    if (engine::pointer().second) return;
     if (UIEmotionBoard::isShown()) return UIEmotionBoard::instance()->Hide();
     hideIfShown<UIBattleGameMenu>();
     UIEmotionBoard::instance()->Show();

@@ -102,7 +102,7 @@ void UICardInfo_TopHero::showOffer() {
         setShown(btn_buy_hero, true);
         setShown(icon_buy_payment, !for_money);
         Icons::GetPaymentIcon(paymentOf(*offer), 0, into(icon_buy_payment));
-        txt_buy_cost->text = for_money ? "NotSupport\nPayment" : numberText(offer->price);
+        txt_buy_cost->text = for_money ? "NotSupport\nPayment" : grouped(offer->price);
         return;
     }
     const int points = RefMilestoneByLeague::HeroRewardPoint(current_card->ref_id);

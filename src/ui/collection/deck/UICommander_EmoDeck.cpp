@@ -1,9 +1,9 @@
 #include "ui/collection/deck/UICommander_EmoDeck.h"
 
 #include "assets/bundles/AssetBundleManager.h"
+#include "engine/input/Input.h"
 #include "refdata/lobby/RefSkin.h"
 #include "ui/collection/CollectionKit.h"
-#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/views/UIEmoticon.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
@@ -174,13 +174,12 @@ void UICommander_EmoDeck::OnSelectDeckSlot(Ref<UICommander_EmoDeckItem> slot) {
         ready_to_regist->Clear();
         list_aquireds.remove(ready_to_regist);
         storeInSlot(slot, picked);
-        DoubleTapShield::raise();  // the next tap on the slot empties it
     }
     OnBtnCancelRegist();
 }
 
 void UICommander_EmoDeck::OnDeselectDeckSlot(Ref<UICommander_EmoDeckItem> slot) {
-    storeInSlot(slot, nullptr);
+    if (!engine::pointer().second) storeInSlot(slot, nullptr);
 }
 
 void UICommander_EmoDeck::OnBtnCancelRegist() {

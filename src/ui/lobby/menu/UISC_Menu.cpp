@@ -1,10 +1,10 @@
 #include "ui/lobby/menu/UISC_Menu.h"
 
+#include "engine/input/Input.h"
 #include "engine/picture/Screen.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
-#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/widgets/UITouchManager.h"
 #include "ui/league/ranking/UICardStatistics.h"
 #include "ui/league/ranking/UIRanking2.h"
@@ -88,13 +88,13 @@ void UISC_Menu::RefreshNotice(SCMenuType type) {
 }
 
 void UISC_Menu::OnBtnSelect() {
+    if (engine::pointer().second) return;
     _is_open = !_is_open;
     if (_is_open) UITouchManager::AddObject(UITouchManager::down, node());
     if (!anim_controller) return setShown(root_menus, _is_open);
     stopAll(this);
     enableEntries(false);
     if (!_is_open) return fire(anim_controller, "close");
-    DoubleTapShield::raise();  // the next tap closes it
     setShown(root_menus, true);
     anim_controller->rebind();
     start(this, WaitAndEanble(anim_controller->nextLength()));

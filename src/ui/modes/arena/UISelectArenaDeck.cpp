@@ -66,7 +66,7 @@ void UISelectArenaDeck::showRerollPrice() {
         img_reroll_price_type->sprite = in_gold ? icon_gold() : icon_cash();
     img_remain_type->sprite = img_reroll_price_type_popup->sprite = img_reroll_price_type->sprite;
     txt_reroll_price->text = txt_reroll_price_popup->text =
-        price->reroll_payment_amount > 0 ? numberText(price->reroll_payment_amount) : uiText("MENU_MARK_FREE");
+        price->reroll_payment_amount > 0 ? grouped(price->reroll_payment_amount) : uiText("MENU_MARK_FREE");
     txt_remain_amount->text = grouped(in_gold ? userData().game_data()->gold : userData().game_data()->Cash());
 }
 

@@ -73,7 +73,7 @@ void UICashShop_Hero_Item::SetSelectIndex(int index, bool forced) {
         return logError("Not Considered payment on buy hero");
     }
     shop::showPaymentIcon(icon_payment, shop::paymentTypeOf(*offer));
-    txt_payment_amount->text = numberText(offer->price);
+    txt_payment_amount->text = grouped(offer->price);
 }
 
 void UICashShop_Hero_Item::showHero(const RefShop& offer) {
