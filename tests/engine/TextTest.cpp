@@ -138,7 +138,6 @@ TEST_F(TextTest, CentredLinesAreAboutEquallyLong) {
     world.step();
     EXPECT_LT(inked().width(), shown->preferredWidth() * 2 * 0.65f);
     shown->align = Align::upperLeft;
-    shown->text += "!";
     EXPECT_GT(inked().width(), shown->preferredWidth() * 2 * 0.8f);
 }
 

@@ -13,7 +13,7 @@ namespace tarnhold::engine {
 
 // The layout, and all that it stood on.
 struct WrittenText {
-    std::tuple<std::string, int, FontStyle, bool, bool, bool, float, float, int, int, int> made_of;
+    std::tuple<std::string, int, FontStyle, Align, bool, bool, bool, float, float, int, int, int> made_of;
     TextLayout layout;
     bool squeezed = false;
 };
@@ -134,7 +134,7 @@ const WrittenText& Text::written() const {
     const Float2 room = node()->size();
     const int most = best_fit ? largest : size;
     const bool fits = (best_fit || shrink) && most >= smallest;
-    const auto made_of = std::tie(text, size, style, markup, wrap, fits, room.x, room.y, smallest, most, font);
+    const auto made_of = std::tie(text, size, style, align, markup, wrap, fits, room.x, room.y, smallest, most, font);
     if (_written && _written->made_of == made_of && _written->layout.lines.size() > 0) return *_written;
     bool squeezed = false;
     TextLayout layout =
@@ -144,7 +144,8 @@ const WrittenText& Text::written() const {
 }
 
 float Text::preferredWidth() const {
-    const auto made_of = std::make_tuple(std::cref(text), size, style, markup, false, false, 0.0f, 0.0f, 0, 0, font);
+    const auto made_of =
+        std::make_tuple(std::cref(text), size, style, Align(), markup, false, false, 0.0f, 0.0f, 0, 0, font);
     if (!_line || _line->made_of != made_of)
         _line = std::make_shared<WrittenText>(WrittenText{made_of, layOut(*this, size, 0)});
     return std::ceil(_line->layout.size.x);

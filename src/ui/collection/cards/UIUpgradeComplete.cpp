@@ -21,7 +21,7 @@ void UIUpgradeComplete::PrepareUpgradeInfo(const Shared<CardItem>& card, float l
     showAll(std::array{_time_line_unit_up, _time_line_castle_up}, false);
     _castle_upgrade_info.SetPreInfo(userData().castle_level(), userData().castle_exp());
     preve_legend_ratio = legend_ratio;
-    if (card) _upgrade_card->PrepareCardUpgrade(card);
+    _upgrade_card->PrepareCardUpgrade(card);
 }
 
 void UIUpgradeComplete::SetPrepareTestLvUp() {

@@ -23,8 +23,8 @@ public:
     static UpgradeInfo GetUpgradeInfo(const Shared<CardItem>& card) { return UpgradeInfo::of(*card); }
 
     void InitSingleton() override;
-    // Before the request: notes how the castle stands, and the card if there is one.
-    void PrepareUpgradeInfo(const Shared<CardItem>& card = {}, float legend_ratio = 0);
+    // Before the request: notes how the castle and the card stand.
+    void PrepareUpgradeInfo(const Shared<CardItem>& card, float legend_ratio);
     // As if the castle had just risen by one level.
     void SetPrepareTestLvUp();
     void Show_CardUpgrade();
