@@ -91,7 +91,8 @@ void LogicMatchEventRecorder::record_UpgradeTownHall(const LogicMatchBrain& brai
 
 void LogicMatchEventRecorder::record_Killed(Ptr<LogicActor> attacker, const LogicActor& target) {
     if (!attacker) return;
-    const Ptr<MatchLog_Summery> killer = summeryOf(*attacker);
+    const bool is_enemy = attacker->getTeamType() != target.getTeamType();  // some kill themselves
+    const Ptr<MatchLog_Summery> killer = is_enemy ? summeryOf(*attacker) : nullptr;
     const Ptr<MatchLog_Summery> victim = summeryOf(target);
     if (target.isHero()) {
         if (killer) killer->Recored_HeroKill_Minites(target.getMatchRoom().getFrame());

@@ -7,6 +7,7 @@
 #include "match/actors/kinds/units/LogicLegendGorilla.h"
 #include "match/actors/kinds/units/LogicSuccubus.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "support/ActorsTest.h"
 #include "support/BrainState.h"
@@ -267,6 +268,9 @@ TEST_F(UnitsTest, ElephantDiesOfItsAttack) {
     EXPECT_FALSE(elephant.isReturning());
     EXPECT_GE(stepUntil([&] { return elephant.isDead(); }), 9);
     EXPECT_EQ(lost(victim), 100);
+    const auto summery = match->room().GetMatchLog_Summery(0);
+    EXPECT_EQ(summery->total_damage, 100);  // its own death is no merit
+    EXPECT_TRUE(summery->unit_kill_count.empty());
 }
 
 TEST_F(UnitsTest, ElephantGoesOnWhenItsTargetGotAway) {

@@ -43,7 +43,7 @@ bool LogicActor::AddDamage(LogicActor& attacker, IntFloat damage, Const::DamageT
 
     decreaseHp(dealt, attacker);
     attacker.HpGain(dealt);
-    attacker.record_AddDamage(dealt);
+    if (attacker._team_type != _team_type) attacker.record_AddDamage(dealt);
     if (isReflectDamage() && attacker.getAttackDistance() == IntFloat::zero)
         attacker.ReserveDamage(*this, getReflectPower(), 1, Const::DamageType_Reflect);
     if (_hp <= IntFloat::zero) {
