@@ -21,6 +21,16 @@ struct SoundTest : testing::Test {
         made->seconds = seconds;
         return made;
     }
+    // of the package, and a second long
+    Shared<AudioClip> recording(const std::string& name) const {
+        std::string wave(
+            "RIFF\x24\x58\x01\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x44\xAC\0\0\x88\x58\x01\0\x02\0\x10\0data\x88\x58\x01\0",
+            44);
+        wave.append(88200, '\0');  // a second
+        std::filesystem::create_directories(world.folder + "/package/sounds");
+        std::ofstream(world.folder + "/package/sounds/" + name + ".wav", std::ios::binary) << wave;
+        return clipNamed(name);
+    }
 };
 
 TEST_F(SoundTest, KeepsItsTimesWithoutADevice) {
@@ -84,14 +94,9 @@ TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", "/dev/null/none", 1);  // a device that can't be opened
     ASSERT_TRUE(sound.open());
-    std::string wave(
-        "RIFF\x24\x58\x01\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x44\xAC\0\0\x88\x58\x01\0\x02\0\x10\0data\x88\x58\x01\0", 44);
-    wave.append(88200, '\0');  // a second
-    std::filesystem::create_directories(world.folder + "/package/sounds");
-    std::ofstream(world.folder + "/package/sounds/bell.wav", std::ios::binary) << wave;
-    EXPECT_NEAR(clipNamed("bell")->seconds, 1, 0.01);
+    const auto bell = recording("bell");
+    EXPECT_NEAR(bell->seconds, 1, 0.01);
     EXPECT_NEAR(clipNamed("silent")->seconds, 0.3, 0.01);
-    const auto bell = clipNamed("bell");
     const int number = sound.play(bell);
     world.run(0.9);
     EXPECT_TRUE(sound.playing(number));
@@ -109,6 +114,20 @@ TEST_F(SoundTest, FilesOfThePackageHaveTheirLength) {
     sound.setEffectVolume(0);
     sound.stop(sound.play(bell, 1, true));
     EXPECT_EQ(Mix_Playing(-1), 0) << "a loop that nobody hears gives its channel back";
+}
+
+TEST_F(SoundTest, OneIsHeardOverACrowd) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(sound.open());
+    for (int i = 0; i < 9; ++i) {
+        const std::string name = "blow" + std::to_string(i);
+        sound.addGroup(name, {recording(name)}, true);
+        sound.playGroup(name);
+    }
+    sound.play(recording("horn"));
+    EXPECT_EQ(Mix_Volume(0, -1), MIX_MAX_VOLUME);
+    EXPECT_NEAR(Mix_Volume(8, -1), MIX_MAX_VOLUME / 3, 1);
+    EXPECT_EQ(Mix_Volume(9, -1), MIX_MAX_VOLUME);
 }
 
 TEST(Limiter, TurnsDownWhatIsTooLoudAndComesBack) {

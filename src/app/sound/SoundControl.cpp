@@ -147,7 +147,8 @@ Shared<SoundSet> prepareSet(const std::string& name) {
     for (const auto& [group, clips] : set->groups) {
         std::vector<Clip> takes;
         for (const Clip& clip : clips) std::ranges::copy(engine::takesOf(clip), std::back_inserter(takes));
-        sound().addGroup(lastSegment(name) + "." + group, std::move(takes));
+        const bool is_blow = group.starts_with("attack_") || group.starts_with("hit_");
+        sound().addGroup(lastSegment(name) + "." + group, std::move(takes), is_blow);
     }
     return set;
 }

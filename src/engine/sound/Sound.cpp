@@ -97,10 +97,12 @@ Sound::Voice* Sound::find(int number) {
 
 int Sound::play(const Shared<AudioClip>& clip, float volume, bool loop, Ref<Node> node, float delay) {
     if (!clip) return 0;
-    Voice voice{++_last_number, clip, volume, loop, false, node, node.id() != 0, clip->seconds, delay, {}};
-    if (delay <= 0) sound(voice);
-    _voices.push_back(std::move(voice));
-    return _last_number;
+    return start({++_last_number, clip, volume, loop, false, node, node.id() != 0, clip->seconds, delay, {}});
+}
+
+int Sound::start(Voice voice) {
+    if (voice.delay <= 0) sound(voice);
+    return _voices.emplace_back(std::move(voice)).number;
 }
 
 // Starts it on the device, or brings its loudness up to date.
@@ -132,6 +134,7 @@ void Sound::begin(Voice& voice) {
     if (clip && (voice.loop || !isLostInCrowd(voice))) voice.channel = Mix_PlayChannel(-1, clip, voice.loop ? -1 : 0);
     voice.unheard = voice.channel < 0;
     if (voice.unheard) return;
+    if (voice.of_crowd) voice.volume *= shareOfCrowd();
     voice.begun = _time;
     _heard[static_cast<std::size_t>(voice.channel)] = voice.number;
 }
@@ -147,6 +150,12 @@ bool Sound::isLostInCrowd(const Voice& voice) const {
         if (++alike == most || _time - other.begun < at_once) return true;
     }
     return false;
+}
+
+float Sound::shareOfCrowd() const {
+    const auto others =
+        std::ranges::count_if(_voices, [&](const Voice& other) { return other.of_crowd && holdsChannel(other); });
+    return 1 / std::sqrt(1 + static_cast<float>(others));
 }
 
 // The device may end a clip a little earlier and give its channel to another.
@@ -181,13 +190,12 @@ void Sound::setVolume(int number, float volume) {
 
 double Sound::playGroup(const std::string& name, Ref<Node> node, float volume, float delay) {
     const auto group = _groups.find(name);
-    if (group == _groups.end() || group->second.empty()) return 0;
-    const int chosen = Random::Range(0, static_cast<int>(group->second.size()));
-    const int number = play(group->second[static_cast<std::size_t>(chosen)], volume, false, node, delay);
-    Voice* const voice = number == 0 ? nullptr : find(number);
-    if (!voice) return 0;
-    voice->group = name;
-    return voice->delay + voice->left;
+    if (group == _groups.end() || group->second.clips.empty()) return 0;
+    const auto& [clips, of_crowd] = group->second;
+    const Shared<AudioClip>& clip = clips[static_cast<std::size_t>(Random::Range(0, static_cast<int>(clips.size())))];
+    if (!clip) return 0;
+    start({++_last_number, clip, volume, false, false, node, node.id() != 0, clip->seconds, delay, name, of_crowd});
+    return delay + clip->seconds;
 }
 
 void Sound::stopGroup(const std::string& name, Ref<Node> node, float fade) {

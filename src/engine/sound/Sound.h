@@ -27,7 +27,10 @@ public:
     void setMusicVolume(float volume);
 
     // One clip of a group at random, from where the node stands on the screen. Answers the seconds until it has ended.
-    void addGroup(const std::string& name, std::vector<Shared<AudioClip>> clips) { _groups[name] = std::move(clips); }
+    // Sounds of a crowd together are about as loud as one of them, so that all others are heard over them.
+    void addGroup(const std::string& name, std::vector<Shared<AudioClip>> clips, bool of_crowd = false) {
+        _groups[name] = {std::move(clips), of_crowd};
+    }
     bool hasGroup(const std::string& name) const { return _groups.contains(name); }
     void removeAllGroups() { _groups.clear(); }
     double playGroup(const std::string& name, Ref<Node> node = {}, float volume = 1, float delay = 0);
@@ -65,16 +68,23 @@ private:
         double left;  // until it ends
         double delay;
         std::string group;
+        bool of_crowd = false;
         double fade = 0, fade_left = 0;
         int channel = -1;
         double begun = 0;      // when it got its channel
         bool unheard = false;  // it only keeps its time
     };
+    struct Group {
+        std::vector<Shared<AudioClip>> clips;
+        bool of_crowd;
+    };
     Voice* find(int number);
+    int start(Voice voice);
     void sound(Voice& voice);
     void soundSong(Voice& voice, float fade);
     void begin(Voice& voice);
     bool isLostInCrowd(const Voice& voice) const;
+    float shareOfCrowd() const;
     bool holdsChannel(const Voice& voice) const;
     void end(Voice& voice);
     void nextSong();
@@ -82,7 +92,8 @@ private:
     static constexpr int channels = 48, song_channel = channels;
     std::array<int, channels + 1> _heard{};  // the number of the last voice on each channel
     std::vector<Voice> _voices;
-    std::map<std::string, std::vector<Shared<AudioClip>>> _groups, _lists;
+    std::map<std::string, Group> _groups;
+    std::map<std::string, std::vector<Shared<AudioClip>>> _lists;
     struct Window {
         double until;
         int plays;
