@@ -146,6 +146,42 @@ TEST_F(DrawingTest, EveryPictureOfTheGameShowsSomething) {
     EXPECT_EQ(log.all(), std::vector<std::string>());
 }
 
+// There two wings meet at its middle, the right one mirrored.
+TEST_F(DrawingTest, TheCountryGoesOnAboveAndBelowAField) {
+    using Row = std::vector<std::uint32_t>;
+    setFolders({folders().persistent, folders().cache, support::sourceFile("data")});
+    const auto rowOf = [](const Texture& picture, int row) {
+        const auto end = picture.pixels.begin() + std::ptrdiff_t{row + 1} * picture.width;
+        return Row(end - picture.width, end);
+    };
+    const auto wingsAt = [&](const Texture& wing, int row) {
+        const Row whole = rowOf(wing, row);
+        Row both(whole.end() - 250, whole.end());
+        both.insert(both.end(), whole.rbegin(), whole.rbegin() + 250);
+        return both;
+    };
+    const auto changes = [](const Row& above, const Row& below) {
+        int count = 0;
+        for (std::size_t x = 0; x < above.size(); ++x) {
+            const Color from = unpacked(above[x]), to = unpacked(below.at(x));
+            count += std::abs(from.r - to.r) + std::abs(from.g - to.g) + std::abs(from.b - to.b) > 0.3f;
+        }
+        return count;
+    };
+    for (const std::string& name : drawingNames()) {
+        if (!name.starts_with("field_") || !name.ends_with("_wing")) continue;
+        const std::string field = name.substr(0, name.size() - 5);
+        const auto wing = findSprite(name)->textureFor(0.5f);
+        const int top = wing->height - 1;
+        const int usual = changes(wingsAt(*wing, top), wingsAt(*wing, top - 1));
+        for (const std::string& seat : {field, field + "_turned"}) {
+            const auto ground = findSprite(seat)->textureFor(0.5f);
+            EXPECT_LE(changes(rowOf(*ground, 0), wingsAt(*wing, top)), usual + 50) << "below " << seat;
+            EXPECT_LE(changes(wingsAt(*wing, 0), rowOf(*ground, top)), usual + 50) << "above " << seat;
+        }
+    }
+}
+
 TEST_F(DrawingTest, WhatLiesOnACardIsCutToItsCornersAndFramed) {
     file("pictures/card.svg", R"(<svg width="20" height="20" data-rounding="6"><rect width="20" height="20"/></svg>)");
     file("pictures/faces.json", R"({ "face": { "of": "flag", "size": [20, 20], "on": "card" } })");

@@ -160,27 +160,49 @@ class Picture:
             self.path(f'M0 0H{WING}V{HEIGHT}H0Z', look['water'])
             places = [(self.luck.uniform(20, WING - 70), self.luck.uniform(0, HEIGHT)) for _ in range(190)]
             self.draw_waves(places)
-            self.draw_islets([(self.luck.uniform(90, WING - 90), y) for y in range(60, HEIGHT, 170)])
+            self.draw_islets([(self.luck.uniform(90, WING - 90), y) for y in range(100, HEIGHT - 40, 170)])
         else:
             self.path(f'M0 0H{WING}V{HEIGHT}H0Z', look['floor'])
             self.draw_wood(lambda x, y: 2, WING)
         return self.finished(WING)
 
     def draw_wood(self, depth_at, width):
-        """Every other row has a tree on either side that stands half in this picture and half in the next."""
-        column, edge = 62.5, random.Random('edge')
-        for row in range(32):
-            y = 44 + row * 49
+        column, reach, sides = 62.5, 38, random.Random('sides')
+        for row in range(2, 30):
+            y = 30 + row * 50
             for i in range(row % 2, int(width / column)):
                 x = (i + .5 * (1 - row % 2)) * column + self.luck.uniform(-10, 10)
+                x = min(max(x, reach), width - reach)
                 depth = depth_at(x, y)
                 if depth >= 0:
                     ty = y + self.luck.uniform(-8, 8)
                     self.stand(ty, self.tree(x, ty, self.luck.uniform(.95, 1.25), depth))
             if row % 2:
-                size, lean = edge.uniform(1, 1.2), edge.uniform(-8, 8)
-                self.stand(y, self.tree(width + (lean if width == WIDTH else -lean), y, size, 2, width == WING))
-                self.stand(y, self.tree(-lean if width == WIDTH else lean, y, size, 2, width == WIDTH))
+                self.draw_trees_at_sides(sides, y, width)
+                if width == WING:
+                    self.stand(y, self.tree(WING, y, 1.1, 2))
+        for y in (30, 80, HEIGHT + 30, HEIGHT + 80):
+            self.draw_common_row(y, width)
+
+    def draw_trees_at_sides(self, luck, y, width):
+        """They stand half in a ground and half in the wing beside it."""
+        size, lean = luck.uniform(1, 1.2), luck.uniform(-8, 8)
+        self.stand(y, self.tree(-lean if width == WIDTH else lean, y, size, 2, width == WIDTH))
+        if width == WIDTH:
+            self.stand(y, self.tree(WIDTH + lean, y, size, 2))
+
+    def draw_common_row(self, y, width):
+        """The first two rows reach up into the picture above. So they are the same in all pictures, and stand below each
+        as well. Above and below a ground two wings meet at its middle, one the mirror image of the other."""
+        luck, middle = random.Random(y % HEIGHT), WIDTH / 2 if width == WIDTH else WING
+        self.draw_trees_at_sides(luck, y, width)
+        step = luck.uniform(59, 66)
+        for i in range(int((middle - 70) / step) + 1):
+            ty, size = y + luck.uniform(-8, 8), luck.uniform(.95, 1.25)
+            away = 31 * size + i * step
+            self.stand(ty, self.tree(middle - away, ty, size, 2))
+            if width == WIDTH:
+                self.stand(ty, self.tree(middle + away, ty, size, 2, True))
 
     def finished(self, width):
         for _, shape in sorted(self.standing, key=lambda entry: entry[0]):
@@ -196,7 +218,10 @@ class Picture:
             mirrored = [(24 - x if self.look.get('turns') else x, 44 - y) for x, y in reversed(way[:-1])]
             points = [self.at(x, y) for x, y in way + mirrored]
             if self.look.get('cliffs'):
-                points = [(points[0][0], HEIGHT + 20 if not self.turned else -20)] + points + [(points[-1][0], -20 if not self.turned else HEIGHT + 20)]
+                # out of the wood, and into it again behind some trees
+                x = points[0][0]
+                below, above = [(x, HEIGHT - 100)], [(x, 150), (x + 110, 130)]
+                points = above[::-1] + points + below if self.turned else below + points + above
             d = f'M{num(points[0][0])} {num(points[0][1])}'
             at = points[0]
             for i in range(1, len(points)):
@@ -229,6 +254,7 @@ class Picture:
         self.path(self.soft_box(edge, -14, 6, 80), look['ground'])
 
     def draw_waves(self, places):
+        places = [(x, min(max(y, 4), HEIGHT - 4)) for x, y in places]  # none is cut in two
         self.marks(places, self.look['glint'], 3, lambda x, y: f'h{num(self.luck.uniform(16, 44))}', .7)
 
     def draw_islets(self, places):
@@ -527,7 +553,7 @@ class Picture:
         # the wood: its first row stands at the edge, the deeper ones are darker
         def depth_at(x, y):
             far = max(a - 8 - x, x - c - 8, b - 44 - y, y - d - 88)
-            on_road = look.get('cliffs') and abs(x - WIDTH / 2) < 70
+            on_road = look.get('cliffs') and abs(x - WIDTH / 2) < 70 and 130 < y < HEIGHT - 100
             return -1 if far <= 0 or on_road else int(far / 46)
 
         self.draw_wood(depth_at, WIDTH)
@@ -564,7 +590,7 @@ class Picture:
             self.stand(y, self.shrub(x, y, .85) if self.luck.random() < .55 else self.rock(x, y, .56))
             x += self.luck.uniform(64, 130)
         self.draw_islets([(70, 170), (926, 330), (66, 620), (934, 700), (66, 1010), (930, 1130), (270, 1400), (720, 1420),
-                          (150, 1330), (700, 90), (330, 60), (860, 1330)])
+                          (150, 1330), (700, 110), (330, 100), (860, 1330)])
 
 
 def main():
