@@ -34,13 +34,20 @@ if(TARNHOLD_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
+# For a regular expression: a folder may be called c++ or "Tarnhold (1)".
+function(tarnhold_literal text result)
+  string(REGEX REPLACE "([][+.*?()^$|\\\\])" "\\\\\\1" text "${text}")
+  set(${result} "${text}" PARENT_SCOPE)
+endfunction()
+
 # The .cpp files below the present folder, but for the files and folders in `without`. Those of one folder are compiled
 # together, since reading the headers and making their templates costs more than the files themselves. A large folder
 # is halved by the hash of its file names, so that a new file never joins two that were apart.
 function(tarnhold_sources name without result)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   foreach(folder ${without})
-    list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}(/|$)")
+    tarnhold_literal("${CMAKE_CURRENT_SOURCE_DIR}/${folder}" path)
+    list(FILTER sources EXCLUDE REGEX "^${path}(/|$)")
   endforeach()
   if(NOT TARNHOLD_TOGETHER)
     set(${result} ${sources} PARENT_SCOPE)
@@ -55,7 +62,8 @@ function(tarnhold_sources name without result)
     string(MAKE_C_IDENTIFIER "${name}_${unit}" unit)
     if(NOT DEFINED shares_${unit})
       set(neighbours ${sources})
-      list(FILTER neighbours INCLUDE REGEX "^${folder}/[^/]+$")
+      tarnhold_literal("${folder}" path)
+      list(FILTER neighbours INCLUDE REGEX "^${path}/[^/]+$")
       list(LENGTH neighbours count)
       set(shares_${unit} 1)
       while(count GREATER 14)

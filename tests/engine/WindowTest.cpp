@@ -147,6 +147,43 @@ TEST_F(WindowTest, TakesTheMouseAndKeysAndItsSize) {
     EXPECT_EQ(screenSize(), (Float2{450, 800}));
 }
 
+TEST_F(WindowTest, FitsOnTheDesktopUnlessToldASize) {
+    window.reset();
+    window = std::make_unique<Window>("Test");
+    SDL_Rect free;
+    ASSERT_EQ(SDL_GetDisplayUsableBounds(0, &free), 0);
+    EXPECT_LT(device().screen_height, free.h);
+    EXPECT_GT(device().screen_height, free.h * 3 / 4);
+    EXPECT_LT(device().screen_width, device().screen_height);
+}
+
+TEST_F(WindowTest, SaysThatNoDisplayAnswers) {
+    window.reset();
+    unsetenv("SDL_VIDEODRIVER");
+    setenv("DISPLAY", ":999", 1);
+    setenv("WAYLAND_DISPLAY", "none", 1);
+    EXPECT_THROW(Window("Test"), Error);
+    open();
+}
+
+TEST_F(WindowTest, PastesIntoTheFieldThatIsWritten) {
+    const auto field = Node::make("code")->add<InputField>();
+    field->onLoaded();
+    field->limit = 6;
+    field->select();
+    writeClipboard("AB12\nCD34");
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_v;
+    for (const int held : {0, int{KMOD_LCTRL}}) {
+        key.key.keysym.mod = static_cast<std::uint16_t>(held);
+        SDL_PushEvent(&key);
+        window->takeEvents();
+        world.step();
+        EXPECT_EQ(field->get(), held ? "AB12CD" : "");
+    }
+}
+
 TEST_F(WindowTest, FingersGetTheSmallestFreeNumber) {
     const auto finger = [&](std::uint32_t type, SDL_FingerID id, float x, float y) {
         SDL_Event event{};

@@ -23,13 +23,13 @@ namespace {
 constexpr const char* usage = R"(Usage: tarnhold [OPTION...]
   --home FOLDER      where this player's account, settings and downloads are kept; another one is another player
   --servers FILE     plays on the servers that this file names (see data/servers.json)
-  --window WxH       the size of the window, 540x960 unless given
+  --window WxH       the size of the window, like 540x960; as high as the screen allows unless given
   --package FOLDER   the game's data, `package` beside the program unless given
 )";
 
 struct Options {
     std::string home, servers, package;
-    int width = 540, height = 960;
+    int width = 0, height = 0;
     bool help = false;
 };
 

@@ -30,7 +30,7 @@ public:
     void run();
     void quit() { _running = false; }
     // Shows the picture from now on, and takes touches and keys. Without it the loop runs all the same.
-    void openWindow(const std::string& title, int width = 540, int height = 960);
+    void openWindow(const std::string& title, int width = 0, int height = 0);
     // One frame of this many seconds, by hand.
     void step(double seconds) { step(seconds, seconds); }
     // In the background no frames run, and game time stands still.

@@ -230,6 +230,12 @@ std::unique_ptr<Display> Display::open(const std::string& title, int width, int 
 
 // Hidden, since it may only be a trial.
 Display::Display(const std::string& title, int width, int height) {
+    if (height == 0) {
+        SDL_Rect free{0, 0, 600, 1067};
+        SDL_GetDisplayUsableBounds(0, &free);
+        height = free.h * 9 / 10;  // the window's frame needs some, too
+        width = std::min(height * 9 / 16, free.w);
+    }
     _window = checked(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
 }
@@ -239,6 +245,7 @@ Display::~Display() {
 }
 
 Display::Connection::Connection() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // else SDL plays into memory, where nobody sees it
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) checked<void>(nullptr);
 }
 

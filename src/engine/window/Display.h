@@ -12,8 +12,8 @@ namespace tarnhold::engine {
 // A window of the system, and the way in which the picture gets into it.
 class Display {
 public:
-    // With the graphics card where there is one, else with the painter of the picture files. Throws when there is no
-    // display.
+    // With the graphics card where there is one, else with the painter of the picture files. Without a size it is as
+    // high as the desktop allows. Throws when there is no display.
     static std::unique_ptr<Display> open(const std::string& title, int width, int height);
     virtual ~Display();
 

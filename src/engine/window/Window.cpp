@@ -41,6 +41,15 @@ std::string keyName(SDL_Keycode key) {
     return SDL_GetKeyName(key);
 }
 
+bool asksToPaste(const SDL_Keysym& key) {
+    return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
+}
+
+std::string clipboardText() {
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
 }  // namespace
 
 class Window::Screen {
@@ -146,6 +155,7 @@ void Window::takeEvents() {
                 // held keys only repeat where text is written
                 if (event.key.repeat == 0 || event.key.keysym.sym == SDLK_BACKSPACE)
                     pressKey(keyName(event.key.keysym.sym));
+                if (asksToPaste(event.key.keysym)) loop.input.type(clipboardText());
                 break;
             case SDL_TEXTINPUT:
                 loop.input.type(event.text.text);

@@ -10,8 +10,8 @@ namespace tarnhold::engine {
 // The picture on a display, and what people do there.
 class Window {
 public:
-    // Throws when there is no display.
-    explicit Window(const std::string& title, int width = 540, int height = 960);
+    // Without a size it is as high as the desktop allows. Throws when there is no display.
+    explicit Window(const std::string& title, int width = 0, int height = 0);
     ~Window();
 
     // Touches, keys, a new size; closing it ends the loop, minimising it pauses the game.
