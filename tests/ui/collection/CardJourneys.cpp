@@ -1,4 +1,5 @@
 #include "core/constants/NetConst.h"
+#include "engine/input/Input.h"
 #include "refdata/shop/RefShop.h"
 #include "robot/Collector.h"
 #include "server/game/GameServer.h"
@@ -106,6 +107,27 @@ TEST_F(Cards, AreUpgradedTwiceOnceWithBoughtGold) {
     watchUpgrade();
     EXPECT_EQ(card->level, level + 2);
     EXPECT_LT(userData().game_data()->Cash(), rubies);
+}
+
+// The card comes back where the celebration was tapped away.
+TEST_F(Cards, WhoTapsOnAndOnPaysForOneUpgrade) {
+    enterLobby();
+    const auto card = upgradableCard(*this);
+    openCollection("DECK_TAB_Tier1");
+    const Ref<Node> upgrade = openCard(card->ref_id)->btn_upgrade()->node();
+    const Float2 spot = *robot::reachablePoint(upgrade);
+    for (const double pause : {0.1, 0.4}) {
+        wait(1);
+        const int level = card->level;
+        for (double seconds = 0; seconds < 6; seconds += pause + 2.0 / 30) {
+            for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+                engine::input().touch(0, spot, phase);
+                frame();
+            }
+            wait(pause);
+        }
+        EXPECT_EQ(card->level, level + 1) << pause;
+    }
 }
 
 TEST_F(Cards, AHeroIsHiredAndChosen) {

@@ -1,5 +1,7 @@
 #include "ui/collection/cards/UICardInfo.h"
 
+#include "engine/input/Input.h"
+#include "engine/picture/Screen.h"
 #include "match/client/MatchClientFactory.h"
 #include "net/api/HttpClient.h"
 #include "refdata/battle/RefAiCardPick.h"
@@ -48,7 +50,23 @@ void UICardInfo::InitUserData() {
 }
 
 void UICardInfo::Show(const Shared<CardItem>& card) {
+    _tapping = {};
     open(card, {});
+}
+
+void UICardInfo::showAgain(const Shared<CardItem>& card) {
+    constexpr double time_to_look = 1.3;
+    Show(card);
+    _tapping = {engine::pointer().position, engine::realNow() + time_to_look};
+}
+
+bool UICardInfo::isTappedOnAndOn() {
+    constexpr double pause = 0.6;
+    constexpr float range = 20;  // in canvas units
+    const float way = length(engine::pointer().position - _tapping.position);
+    if (engine::realNow() > _tapping.end || way > range * engine::pixelsPerUnit()) return false;
+    _tapping.end = std::max(_tapping.end, engine::realNow() + pause);
+    return true;
 }
 
 void UICardInfo::ShowOfAnother(const Shared<CardItem>& card, int skin_id) {
@@ -152,6 +170,7 @@ void UICardInfo::OnBtnOpenPortrait() {
 // ---- upgrading
 
 void UICardInfo::OnBtnUpgrade() {
+    if (isTappedOnAndOn()) return;
     if (!curCardItem || curCardItem->upgrade_card_cost() == 0 || curCardItem->count < curCardItem->upgrade_card_cost())
         return;
     if (PartialBuyItemManager_Client::CheckPurchasePossible(RewardType::gold, curCardItem->upgrade_gold_cost(),

@@ -34,6 +34,8 @@ public:
     void InitUserData() override;
     using UIWindow::Show;
     void Show(const Shared<CardItem>& card);
+    // Under the finger that has tapped the celebration away: only a tap after a pause upgrades it once more.
+    void showAgain(const Shared<CardItem>& card);
     // As another player has it, and a hero in the skin that it wears there: there is only something to see.
     void ShowOfAnother(const Shared<CardItem>& card, int skin_id = 0);
     Shared<SkinInfo> shownSkin() const;
@@ -69,10 +71,16 @@ public:
 
 private:
     void open(const Shared<CardItem>& card, std::optional<int> skin_of_another);
+    bool isTappedOnAndOn();
     void showCard(const Shared<CardItem>& card, std::optional<int> skin_of_another);
     void showUpgrade();
     void onHeroPresented();
 
+    // Where the celebration was tapped away, and until when taps there aren't for the card yet.
+    struct Tapping {
+        Float2 position;
+        double end = 0;
+    } _tapping;
     std::optional<int> _skin_of_another;
     std::function<void()> on_hide_complete_call;
 };

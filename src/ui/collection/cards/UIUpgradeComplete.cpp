@@ -68,7 +68,7 @@ void UIUpgradeComplete::Hide() {
     showBars(true);
     const bool once_more = collection::isShown(_upgrade_card) && _upgrade_card->can_upgradable();
     HideNLockAni();
-    if (once_more) UICardInfo::instance()->Show(_upgrade_card->card_item);
+    if (once_more) UICardInfo::instance()->showAgain(_upgrade_card->card_item);
 }
 
 bool UIUpgradeComplete::is_counting() const {
