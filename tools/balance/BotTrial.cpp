@@ -2,11 +2,13 @@
 
 #include <map>
 
+#include "balance/Account.h"
 #include "balance/Names.h"
 #include "balance/Plans.h"
 #include "balance/Processes.h"
 #include "balance/RandomDeck.h"
 #include "balance/ScriptedPlayer.h"
+#include "bots/Levels.h"
 #include "core/base/Log.h"
 #include "core/constants/Const.h"
 #include "core/math/Random.h"
@@ -19,6 +21,7 @@
 #include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/lobby/RefLeague.h"
 #include "refdata/store/RefDataManager.h"
 
@@ -70,6 +73,35 @@ bool isIdle(const LogicMatchRoom& room) {
     return intruders >= army;
 }
 
+// Most players raise what the plans play.
+bool isPopular(int card) {
+    return std::ranges::any_of(
+        plans(), [card](const Plan& plan) { return std::ranges::count(plan.unlocks, card, &Plan::Unlock::card) > 0; });
+}
+
+// A player of that day with this deck, and the bot that the game deals them.
+std::vector<Shared<MatchStartMember>> membersOf(const bots::BotFiles& files, const Rival& rival,
+                                                const std::vector<int>& deck, PrivateRandom& random) {
+    bots::Profile profile;
+    if (rival.bot.profile != Bot::built_in) profile = files.profile(rival.bot.profile);
+    const Account& account = Account::of(rival.day);
+    const auto playersLevel = [&](int card) {
+        return account.levelOf(card, std::ranges::count(deck, card) > 0 || isPopular(card));
+    };
+    std::vector<int> players;
+    for (const auto& [id, card] : allRows<RefActor>())
+        if (card->tier > 0) players.push_back(playersLevel(id));
+    const bots::Levels levels(players, profile.levels_ahead);
+    const auto botsLevel = [&](int card) {
+        const int rarity = RefActor::GetActor(card)->rarity;
+        return rarity == GameConst::RefActor::Rarity::hero
+                   ? account.castle_level
+                   : levels.of(card, RefActorLevelConfig::getStartLevel(rarity), RefActorLevelConfig::Card_Max_Level);
+    };
+    return {memberWith(0, 0, deck, account.castle_level, playersLevel),
+            memberWith(1, 1, botsDeck(random, profile.cardsIn(rival.league)), account.castle_level, botsLevel)};
+}
+
 }  // namespace
 
 BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Rival& rival, const Plan* plan, int seed,
@@ -81,9 +113,7 @@ BotResult playAgainstBot(const Shared<bots::BotFiles>& files, const Rival& rival
     const std::vector<int> deck =
         plan ? plan->deck(randomHero(random, league)) : std::vector(drawn.begin(), drawn.end());
     const auto& maps = RefDataManager::GetRefData<RefLeague>(league)->map_list;
-    const int card_league =
-        rival.bot.profile == Bot::built_in ? league : files->profile(rival.bot.profile).cardsIn(league);
-    const HeadlessMatch match(seed, maps[seed % maps.size()]->map_id, deck, botsDeck(random, card_league), league,
+    const HeadlessMatch match(seed, maps[seed % maps.size()]->map_id, membersOf(*files, rival, deck, random),
                               withBot({}, files, rival.bot));
     LogicMatchRoom& room = *match.room;
     const LogicMatchBrain& brain = room.getBrain(1);
@@ -115,14 +145,14 @@ bool tryBots(const Shared<bots::BotFiles>& files, int matches, int first_seed, c
         int errors = 0;
     };
     const auto rivals = namedOnes(std::vector<Rival>{{{"novice"}, 1},
-                                                     {{"regular"}, 3},
-                                                     {{"regular"}, 5},
-                                                     {{"veteran"}, 6},
-                                                     {{"veteran"}, 9},
+                                                     {{"regular"}, 3, 5},
+                                                     {{"regular"}, 5, 10},
+                                                     {{"veteran"}, 6, 20},
+                                                     {{"veteran"}, 9, 40},
                                                      {{"training", 0}, 1},
                                                      {{"training", 1}, 1},
                                                      {{"training", 2}, 1},
-                                                     {{Bot::built_in}, 9}},
+                                                     {{Bot::built_in}, 9, 40}},
                                   names, [](const Rival& rival) { return rival.bot.profile; });
     std::vector<std::pair<std::string, const Plan*>> opponents{{"scripted", nullptr}};
     for (const Plan& plan : plans()) opponents.push_back({plan.name, &plan});
@@ -134,7 +164,7 @@ bool tryBots(const Shared<bots::BotFiles>& files, int matches, int first_seed, c
         if (errors++ == 0) std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
     });
     bool flawless = true;
-    std::printf("bot       income  league");
+    std::printf("bot       income  league  day");
     for (const auto& [name, plan] : opponents) std::printf("  %11s", name.c_str());
     std::printf("  seconds  tier  mines  cards  mana a second  idle  errors  stalls\n");
     for (const Rival& rival : rivals) {
@@ -150,7 +180,7 @@ bool tryBots(const Shared<bots::BotFiles>& files, int matches, int first_seed, c
         };
         const int logged = ai::sumOf(trials, [](const Trial& t) { return t.errors; });
         const int stalled = ai::sumOf(trials, [](const Trial& t) { return int{t.longest_stall > stall_seconds}; });
-        std::printf("%-9s %6d  %6d", rival.bot.profile.c_str(), rival.bot.difficulty, rival.league);
+        std::printf("%-9s %6d  %6d  %3d", rival.bot.profile.c_str(), rival.bot.difficulty, rival.league, rival.day);
         for (int opponent = 0; opponent < count; ++opponent)
             std::printf("  %10.0f%%", count * mean([&](const Trial& t) {
                                           return t.opponent != opponent ? 0 : t.winner < 0 ? 50 : 100 * t.winner;

@@ -8,10 +8,11 @@ namespace tarnhold::balance {
 
 struct Plan;
 
-// A bot, with the cards and levels that the game deals it in that league.
+// A bot, with the cards and levels that the game deals it in that league, against a player of that day.
 struct Rival {
     Bot bot;
     int league = 1;
+    int day = 1;
 };
 
 using Watch = std::function<void(const LogicMatchRoom&)>;

@@ -25,20 +25,6 @@ Shared<BattleCardItem> cardAt(int id, int level) {
     return makeShared<BattleCardItem>(id, std::min(level, highest), 0);
 }
 
-Shared<MatchStartMember> member(int id, int team_type, const std::vector<int>& deck, int level) {
-    auto made = makeShared<MatchStartMember>();
-    made->client_id = id + 1;
-    made->user_data = makeShared<BattleUserData>();
-    made->user_data->member_id = id;
-    made->user_data->team_type = team_type;
-    made->user_data->castle_level = level;
-    for (const int card : deck) made->array_deck.push_back(cardAt(card, level));
-    for (const int card :
-         {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp, Const::ActorID_Spell_Seer})
-        made->array_deck.push_back(cardAt(card, level));
-    return made;
-}
-
 }  // namespace
 
 void loadTables(const std::string& data_folder) {
@@ -50,12 +36,28 @@ void loadTables(const std::string& data_folder) {
     RefDataManager::setRevision(revision, revision);
 }
 
+Shared<MatchStartMember> memberWith(int id, int team_type, const std::vector<int>& deck, int castle_level,
+                                    const LevelOf& levelOf) {
+    auto made = makeShared<MatchStartMember>();
+    made->client_id = id + 1;
+    made->user_data = makeShared<BattleUserData>();
+    made->user_data->member_id = id;
+    made->user_data->team_type = team_type;
+    made->user_data->castle_level = castle_level;
+    for (const int card : deck) made->array_deck.push_back(cardAt(card, levelOf(card)));
+    for (const int card :
+         {Const::ActorID_TownHall, Const::ActorID_Mine, Const::ActorID_Camp, Const::ActorID_Spell_Seer})
+        made->array_deck.push_back(cardAt(card, castle_level));
+    return made;
+}
+
 HeadlessMatch::HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0,
                              const std::vector<int>& deck1, int level, const MatchMode& mode) {
     std::vector<Shared<MatchStartMember>> members;
     for (const int side : {0, 1}) {
         const auto add = [&](const std::vector<int>& deck) {
-            members.push_back(member(static_cast<int>(members.size()), side, deck, level));
+            members.push_back(
+                memberWith(static_cast<int>(members.size()), side, deck, level, [=](int) { return level; }));
         };
         add(side == 0 ? deck0 : deck1);
         for (const auto& deck : mode.partners[side]) add(deck);

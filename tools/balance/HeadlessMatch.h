@@ -21,13 +21,18 @@ struct MatchMode {
     std::vector<std::vector<int>> partners[2] = {};  // decks of further members; the first side has the first ids
 };
 
+using LevelOf = std::function<int(int card)>;
+
+// Has these cards, the hero first, and what every player has. A card that hasn't so many levels gets its highest.
+Shared<MatchStartMember> memberWith(int id, int team_type, const std::vector<int>& deck, int castle_level,
+                                    const LevelOf& levelOf);
+
 // One against one on this device, or two, without any client.
 struct HeadlessMatch {
-    // Decks are card ids, the hero first; what every player has comes by itself. A card that hasn't so many levels
-    // gets its highest.
+    // Members with these decks, all cards at that level.
     HeadlessMatch(std::int64_t match_id, int map_id, const std::vector<int>& deck0, const std::vector<int>& deck1,
                   int level, const MatchMode& mode = {});
-    // With the members that a battle server has named.
+    // With members that a battle server has named, or that have levels of their own.
     HeadlessMatch(std::int64_t match_id, int map_id, std::vector<Shared<MatchStartMember>> members,
                   const MatchMode& mode) {
         create(match_id, map_id, std::move(members), {}, mode);

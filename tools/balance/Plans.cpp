@@ -20,6 +20,7 @@ public:
     PlanPlayer(const Plan& plan, LogicMatchRoom& room, int member_id, int seed)
         : ScriptedPlayer(room, member_id, seed), _plan(plan) {
         _wave_mana = plan.wave_mana;
+        _only_lane = plan.lane;
         _frames_between_thoughts = plan.frames_between_thoughts;
     }
 
@@ -70,12 +71,14 @@ const std::vector<Plan>& plans() {
          .camps = 0,
          .frames_between_thoughts = 30},
         {.name = "mass", .unlocks = {{oakshield, 3}, {reedbow, 20}, {potflinger, 40}}},
+        {.name = "left", .unlocks = {{oakshield, 3}, {reedbow, 20}, {potflinger, 40}}, .lane = 1},
         {.name = "frostbarrow", .unlocks = {{oakshield, 3}, {reedbow, 20}, {frostbarrow, 40}}},
         {.name = "economy",
          .unlocks = {{oakshield, 5}, {reedbow, 25}, {moorhound, 70}, {gravelmaul, 140}},
          .wave_mana = 150,
          .camps = 2,
          .keep_seconds = {60, 120}},
+        {.name = "barrowknight", .unlocks = {{oakshield, 3}, {reedbow, 20}, {barrowknight, 60}}, .keep_seconds = {45}},
     };
     return all;
 }

@@ -21,6 +21,7 @@ struct Plan {
     int wave_mana = 120;                 // saved before each attack
     int mines = 4, mine_seconds = 12;    // so many at most, and one more each time
     int camps = 3;                       // built when the army finds no room
+    int lane = 0;                        // column of all its waves; 0: of each another one
     std::vector<int> keep_seconds = {};  // when the keep is raised to its second and third tier
     int frames_between_thoughts = 5;
 

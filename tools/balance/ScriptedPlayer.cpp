@@ -172,7 +172,7 @@ void ScriptedPlayer::fight() {
     const int mana = _brain.getMana().toInt();
     if (!threat && mana < _wave_mana) return;
     if (!threat) {
-        _lane = _random.Next(3, _room.getDominationData().count_x() - 3);
+        _lane = _only_lane != 0 ? _only_lane : _random.Next(3, _room.getDominationData().count_x() - 3);
         _wave_mana = nextWaveMana();
     }
     const IntVector2 target = threat ? cellOf(*threat) : IntVector2(_lane, _brain.getTeamType() == 0 ? 44 : 0);

@@ -43,6 +43,7 @@ protected:
     PrivateRandom _random;
     int _frames_between_thoughts = 5;
     int _wave_mana = 40;  // saved before the next wave
+    int _only_lane = 0;   // column of all waves; 0: of each another one
 
 private:
     using Card = Shared<LogicMatchCard>;

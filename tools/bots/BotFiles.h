@@ -15,10 +15,11 @@ struct Profile {
     std::string name;
     int from_league = 0;      // 0: it isn't met on the ladder
     int cards_of_league = 0;  // it has no newer ones; 0: whatever its league has
+    int levels_ahead = 0;     // of the player's six best cards together
     int goal = 0;
     std::vector<std::string> graphs;
     std::vector<std::string> configs;  // it starts with the first
-    FIELDS(Profile, name, from_league, cards_of_league, goal, graphs, configs)
+    FIELDS(Profile, name, from_league, cards_of_league, levels_ahead, goal, graphs, configs)
 
     int cardsIn(int league) const { return cards_of_league == 0 ? league : std::min(cards_of_league, league); }
 };

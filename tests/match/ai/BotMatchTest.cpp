@@ -152,7 +152,7 @@ TEST_F(BotMatchTest, TheLadderGrowsHarderAndNoGraphStalls) {
     };
     const int novice = winsOf({{files->profileOfLeague(1).name}, 1});
     EXPECT_LT(novice, 6);
-    EXPECT_GT(winsOf({{files->profileOfLeague(10).name}, 10}), novice);
+    EXPECT_GT(winsOf({{files->profileOfLeague(10).name}, 10, 40}), novice);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include <filesystem>
+#include <set>
 
 #include "OnScreen.h"
 #include "engine/storage/Files.h"
@@ -50,6 +51,26 @@ TEST_F(BotFilesTest, ABotFitsThePlayerAndItsPlace) {
     EXPECT_EQ(partner.ai_config->logic_list.at(0)->file_name, "partner");
     const auto isUnit = [](const auto& card) { return card->ref_data()->type == Const::ActorType_Character; };
     EXPECT_EQ(std::ranges::count_if(partner.array_deck, isUnit), 8);
+}
+
+TEST_F(BotFilesTest, ABotKeepsUpWithTheCardsThatItsPlayerRaises) {
+    const auto shownAfter = [&](int raised, int level) {
+        arrange([&](server::Dealing& dealing) {
+            for (const int card : dealing.server.cardsOfLeague(1))
+                if (!dealing.server.isHero(card) && raised-- > 0)
+                    dealing.player.rows.row("/user/card", card).set("level", level);
+        });
+        std::set<int> shown;
+        for (const auto& card : botFor(MatchType::ranked).array_deck)
+            if (card->ref_data()->tier > 0) shown.insert(card->growth_level());
+        return shown;
+    };
+    EXPECT_EQ(shownAfter(0, 0), std::set({1, 3}));  // rare cards begin there
+    EXPECT_EQ(shownAfter(1, 4), std::set({1, 2, 3}));
+    EXPECT_EQ(shownAfter(6, 4), std::set({4}));
+    reachLeague(7);
+    EXPECT_EQ(*shownAfter(0, 0).begin(), 5);       // ahead from the third league on
+    EXPECT_EQ(shownAfter(6, 15), std::set({15}));  // though it would be ahead
 }
 
 TEST_F(BotFilesTest, FilesAreFetchedOnceAndChecked) {

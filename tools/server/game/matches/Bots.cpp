@@ -1,5 +1,6 @@
 // The bots that take a place in a match.
 #include "bots/Cards.h"
+#include "bots/Levels.h"
 #include "core/constants/Const.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefAiCardPick.h"
@@ -57,7 +58,7 @@ MatchStartMember GameServer::ai(const AIPlace& place) {
     return member;
 }
 
-// The like of the player: of the same league, with the same levels.
+// The like of the player: of the same league, with cards that have come as far.
 void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player& host) {
     member.user_data->name = drawOne(*this, _bots.playerNames());
     member.user_data->league_id = host.league();
@@ -70,22 +71,28 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     if (!trains) member.bot_difficulty = earns_like_a_player;
     const bool arena = place.match_type == GameConst::MatchType::arena;
     int league = arena ? rows<RefLeague>().rbegin()->first : host.league();
+    int levels_ahead = 0;
     // A bot's graphs expect its castle at the top, a partner's at the bottom.
     if (isCoopPlace(place)) {
         member.ai_config = _bots.configOf(_bots.profile("partner"));
     } else if (place.team == 1) {
         const bots::Profile& profile = trains ? _bots.profile("training") : _bots.profileOfLeague(host.league());
         member.ai_config = _bots.configOf(profile);
+        levels_ahead = profile.levels_ahead;
         if (!arena) league = profile.cardsIn(league);
     }
 
-    std::vector<int> heroes;
+    std::vector<int> heroes, players_levels;
+    for (const auto& [id, owned] : host.rows.table("/user/card"))
+        if (!isHero(static_cast<int>(id))) players_levels.push_back(owned.integer("level"));
+    const bots::Levels reached(players_levels, levels_ahead);
+    const int highest = toInt32(row<RefActorLevelConfig>(hash31("card_max_level")).value1);
     std::map<int, int> levels;
     for (const int id : cardsOfLeague(league)) {
         const RefActor& card = row<RefActor>(id);
-        const SyncRow* owned = host.rows.find("/user/card", id);
         if (card.type == Const::ActorType_Hero) heroes.push_back(id);
-        if (canPlay(*this, place, card)) levels[id] = owned ? owned->integer("level") : 1;
+        if (canPlay(*this, place, card))
+            levels[id] = reached.of(id, row<RefActorRarity>(card.rarity).start_level, highest);
     }
     if (arena) _mode_decks.forArenaBot(*this, member.user_data->castle_level, levels);
     if (isCoopPlace(place)) _mode_decks.forPartner(*this, member.user_data->castle_level, levels);
