@@ -70,12 +70,28 @@ TEST(CoopBattle, TwoClientsComputeTheSameMatch) {
     for (Client* client : clients) client->connect(servers.battle().port());
     for (Client* client : clients) client->login(GameConst::MatchType::co_op_pve);
     for (Client* client : clients) client->enter();
+    // From here on the server's clock stands still, and the room goes on once both have played its last frame: on a busy
+    // machine they would fall behind, and their commands would come too late.
+    servers.run([&] { servers.battle().settings().frame_seconds = 1e6; });
+    const auto step = [&] {
+        bool runs = false;
+        servers.run([&] {
+            server::BattleRoom& room = *servers.battle().room(first.match_id);
+            room.step();
+            runs = room.running();
+        });
+        return runs;
+    };
     for (Client* client : clients) client->begin();
-    for (Client* client : clients) client->await(TcpMessageID::MatchReadyAck);
-    ASSERT_TRUE(world.waitFor([&] {
-        for (Client* client : clients) client->play();
-        return first.isOver() && second.isOver();
-    }));
+    ASSERT_TRUE(world.waitFor(step));
+    for (std::size_t frame = 1; !first.isOver() || !second.isOver(); ++frame) {
+        ASSERT_TRUE(world.waitFor([&] {
+            for (Client* client : clients) client->play();
+            return std::ranges::all_of(
+                clients, [&](Client* client) { return client->hashes.size() >= frame || client->isOver(); });
+        }));
+        step();
+    }
 
     EXPECT_EQ(first.hashes, second.hashes);
     EXPECT_GT(first.match->coop().getWaveSequence(), 3);
@@ -85,6 +101,7 @@ TEST(CoopBattle, TwoClientsComputeTheSameMatch) {
         EXPECT_GT(first.match->brain(player).getAbilityParam1(ability), IntFloat::zero) << player;
 
     for (Client* client : clients) client->report();
+    EXPECT_TRUE(world.waitFor([&] { return !step(); }));
     for (Client* client : clients) EXPECT_EQ(client->await(TcpMessageID::MatchEndFirstAck)->getResult(), 1);
     EXPECT_TRUE(servers.complaints().empty());
 }

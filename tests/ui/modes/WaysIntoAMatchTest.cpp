@@ -141,7 +141,7 @@ struct WayIntoAMatch : support::Journey {
     // The room stays open for its host, but not for long: its time passes slowly until the host is back.
     void goOnAsGuest(robot::OtherPlayer::Manner host_manner = robot::OtherPlayer::Manner::idle) {
         const int host = HttpClient::instance()->client_id();
-        const robot::MatchPace slow(*this, 0.5);
+        const robot::MatchPace slow(*this, 2);
         takeAnotherDevice();
         enterLobby();
         robot::OtherPlayer::sendToRoom(*this, host, 1001, host_manner);
