@@ -137,15 +137,28 @@ void play(const Options& options) {
     LocalPush::planNotifications();
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
+int run(std::span<char*> words) {
     try {
-        const Options options = readOptions({arguments + 1, arguments + count});
+        const Options options = readOptions(words);
         shareHeaps();
         options.help ? void(std::fputs(usage, stdout)) : play(options);
+        return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", messageOf(error).c_str());
         return 1;
     }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    // When the display goes away, its library calls exit() from within a frame. What there is to save has been saved with
+    // the last one, but the game still stands, and statics would be destroyed below it.
+    static bool stands = true;
+    std::atexit([] {
+        if (stands) std::_Exit(1);
+    });
+    const int status = run({arguments + 1, arguments + count});
+    stands = false;
+    return status;
 }
