@@ -52,8 +52,8 @@ const LongRun runs[] = {
     {"battles of all kinds", [] { return KindsBattle().hash(); }, 8143165650791876325ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
     {"co-op waves", coopHash, 8838203463017581506ull},
-    {"a practice stage", practiceHash, 16256397960606188446ull},
-    {"a guild raid", raidHash, 17087943476095054648ull},
+    {"a practice stage", practiceHash, 15339588530924150152ull},
+    {"a guild raid", raidHash, 10366735572166845031ull},
     {"fog", fogHash, 7948829738041534332ull},
 };
 

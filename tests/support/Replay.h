@@ -30,7 +30,7 @@ inline std::vector<std::uint64_t> playToEnd(TinyMatch& match, const std::functio
 inline void playHand(TinyMatch& match) {
     LogicMatchBrain& player = match.brain(0);
     const Shared<LogicMatchCard>& card = player.getCardDeck().getCards()[match.room().getFrame() / 10 % 2];
-    player.getPlayEventMaker().spawnActor(card, {}, {12, 22}, 0);
+    player.getPlayEventMaker().spawnActor(card, Vector2::fromInts(0, -500), {12, 10}, 0);
 }
 
 // The same match from the bytes that were recorded of one that has ended.

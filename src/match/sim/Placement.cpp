@@ -1,5 +1,7 @@
 #include "match/sim/Placement.h"
 
+#include <functional>
+
 #include "core/constants/Const.h"
 #include "match/actors/kinds/units/LogicCarrierShip.h"
 #include "match/field/LogicField.h"
@@ -18,6 +20,8 @@ namespace FogLayer = LogicMatchConst::FogLayer;
 namespace {
 
 constexpr int whole_cell_weight = 2;
+// What a command may differ from the ground that it was given for: in frames, and in cells.
+constexpr int oldest_command = 50, leeway = 3;
 
 template <class Test>
 bool allCellsUnder(const LogicDominationData& grid, Const::DominationType domination_type, int x, int y, Test test) {
@@ -56,24 +60,51 @@ bool Placement::canSpawn(const LogicMatchCard& card, int x, int y) const {
     if (type == Const::DominationType_Spell)
         return allCellsUnder(_domination_data, type, x, y, [](int, int) { return true; });
 
-    const bool sight_is_enough = type == Const::DominationType_Camp && _match_room.getConfig_CampDominationMode() == 1;
     return canBuild(type, x, y, [&](int px, int py) {
         return isRevealed(FogLayer::unit_ground, px, py) &&
-               (sight_is_enough || isRevealed(FogLayer::domination_for_building, px, py));
+               (sightIsEnough(type) || isRevealed(FogLayer::domination_for_building, px, py));
     });
 }
 
+bool Placement::couldSpawn(const LogicMatchCard& card, IntVector2 cell) const {
+    const RefActor& actor = *card.getRefActor();
+    const auto type = actor.dominationType();
+    const auto was_held = [&](int layer, int x, int y) {
+        return _match_fog.getTeamData(_player_team_type)->getLayer(layer).wasRevealed(x, y, oldest_command);
+    };
+    if (type != 0) {
+        // Received cells may be so far out that their neighbours have no number.
+        if (!_domination_data.IsInside(cell.x, cell.y)) return false;
+        return sightIsEnough(type) || allCellsUnder(_domination_data, type, cell.x, cell.y, [&](int x, int y) {
+                   return was_held(FogLayer::domination_for_building, x, y);
+               });
+    }
+    bool found =
+        !actor.is_air_unit && isBelowCarrierShip(cell.x, cell.y, [](const LogicCarrierShip& ship, Vector2 centre) {
+            return ship.isNear(centre, leeway);
+        });
+    LogicDominationData::IterateCustom(
+        {cell.x - leeway, cell.y - leeway}, {cell.x + leeway, cell.y + leeway},
+        [&](int x, int y) { found = found || was_held(FogLayer::domination_for_unit, x, y); });
+    return found;
+}
+
+bool Placement::sightIsEnough(Const::DominationType type) const {
+    return type == Const::DominationType_Camp && _match_room.getConfig_CampDominationMode() == 1;
+}
+
 bool Placement::canStand(const RefActor& actor, int x, int y) const {
-    const bool may_land =
-        isRevealed(FogLayer::domination_for_unit, x, y) || (!actor.is_air_unit && isBelowCarrierShip(x, y));
+    const bool may_land = isRevealed(FogLayer::domination_for_unit, x, y) ||
+                          (!actor.is_air_unit && isBelowCarrierShip(x, y, &LogicCarrierShip::canSpawnUnit));
     return may_land && _domination_data.GetCell(x, y)->CanSpawnCharacter(actor.is_air_unit);
 }
 
-bool Placement::isBelowCarrierShip(int x, int y) const {
+template <class Lands>
+bool Placement::isBelowCarrierShip(int x, int y, Lands lands) const {
     std::vector<LogicCarrierShip*> ships;
     _match_room.getField().getActorListByRefID(_player_team_type, Const::ActorID_CarrierShip, ships);
     const Vector2 centre = _domination_data.MakeCellPos(x, y) + _domination_data.half_size();
-    return std::ranges::any_of(ships, [&](const LogicCarrierShip* ship) { return ship->canSpawnUnit(centre); });
+    return std::ranges::any_of(ships, [&](const LogicCarrierShip* ship) { return std::invoke(lands, *ship, centre); });
 }
 
 bool Placement::isRevealed(int layer, int x, int y) const {

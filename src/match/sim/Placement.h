@@ -19,6 +19,9 @@ public:
 
     // With its anchor on that cell.
     bool canSpawn(const LogicMatchCard& card, int x, int y) const;
+    // Whether that may have been so when the player chose the place: a command takes effect some time later, when
+    // ground may be lost or taken, and units scatter a little.
+    bool couldSpawn(const LogicMatchCard& card, IntVector2 cell) const;
     // Moves both to the nearest cell on which the card may stand; false when there is none within reach.
     bool snapToSafeDomination(const LogicMatchCard& card, IntVector2& cell_pos, Vector2& field_pos) const;
 
@@ -32,8 +35,10 @@ public:
 private:
     template <class InSight>
     bool canBuild(Const::DominationType domination_type, int x, int y, InSight in_sight) const;
+    bool sightIsEnough(Const::DominationType type) const;
     bool canStand(const RefActor& actor, int x, int y) const;
-    bool isBelowCarrierShip(int x, int y) const;
+    template <class Lands>
+    bool isBelowCarrierShip(int x, int y, Lands lands) const;
     bool isRevealed(int layer, int x, int y) const;
 
     const LogicMatchRoom& _match_room;

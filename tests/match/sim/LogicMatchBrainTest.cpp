@@ -9,6 +9,7 @@
 #include "match/field/LogicField.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/sim/LogicPlayEventMaker.h"
+#include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "support/BrainState.h"
@@ -37,7 +38,11 @@ protected:
     void spawn(int ref_id, IntVector2 position) { apply(SyncConst::Event_SpawnActor, {ref_id, position}); }
 
     struct Tables : TinyTables {
-        Tables() { install(); }
+        static constexpr int elite = 130;  // of the third tier
+        Tables() {
+            actor(elite, "LogicCharacter", Const::ActorType_Character, 4, 60, 15).tier = 3;
+            install();
+        }
     } tables;
     TinyMatch match;
     LogicMatchBrain& brain = match.brain(0);
@@ -108,6 +113,47 @@ TEST_F(LogicMatchBrainTest, EventsPayOnlyForWhatHappens) {
     EXPECT_THROW(apply(SyncConst::Event_Despawn_All_Actor, {}), ArgumentError);
 }
 
+// A changed client may send what no player can do.
+TEST_F(LogicMatchBrainTest, CardsComeDownOnGroundThatTheTeamHolds) {
+    const auto fighter = unlocked(0, TinyTables::fighter);
+    const auto tower = unlocked(1, TinyTables::tower);
+    BrainState::mana(brain) = IntFloat::fromInt(50);
+    const Vector2 gate = match.brain(1).getTownHallActor()->getPosition();
+    spawn(TinyTables::fighter, IntVector2(gate - Vector2::fromInts(0, 120)));
+    spawn(TinyTables::tower, brain.getDominationData().MakeCellPos(gate - Vector2::fromInts(0, 200)));
+    apply(SyncConst::Event_SpawnActor, {TinyTables::hero, IntVector2(gate - Vector2::fromInts(0, 120)), 100.0f});
+    EXPECT_EQ(fighter->getAmountInField() + tower->getAmountInField(), 0);
+    EXPECT_FALSE(brain.getHeroActor());
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(50));
+
+    // Nobody loses a soldier to the delay of the link: the camp has just fallen.
+    const IntVector2 outpost(12, 20);
+    const Vector2 beside = brain.getDominationData().MakeCellPos(outpost) + Vector2::fromInts(0, 150);
+    LogicActor& camp = *brain.SpawnCard(card(TinyTables::camp), Vector2::fromInts(outpost.x, outpost.y));
+    match.step(60);
+    camp.AddDamage(*match.brain(1).getTownHallActor(), IntFloat::fromInt(9999), Const::DamageType_Melee, false);
+    match.step(6);
+    spawn(TinyTables::fighter, IntVector2(beside));
+    EXPECT_EQ(fighter->getAmountInField(), 1);
+    match.step(60);
+    spawn(TinyTables::fighter, IntVector2(beside));
+    EXPECT_EQ(fighter->getAmountInField(), 1);
+}
+
+TEST_F(LogicMatchBrainTest, NobodyGetsAheadOfTheRules) {
+    BrainState::mana(brain) = IntFloat::fromInt(50);
+    BrainState::deck(brain).push_back(makeShared<BattleCardItem>(Tables::elite, 1, 0));
+    apply(SyncConst::Event_AddDeckItem, {100 * (static_cast<int>(brain.getDeckList().size()) - 1)});
+    EXPECT_FALSE(card(Tables::elite));
+    apply(SyncConst::Event_UpgradeTownHall, {3});
+    EXPECT_FALSE(brain.getTownHallActor()->isUpgrading());
+
+    namespace Custom = GameConst::SyncEventCustom;
+    apply(SyncConst::Event_Custom, {Custom::makeParamIValue(Custom::Type::select_ability_end, 1)});  // without a pick
+    EXPECT_EQ(brain.getPlayerAbility()->getRemainSelectCount(), 0);
+    EXPECT_EQ(brain.getMana(), IntFloat::fromInt(50));
+}
+
 // A member with newer tables brings it.
 TEST_F(LogicMatchBrainTest, AnUnknownCardStaysInTheDeckAndDisturbsNobody) {
     BrainState::deck(brain).push_back(makeShared<BattleCardItem>(9999, 3, 0));
@@ -124,7 +170,7 @@ TEST_F(LogicMatchBrainTest, AnUnknownCardStaysInTheDeckAndDisturbsNobody) {
 
 TEST_F(LogicMatchBrainTest, ABuildingKeepsItsBuilderUntilItStands) {
     const int free_builders = brain.getBuilderRemain();
-    spawn(TinyTables::camp, {12, 8});
+    spawn(TinyTables::camp, {12, 6});
     ASSERT_EQ(brain.getBuilderRemain(), free_builders - 1);
     EXPECT_EQ(brain.getCardDeck().getPopulationMax(), IntFloat::fromInt(10));
     match.step(40);
@@ -179,8 +225,8 @@ TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {
     match.step(20);  // skills start cold
     EXPECT_EQ(brain.canControlHero(Const::HeroSkillType_Return, {}, 0),
               GameConst::CheckControlHeroResult::no_one_to_return);
-    spawn(TinyTables::fighter, {0, -300});
-    spawn(TinyTables::archer, {50, -300});
+    spawn(TinyTables::fighter, {0, -500});
+    spawn(TinyTables::archer, {50, -500});
     match.step(5);
     EXPECT_EQ(brain.CalcReturnCost().cost, 5);  // half of four and six
     EXPECT_EQ(brain.CalcReturnCost().count, 2);
@@ -195,7 +241,7 @@ TEST_F(LogicMatchBrainTest, AReturnCostsAShareOfTheArmyAndCancellingRefundsIt) {
 
 TEST_F(LogicMatchBrainTest, TheArmyMarchesOnTheCastleStepByStep) {
     unlocked(0, TinyTables::fighter);
-    spawn(TinyTables::fighter, {0, -300});
+    spawn(TinyTables::fighter, {0, -500});
     LogicActor& unit = *match.room().getField().getActorList(0).back();
     const IntFloat castle_y = match.brain(1).getTownHallActor()->getPosition().y;
     const Vector2 ahead = brain.getAttackMoveDestination(unit, Vector2::fromInts(100, -300));

@@ -66,6 +66,7 @@ void LogicMatchFog::buildFogData() {
 }
 
 void LogicMatchFog::buildFogData(int frame) {
+    _frame = frame;
     expireInstanceReveals(frame);
     for (const auto& team : _team_data_list) team->update();
     ++_revision;

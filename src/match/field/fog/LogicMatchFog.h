@@ -59,6 +59,7 @@ public:
     Vector2 getGridSize() const;  // of a cell
     Vector2 getGridPos() const;   // the corner of the grid
     int getRevision() const { return _revision; }
+    int getFrame() const { return _frame; }  // of the last rebuild
 
     // The map, cell by cell. Nothing writes it after the set-up, so other threads may read it.
     const std::vector<std::uint8_t>& getObstacles() const { return _obstacles; }
@@ -86,6 +87,7 @@ private:
     std::vector<std::unique_ptr<LogicMatchFog_InstanceReveal>> _instance_reveals;
     std::vector<LogicMatchFog_InstanceReveal*> _cache;  // those that are free
     int _revision = 1;
+    int _frame = 0;
 };
 
 }  // namespace tarnhold

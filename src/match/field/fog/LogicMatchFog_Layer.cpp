@@ -11,11 +11,17 @@ LogicMatchFog_Layer::LogicMatchFog_Layer(LogicMatchFog& match_fog, int bound_typ
       _grid_count_x(match_fog.getGridCountX()),
       _grid_count_y(match_fog.getGridCountY()),
       _fog_data(static_cast<std::size_t>(_grid_count_x) * _grid_count_y),
+      _revealed_until(_fog_data.size(), INT32_MIN),
       _bound_type(bound_type),
       _update_type(update_type) {}
 
 int LogicMatchFog_Layer::calcReveldTotalCountForBuilding() const {
     return static_cast<int>(std::count(_fog_data.begin(), _fog_data.end(), 0));
+}
+
+bool LogicMatchFog_Layer::wasRevealed(int x, int y, int frames) const {
+    return isRevealed(x, y) ||
+           (isInBound(x, y) && _revealed_until[x + y * _grid_count_x] >= _match_fog.getFrame() - frames);
 }
 
 void LogicMatchFog_Layer::register_(LogicMatchFog_Reveal& reveal) {
@@ -37,7 +43,12 @@ void LogicMatchFog_Layer::setRevealAll(bool all) {
 }
 
 void LogicMatchFog_Layer::update() {
-    if (_update_type == LogicMatchConst::FogUpdateType::revision && _update_revision == _reveal_list_revision) return;
+    if (_update_type == LogicMatchConst::FogUpdateType::revision) {
+        if (_update_revision == _reveal_list_revision) return;
+        const bool is_first = _update_revision == 0;
+        for (std::size_t key = 0; key < _fog_data.size() && !is_first; ++key)
+            if (_fog_data[key] == 0) _revealed_until[key] = _match_fog.getFrame();
+    }
     buildFogData();
     _update_revision = _reveal_list_revision;
 }

@@ -23,6 +23,8 @@ public:
     const std::vector<std::uint8_t>& getFogData() const { return _fog_data; }  // 0: revealed, 1: fogged
     const std::vector<LogicMatchFog_Reveal*>& getRevealList() const { return _reveal_list; }
     bool isRevealed(int x, int y) const { return isInBound(x, y) && _fog_data[x + y * _grid_count_x] == 0; }
+    // Whether it is revealed now or was so within that many frames; only for layers that follow revisions.
+    bool wasRevealed(int x, int y, int frames) const;
     bool isInBound(int x, int y) const { return x >= 0 && x < _grid_count_x && y >= 0 && y < _grid_count_y; }
     int calcReveldTotalCountForBuilding() const;
 
@@ -56,6 +58,7 @@ protected:
     int _grid_count_x;
     int _grid_count_y;
     std::vector<std::uint8_t> _fog_data;
+    std::vector<int> _revealed_until;  // frames, for cells that are fogged again
     int _bound_type;
 
 private:

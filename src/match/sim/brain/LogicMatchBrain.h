@@ -283,6 +283,7 @@ private:
     int canAddDeck(int card_index, int slot_index, bool also_hero) const;
 
     GameConst::CheckSpawnResult::Enum populationLimitResult() const;
+    bool couldSpawn(const LogicMatchCard& card, IntVector2 cell) const;
     int spawnBuilding(const Shared<LogicMatchCard>& card, IntVector2 cell);
     int spawnCharacter(const Shared<LogicMatchCard>& card, Vector2 position);
     int spawnHeroCard(const LogicMatchCard_Hero& card, Vector2 position, IntFloat hp);

@@ -186,10 +186,8 @@ GameConst::CheckUpgradeTownHallResult::Enum LogicMatchBrain::checkUpgradeTownHal
 int LogicMatchBrain::ProcessSync_Event_UpgradeLogicTownHall(const PlayEvent& event) {
     constexpr int refused = -1;
     const int tier = event.param_i;
-    if (tier < 2 || tier > 3) return refused;  // makers never ask for others, which cost nothing
-    const int cost = getTierUpgradeCost(tier);
-    if ((cost > 0 && !canConsumeMana(cost)) || _town_hall_actor->isUpgrading()) return refused;
-    if (cost > 0) ConsumeMana(ManaConsumeType_Etc, cost);
+    if (tier != _tier + 1 || checkUpgradeTownHall() != GameConst::CheckUpgradeTownHallResult::ok) return refused;
+    if (const int cost = getTierUpgradeCost(tier); cost > 0) ConsumeMana(ManaConsumeType_Etc, cost);
     _town_hall_actor->startCommandUpgrade(getTierUpgradeTime(tier), tier);
     ++_revision;
     return 0;

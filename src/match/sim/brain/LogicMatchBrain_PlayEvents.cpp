@@ -17,6 +17,7 @@
 #include "match/sim/LogicMatchTeam.h"
 #include "match/sim/LogicPlayEventMaker.h"
 #include "match/sim/MatchConfig.h"
+#include "match/sim/Placement.h"
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
@@ -110,7 +111,8 @@ int LogicMatchBrain::ProcessSync_Event_Custom(const Shared<PlayEvent>& event) {
             _event_bridge.invokeValue(Event::custom_event_start_select_ability, event);
             return 0;
         case Type::select_ability_end:
-            if (!_ability_manager) return GameConst::CheckAbilityResult::player_ability_null;
+            if (!_ability_manager || _ability_manager->getRemainSelectCount() < 1)
+                return GameConst::CheckAbilityResult::player_ability_null;
             _ability_manager->addRemainSelectCount(-1);
             return _play_event_maker->addAbility(value);
         case Type::change_card_view_idnex: {
@@ -149,7 +151,8 @@ int LogicMatchBrain::canAddDeck(int card_index, int slot_index, bool also_hero) 
     if (slot_index < 0 || slot_index >= static_cast<int>(_card_deck->getCards().size())) return 2;
     if (!_card_deck->CanAddDeck(slot_index)) return 3;
     const int ref_id = _deck_list[card_index]->ref_id;
-    return (also_hero ? _card_deck->FindCard(ref_id) : _card_deck->FindRealCard(ref_id)) ? 4 : 0;
+    if (also_hero ? _card_deck->FindCard(ref_id) : _card_deck->FindRealCard(ref_id)) return 4;
+    return _deck_list[card_index]->ref_data()->tier > _tier ? 6 : 0;
 }
 
 int LogicMatchBrain::canAddDeck(int card_index, int slot_index) const {
@@ -296,6 +299,8 @@ int LogicMatchBrain::ProcessSync_Event_SpawnActor(const PlayEvent& event) {
     if (!card) return Spawn::card_is_null;
     if (card->isLock()) return Spawn::card_is_lock;
     const Vector2 position = Vector2::fromInts(event.param_v.x, event.param_v.y);
+    if (!couldSpawn(*card, card->isBuilding() ? event.param_v : getDominationData().MakeCellPos(position)))
+        return Spawn::cannot_dominate;
     if (card->isBuilding()) return spawnBuilding(card, event.param_v);
     if (card->isCharacter()) return spawnCharacter(card, position);
     if (card->isHero()) return spawnHeroCard(*hero, position, IntFloat(event.param_f));
@@ -307,6 +312,12 @@ int LogicMatchBrain::ProcessSync_Event_SpawnActor(const PlayEvent& event) {
     if (card->getAmountInField() >= most_artifacts) return Spawn::limit_deploy_count;
     SpawnCard(card, position);
     return 0;
+}
+
+// Bots may place their cards where no player could.
+bool LogicMatchBrain::couldSpawn(const LogicMatchCard& card, IntVector2 cell) const {
+    const bool needs_ground = card.isBuilding() || card.isCharacter() || card.isHero();
+    return !needs_ground || _client_id == Const::AI_Client_ID || Placement(*this).couldSpawn(card, cell);
 }
 
 int LogicMatchBrain::spawnBuilding(const Shared<LogicMatchCard>& card, IntVector2 cell) {

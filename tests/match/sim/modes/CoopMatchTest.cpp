@@ -198,6 +198,19 @@ TEST_F(CoopMatchTest, TheFallOfTheOtherCastleSkipsWaves) {
     EXPECT_EQ(match->room().getMatchStatus(), RoomStatus::start);
 }
 
+TEST_F(CoopMatchTest, ACastleThatFallsAtTheEndOfAWaveBringsTheNextOneOnce) {
+    start();
+    match->awaitWave(1);
+    while (match->coop().isWaitTime() || match->coop().getNextWaveRemainFrame() > 1) match->step();
+    match->spawn(CoopTables::fighter, 0, {});
+    LogicActor& killer = *match->room().getField().getActorList(0).back();
+    orcCastle().AddDamage(killer, IntFloat::fromInt(2000), Const::DamageType_Melee, false);
+    match->awaitWave(4);
+    const int pause = match->coop().getWaitDelayFrame();
+    match->step(10);
+    EXPECT_EQ(match->coop().getWaitDelayFrame(), pause - 10);
+}
+
 TEST_F(CoopMatchTest, ABossWhoIsSentHomeMakesRoomForTheNext) {
     RefActor& gorgon = tables.actor(CoopTables::boss + 1, "LogicMedusa", Const::ActorType_Character, 10, 300, 30);
     gorgon.role_type = Const::ActorRoleType_Coop_Boss;
@@ -303,7 +316,7 @@ TEST_F(CoopMatchTest, PlayedCardsGoBehindThoseThatWait) {
     EXPECT_EQ(player.canSpawnCard(waiting), GameConst::CheckSpawnResult::coop_wating_card);
 
     const auto play = [&](int card) {
-        const IntVector2 place = card == CoopTables::tower ? IntVector2(12, 10) : IntVector2(0, -400);
+        const IntVector2 place = card == CoopTables::tower ? IntVector2(12, 6) : IntVector2(0, -500);
         player.ProcessSync_Event(PlayEvent::createReq(SyncConst::Event_SpawnActor, {card, place}));
     };
     // Both at once: each makes room for another one.

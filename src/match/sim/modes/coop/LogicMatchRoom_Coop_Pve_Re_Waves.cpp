@@ -59,7 +59,9 @@ void LogicMatchRoom_Coop_Pve_Re::_setSkipWave() {
 
 void LogicMatchRoom_Coop_Pve_Re::_checkFrameSkipWave() {
     _checkFrameEraseActors();
-    if (countDown(_remain_skip_frame)) checkNSendUpdateWave();
+    if (!countDown(_remain_skip_frame)) return;
+    _next_wave_remain_frame = 0;  // what was left of the wave must not bring a second one
+    checkNSendUpdateWave();
 }
 
 void LogicMatchRoom_Coop_Pve_Re::_checkFrameEraseActors() {
