@@ -116,7 +116,7 @@ void UIVIPBenefits::showBenefits(const RefVIPBenefits& level, const RefVIPBenefi
     for (const bool is_new : {false, true})
         for (const auto& [type, value, without] : columns)
             if (level.*value > without && is_new == (!before || before->*value == without))
-                item_list.add(item_source, content_root)->Setup(type, level.*value, is_new);
+                item_list.add(item_source, content_root)->Setup(type, level.*value - without, is_new);
     if (item_list.empty()) item_list.add(item_source, content_root)->SetupEmpty();
 }
 

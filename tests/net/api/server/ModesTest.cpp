@@ -106,6 +106,23 @@ struct ModesTest : Playing {
     }
 };
 
+TEST_F(ModesTest, FriendsMeetWithKeepsAndCardsOfOneLevel) {
+    arrange([](server::Dealing& dealing) {
+        dealing.player.game().set("castle_level", 14);
+        for (auto& [id, card] : dealing.player.rows.table("/user/card")) card.set("level", 12);
+    });
+    for (const int type : {MatchType::private_normal, MatchType::guildship_casual}) {
+        const MatchStartMember member = dealt(type, 1000);
+        EXPECT_EQ(member.user_data->castle_level, 9);
+        for (const auto& card : member.array_deck) {
+            const int levels_below[] = {0, 2, 4, 7,
+                                        0};  // by rarity: a rare card begins as strong as a common one of level 3
+            EXPECT_EQ(card->level, 9 - levels_below[design<RefActor>().at(card->ref_id)->rarity - 1]) << card->ref_id;
+        }
+    }
+    EXPECT_EQ(dealt(MatchType::ranked, 1000).user_data->castle_level, 14);
+}
+
 TEST_F(ModesTest, AChallengeIsFoughtWithTheChosenCardsAndItsTimeCounts) {
     reachThirdLeague();
     const Cards chosen = chooseChallengeDeck();

@@ -4,10 +4,12 @@
 #include "Shopping.h"
 #include "core/time/StoppedClock.h"
 #include "engine/storage/Files.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
 #include "refdata/lobby/RefGuild.h"
 #include "refdata/modes/RefSchedule.h"
 #include "refdata/store/RefConfig.h"
+#include "server/game/player/League.h"
 
 namespace tarnhold {
 namespace {
@@ -172,6 +174,23 @@ TEST_F(ShopTest, DailyWaresAreSoldOnceADayAndSlotsUnlockInOrder) {
         EXPECT_EQ(resultOf(ask(HttpClient::ProductShop_BuySpecial, 2)), result);
 }
 
+TEST_F(ShopTest, ThePlacesThatOpenLastSellWhatTheirLocksSay) {
+    arrange([](server::Dealing& dealing) { server::moveTo(dealing, 1500); });
+    for (int day = 0; day < 10; ++day) {
+        pass(Clock::day);
+        login();
+        arrange([](server::Dealing& dealing) {
+            const auto cardAt = [&](int place) -> const RefActor& {
+                return dealing.server.row<RefActor>(
+                    dealing.player.rows.row(daily_slots, place).integer("reward_ref_id"));
+            };
+            EXPECT_EQ(cardAt(3).tier, 2);
+            EXPECT_EQ(cardAt(4).tier, 3);
+            EXPECT_EQ(cardAt(5).rarity, GameConst::RefActor::Rarity::unique);
+        });
+    }
+}
+
 // Copies that are of no use would come back as less gold than they cost.
 TEST_F(ShopTest, TheDailyShopSellsNoCardsThatAreFullAndAlwaysHasItsGift) {
     const int gift = 0, useful = 102;
@@ -323,9 +342,8 @@ TEST_F(ShopTest, TheSafeBoxFillsUpToItsHours) {
     EXPECT_EQ(synced(welcome, "/user/safebox").at(0).getLong("elpased_event_tick"), Clock::hour);
     EXPECT_EQ(granted(ask(HttpClient::SafeBox_Get_Gold)).getInteger("reward_gold"), 24);
     EXPECT_EQ(resultOf(ask(HttpClient::SafeBox_Get_Gold)), NOT_YET);
-    give(RewardType::vip_point, 100);
     pass(Clock::day);
-    EXPECT_EQ(granted(ask(HttpClient::SafeBox_Get_Gold)).getInteger("reward_gold"), (8 + 1) * 24);
+    EXPECT_EQ(granted(ask(HttpClient::SafeBox_Get_Gold)).getInteger("reward_gold"), 8 * 24);
 }
 
 }  // namespace

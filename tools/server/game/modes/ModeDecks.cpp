@@ -42,6 +42,22 @@ int ModeDecks::heroFor(int match_type, Player& player, int wanted) const {
     return leader ? leader->integer("card_ref_id") : wanted;
 }
 
+// Cards of a rarity that begins stronger have fewer levels behind them.
+std::optional<int> ModeDecks::evenLevel(int match_type, std::map<int, int>& levels) const {
+    using namespace GameConst::MatchType;
+    if (!std::ranges::count(std::array{friendship, private_normal, private_casual, guildship_normal, guildship_casual},
+                            match_type))
+        return {};
+    const int card_level = _server.setting<RefMatchConfig>(Const::MatchConfig_Friendship_CardLevel);
+    for (auto& [card, level] : levels) level = card_level - startLevelOf(card) + 1;
+    return _server.setting<RefMatchConfig>(Const::MatchConfig_Friendship_CastleLevel);
+}
+
+int ModeDecks::startLevelOf(int card) const {
+    const int rarity = _server.row<RefActor>(card).rarity;
+    return toInt32(_server.row<RefActorLevelConfig>(hash31("card_start_level_" + std::to_string(rarity - 1))).value1);
+}
+
 void ModeDecks::forPlayer(int match_type, Player& player, std::map<int, int>& levels) const {
     if (match_type == MatchType::single_mode) levels = _stage_cards[0];
     if (isCoop(match_type)) dealCoop(player, levels);
@@ -134,9 +150,7 @@ int ModeDecks::lentLevel(Player& player, int card, int own_level) const {
     if (card != player.rows.row("/user/coop/pve").integer("daily_free_play_card"))
         return std::max(own_level, player.game().integer("castle_level"));
     const int bonus = _server.setting<RefCoopPvEConfig>(hash31("coop.pve.ingame.daily.free.card.level.offset"));
-    const int rarity = _server.row<RefActor>(card).rarity;
-    const auto& start = _server.row<RefActorLevelConfig>(hash31("card_start_level_" + std::to_string(rarity - 1)));
-    return bonus + (own_level > 0 ? own_level : toInt32(start.value1));
+    return bonus + (own_level > 0 ? own_level : startLevelOf(card));
 }
 
 // The wanted cards, and as many others as there are places left.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -20,6 +21,8 @@ public:
     int heroFor(int match_type, Player& player, int wanted) const;
     // Change the levels by card of what the member would play with otherwise.
     void forPlayer(int match_type, Player& player, std::map<int, int>& levels) const;
+    // Evens them out where friends meet, and gives the level of their keeps there; none elsewhere.
+    std::optional<int> evenLevel(int match_type, std::map<int, int>& levels) const;
     void forOpponent(int match_type, std::map<int, int>& levels) const;
     // Deals a bot what it may have out of them, at that level.
     void forArenaBot(GameServer& server, int level, std::map<int, int>& levels) const;
@@ -37,6 +40,7 @@ public:
 
 private:
     void dealCoop(Player& player, std::map<int, int>& levels) const;
+    int startLevelOf(int card) const;
     int lentLevel(Player& player, int card, int own_level) const;
     void keepHand(std::map<int, int>& levels, const std::vector<int>& wanted, std::size_t places) const;
 

@@ -4,6 +4,7 @@
 
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/lobby/RefGuild.h"
 #include "refdata/lobby/RefSkin.h"
 #include "refdata/modes/RefSchedule.h"
@@ -190,6 +191,14 @@ bool isOfUse(Dealing& dealing, const RefDailyProductShop& ware) {
     return ware.reward_type != RewardType::card || roomForCard(dealing, ware.reward_ref_id) >= ware.reward_amount;
 }
 
+// What the places that open last are opened for, as their locks say.
+bool belongsIn(int place, const RefActor& card) {
+    return place == 3   ? card.tier == 2
+           : place == 4 ? card.tier == 3
+           : place == 5 ? card.rarity == GameConst::RefActor::Rarity::unique
+                        : true;
+}
+
 // A gift, and then different wares of the player's league, as many as their VIP level allows. Unlocked slots stay so.
 // When too few wares are of use, the other slots stay empty.
 void stockDailyShop(Dealing& dealing) {
@@ -208,7 +217,14 @@ void stockDailyShop(Dealing& dealing) {
         if (wares.empty()) break;
         const SyncRow* before = dealing.player.rows.find(daily_slots, id);
         const bool unlocked = before && before->flag("is_unlock");
-        SyncRow& slot = offer(dealing.player, daily_slots, id, drawFrom(wares, dealing.server.luck));
+        auto fitting = wares;
+        std::erase_if(fitting, [&](const auto* ware) {
+            return ware->reward_type == RewardType::card &&
+                   !belongsIn(id, dealing.server.row<RefActor>(ware->reward_ref_id));
+        });
+        const auto& ware = drawFrom(fitting.empty() ? wares : fitting, dealing.server.luck);
+        std::erase(wares, &ware);
+        SyncRow& slot = offer(dealing.player, daily_slots, id, ware);
         slot.set("sold_out", false);
         slot.set("is_unlock", unlocked);
     }
