@@ -9,6 +9,7 @@
 #include "ui/guild/home/UIGuild_Management.h"
 #include "ui/guild/joining/GuildPage_Join.h"
 #include "ui/guild/raid/UIGuildHunting.h"
+#include "ui/lobby/menu/UIMenu_Button_Social.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 
@@ -133,6 +134,63 @@ TEST_F(Guilds, OlderLinesComeWhenTheyAreAskedFor) {
     tap(part("pages/chat/older"));
     EXPECT_GT(userData().getGuildMessageCount(), held);
     EXPECT_TRUE(sees("Line 19"));
+}
+
+TEST_F(Guilds, WhatIsSeenOrSettledIsNoNewsAnyMore) {
+    robot::enterGuildTab(*this);
+    const auto asResident = [](server::Dealing& dealing, const char* name) {
+        return server::Dealing{dealing.server, *dealing.server.playerNamed(name)};
+    };
+    arrange([&](server::Dealing& dealing) {
+        server::Guild& guild = *guildOf(dealing.server, dealing.player);
+        const int ingrith = asResident(dealing, "Ingrith").player.user_id;
+        guild.rows.add("/guild/cardsupport/request", ingrith,
+                       server::rowOf({{"slot_id", ingrith},
+                                      {"user_id", ingrith},
+                                      {"event_time", guild.eventTime(dealing.now())},
+                                      {"request_sequence", 1},
+                                      {"request_card_ref_id", robot::wantedCard(dealing)},
+                                      {"request_card_amount", 10},
+                                      {"response_card_amount", 0}}));
+        robot::fillNews(dealing);
+    });
+    wait(8);
+    const auto tab = UIMenu_Button_Social::instance();
+    EXPECT_TRUE(tab->tr_chat_noti->active());
+    tap(part("pages/chat/cards"));
+    waitFor<UIGuild_CardView>();
+    EXPECT_FALSE(tab->tr_chat_noti->active());
+    back();
+
+    EXPECT_EQ(all<UISocial_ChatItem_JoinRequest>(chat()).size(), 2U);
+    arrange([&](server::Dealing& dealing) {  // one of them goes elsewhere
+        server::Dealing ailith = asResident(dealing, "Ailith");
+        enterGuild(ailith, makeGuild(dealing.server, "Fell Walkers"), guilds::Grade::representation);
+    });
+    wait(8);
+    EXPECT_EQ(all<UISocial_ChatItem_JoinRequest>(chat()).size(), 1U);
+}
+
+TEST_F(Guilds, TheChatTellsWhoGotTheGuild) {
+    robot::enterGuildTab(*this);
+    tap(part("tabs/members"));
+    tapText("GUILD_UI_MANAGE");
+    tap(all<GuildPage_MemberItem>(UIGuild::instance()->guild_page_member()).at(2)->btn_advancement);
+    confirm();
+    tap(part("tabs/chat"));
+    wait(8);
+    const std::string heir = guilds::own().GetGuildMember_Representation()->name;
+    EXPECT_TRUE(sees(uiText("GUILD_MESSAGE_DELEGATE_2", "Aldith", heir)));
+    arrange([](server::Dealing& dealing) {  // the next head changes nothing about that
+        server::Guild& guild = *guildOf(dealing.server, dealing.player);
+        for (server::SyncRow* member : guild.members()) member->set("grade", guilds::Grade::normal);
+        guild.member(dealing.player.user_id)->set("grade", guilds::Grade::representation);
+    });
+    quit();
+    enterLobby();
+    openTab(LobbyTab::social);
+    wait(3);
+    EXPECT_TRUE(sees(uiText("GUILD_MESSAGE_DELEGATE_2", "Aldith", heir)));
 }
 
 TEST_F(Guilds, ARefusalTellsWhy) {

@@ -322,6 +322,22 @@ TEST_F(GuildLife, AFirstGiftExpiresAndAnExpiredOneHidesNoTakenOne) {
     }
 }
 
+TEST_F(GuildLife, AGiftStaysWhenItsBuyerLeaves) {
+    foundWithBob();
+    const Session ann = session();
+    become(bob);
+    arrange([](server::Dealing& dealing) { giveGuildGift(dealing, "key", 10); });
+    become(ann);
+    client.RefreshGuildExtra();
+    awaitRefresh();
+    poll();
+    as(bob, HttpClient::Guild_Leave_Quit);
+    poll();
+    EXPECT_TRUE(request(HttpClient::Guild_Get_Purchase_Gift, 1).succeeded());
+    hub.refreshGuildMessage();
+    EXPECT_TRUE(messages.GetGiftMessage(bob.user_id, 1)->is_get_gift());
+}
+
 TEST_F(GuildLife, AGiftThatWasSeenInTheChatIsNoNewsAgain) {
     found();
     LocalPref::setDateTimePrivate(Const::PrefID_GuildLastChatTime_Support, DateTime());

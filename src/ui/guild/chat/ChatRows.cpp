@@ -28,6 +28,23 @@ std::string chatHeroIcon(int hero_id, int skin_id) {
     return !hero ? random_hero_icon : skin ? skin->param3 : hero->icon;
 }
 
+// To whom the guild was handed over: the one whom its head has raised last before that. Where that message has gone,
+// today's head is the best guess.
+std::string successorOf(const GuildMessage& former_head) {
+    const auto head = guilds::own().GetGuildMember_Representation();
+    std::string name = head ? head->name : "";
+    std::int64_t latest = 0;
+    for (const std::int64_t tick : userData().getGuildMessageKeys()) {
+        const auto raised = guilds::messageAs<GuildMessageBasicNotify>(userData().getGuildMessage(tick));
+        if (!raised || raised->chat_type != guilds::ChatType::Promote || !raised->obj_user || tick < latest ||
+            tick >= former_head.event_time.ticks || raised->ack_user.user_id != former_head.ack_user.user_id)
+            continue;
+        latest = tick;
+        name = raised->obj_user->user_name;
+    }
+    return engine::literal(name);
+}
+
 std::string noticeText(const Shared<GuildMessage>& message) {
     using namespace guilds::ChatType;
     const auto notice = guilds::messageAs<GuildMessageBasicNotify>(message);
@@ -43,10 +60,8 @@ std::string noticeText(const Shared<GuildMessage>& message) {
         case Quit:
             return uiText("GUILD_MESSAGE_WITHDRAW", who);
         case Demote:
-            if (actor.user_id == concerned.user_id && actor.user_grade == guilds::Grade::vice_representation) {
-                const auto head = guilds::own().GetGuildMember_Representation();
-                return uiText("GUILD_MESSAGE_DELEGATE_2", who, head ? engine::literal(head->name) : "");
-            }
+            if (actor.user_id == concerned.user_id && actor.user_grade == guilds::Grade::vice_representation)
+                return uiText("GUILD_MESSAGE_DELEGATE_2", who, successorOf(*message));
             return uiText("GUILD_MESSAGE_DEMOTE", who, whom, grade);
         case JoinRequest_Refuse:
             return uiText("GUILD_MESSAGE_REFUSE",

@@ -49,6 +49,7 @@ void UIGuildPage_Chat::Setup() {
     SetLastChatLocalTime();
     guilds::poller().RefreshChatUpdateTime(2);
     update_chat_state = update_basic;
+    _shown_to = guilds::myGrade();
     hideEach(tr_popup_menu->node(), tr_battle_menu, uiScrollButton);
 }
 
@@ -56,6 +57,8 @@ void UIGuildPage_Chat::onFrame() {
     if (_next_update_time.isDue()) {
         UpdateRequestState();
         UISocial_ChatItem_Base::refreshAges(scrollRect->node());
+        const int grade = guilds::myGrade();
+        if (std::exchange(_shown_to, grade) != grade) refill();  // only some are asked to let players in
     }
     if (tr_battle_menu->active() && guilds::touchBeganOutside(rt_battle_menu_touch_target))
         setShown(tr_battle_menu, false);

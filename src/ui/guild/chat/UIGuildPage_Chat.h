@@ -93,6 +93,7 @@ private:
 
     std::vector<std::int64_t> _list_message_key;  // ascending
     int chat_max_count = 256;
+    int _shown_to = 0;              // the player's grade
     int _prev_update_offset = 0;    // rows that the next refill leaves below the view
     int _register_chat_index = -1;  // the row that was made last
     ScreenTimer _next_update_time;

@@ -34,6 +34,8 @@ void tellFailedDonation(const MsgPackMessage& answer) {
 void UIGuild_CardView::Show() {
     UIWindow::Show();
     Setup();
+    userData().refreshGuildMessageShowSupport();
+    guilds::poller().CheckChatNoti();
 }
 
 void UIGuild_CardView::Setup() {

@@ -40,7 +40,6 @@ void UIGuild_Management::Setup_Info(const Shared<GuildDataManager>& guild_data) 
 void UIGuild_Management::ComeBackTurnOn() {
     GuildSheet::ComeBackTurnOn();
     if (!_view_guild_data || _cur_tab != tab_members) return;
-    if (guilds::membersOf(*_view_guild_data).size() == _list_view_member.size()) return lsr_members->RefreshCells();
     RefreshInfom();
     Setup_Members();
 }

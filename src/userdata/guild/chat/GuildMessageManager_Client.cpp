@@ -84,7 +84,8 @@ void GuildMessageManager_Client::SetGuildMessage() {
     for (const auto& banner : deleted_banners)
         CheckRemoveMessage(banner->owner_user_id, banner->banner_type, banner->event_time.ticks);
     for (const auto& [slot, gift] : data.dic_guild_purchase_gift)
-        if (isWanted(gift->user_id, gift->purchase_time)) takeGift(gift);
+        if (isWanted(gift->user_id, gift->purchase_time) || GetGiftMessage(gift->user_id, gift->sequence))
+            takeGift(gift);
     CheckNoti();
     _login = false;
 }
@@ -178,6 +179,7 @@ void GuildMessageManager_Client::takeGift(const Shared<GuildPurchaseGift>& gift)
         message->Setup(gift);
         keep(_dic_guild_gift, message);
         keep(_dic_guild_message, message);
+        _update_message = true;
     }
     // Each pass calls it unseen again, and it is the chat that shows it.
     if (wasSeen(message->event_time) || message->event_time < _last_chat_time_support) message->show_message = true;
@@ -263,6 +265,7 @@ void GuildMessageManager_Client::CheckRemoveMessage(int user_id, int banner_type
         for (const std::int64_t tick : gone) {
             RemoveMessage(tick);
             RemoveSupportMessage(tick);
+            _update_message = true;
         }
 }
 

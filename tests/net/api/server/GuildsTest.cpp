@@ -56,7 +56,10 @@ TEST_F(Guilds, ANewPlayersCountryIsTheDevicesAndHasInternationalGuilds) {
     const MsgPackMessage first = login();
     engine::device().region = "US";
     EXPECT_EQ(synced(first, "/user/game").at(0).getString("user_cc"), "FR");
-    EXPECT_EQ(listed(ask(Client::Guild_Search, "wl", 1, 50, 0, "FR", true), "data").size(), 1);
+    for (const char* area : {"INT", "ANY", "EUR"}) {
+        arrange([&](server::Dealing& dealing) { dealing.server.guilds.at(1).rows.row("/guild/desc").set("cc", area); });
+        EXPECT_EQ(listed(ask(Client::Guild_Search, "wl", 1, 50, 0, "FR", true), "data").size(), 1);
+    }
 }
 
 TEST_F(Guilds, AnApplicantIsRefusedThenAcceptedThenBanned) {
@@ -201,6 +204,8 @@ TEST_F(Guilds, CardsGoFromMemberToMember) {
     EXPECT_EQ(donate(2).error_code(), REACH_TO_LIMIT);
     pass(Clock::day);
     EXPECT_TRUE(donate(2).succeeded());
+    pass(7 * Clock::day);
+    EXPECT_EQ(column(guildRows(ann, "/guild/member/statistics"), "cardsupport_point"), (Numbers{0, 0}));
 }
 
 TEST_F(Guilds, ALargePurchaseIsAGiftForEachMember) {

@@ -186,8 +186,8 @@ void leave(Dealing& dealing, Guild& guild) {
     const bool head = guild.member(user_id)->integer("grade") == Grade::representation;
     mailRaidRewards(dealing, guild, "You and your guild have parted. These were still waiting for you.");
     guild.member(user_id)->set("grade", 0);
-    for (const char* path : {"/guild/member", "/guild/member/statistics", "/guild/cardsupport/request",
-                             "/guild/match/raid/slot/member", "/guild/purchase/gift"})
+    for (const char* path :
+         {"/guild/member", "/guild/member/statistics", "/guild/cardsupport/request", "/guild/match/raid/slot/member"})
         guild.forget(path, user_id);
     // The banners of the member's rooms go, too.
     addBanner(dealing, guild, {.type = GameConst::Guild::Banner::Type::guildship, .deleted = true}, {});

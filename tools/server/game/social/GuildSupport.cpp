@@ -200,10 +200,17 @@ int matchesOfResidents(GameServer& server, Guild& guild, int goal) {
     return members.empty() ? 0 : static_cast<int>(goal * residents / std::ssize(members));
 }
 
+void beginWeek(Guild& guild) {
+    for (auto& [slot, member] : guild.rows.table("/guild/member/statistics")) member.set("cardsupport_point", 0);
+    guild.rows.row("/guild/statistics").set("statistics_point", 0);
+}
+
 }  // namespace
 
 SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
-    const bool same_day = std::exchange(guild.day, server.clock.today()) == server.clock.today();
+    const int last_day = std::exchange(guild.day, server.clock.today());
+    const bool same_day = last_day == guild.day;
+    if (last_day / 7 != guild.day / 7) beginWeek(guild);
     const auto& pack = rowReached<RefGuildSupportPack>(server, guild.self().integer("member_cur_count"));
     const int matches = same_day ? guild.rows.row("/guild/support/pack").integer("match_count")
                                  : matchesOfResidents(server, guild, pack.match_count_goal);

@@ -109,13 +109,14 @@ bool isWanted(GameCall& call, Guild& guild) {
     const SyncRow &self = guild.self(), &setting = guild.rows.row("/guild/setting");
     const int members = self.integer("member_cur_count");
     const std::string cc = wanted.text("cc"), own = guild.rows.row("/guild/desc").text("cc");
+    const bool is_of_area = std::ranges::count(Const::RefCountryName_Area_Code, hash31(own)) > 0;
     const bool can_join = setting.integer("recruitment_type") != RecruitmentType::Closed &&
                           members < self.integer("member_max_count") &&
                           call.player.points() >= setting.integer("join_min_cp");
     return lowerCase(self.text("name")).find(lowerCase(wanted.text("search_string"))) != std::string::npos &&
            members >= wanted.integer("min_member_count") && members <= wanted.integer("max_member_count") &&
            self.integer("point") >= wanted.integer("min_cp") && (can_join || !wanted.flag("is_able_to_join")) &&
-           (cc == CC::cc_any || cc == CC::cc_all || own == CC::cc_all || cc == own);
+           (cc == CC::cc_any || cc == CC::cc_all || is_of_area || cc == own);
 }
 
 // Those that the test takes, by the guild and its place, which begins at 0.
