@@ -109,6 +109,8 @@ void MilestonePageRanking::SetupRankerInfo() {
 }
 
 void MilestonePageRanking::UpdateRankerInfo() {
+    // The others get no reward for their rank.
+    std::erase_if(list_rankers, [](const auto& one) { return one->league_id != RefLeague::champions_league_id; });
     for (const auto& row : list_rank_item)
         row->SetupRanker(row->rankEnd <= std::ssize(list_rankers) ? list_rankers.at(row->rankEnd - 1) : nullptr);
 }

@@ -179,6 +179,18 @@ TEST_F(Matches, RankedReplaysAreFoundByHeroAndResult) {
         EXPECT_EQ(column(rowsOf(profile.getJsonObject(list)), "wins"), Numbers{1}) << list;
 }
 
+TEST_F(Matches, WhoWasCutOffReadsHowFarTheOthersCame) {
+    begin(openRankedRoom(), {&first, &second});
+    end({&first, &second}, 50, 1);
+    servers.run([&] {
+        auto& members = servers.game().finished_matches.back().members;
+        members.at(0).end_report->put("coop_pve_wave", 12);
+        members.at(1).end_report = nullptr;
+    });
+    const Rows history = listed(as(bob, Client::QueryMatchLog, bob.user_id, DateTime(), 30), "log_list");
+    EXPECT_EQ(JsonObject(history.at(0).getString("team_0")).getInteger("coop_pve_wave"), 12);
+}
+
 TEST_F(Matches, AnInvitationEndsForBothWhoeverEndsIt) {
     const auto sent = invite(ann, bob).get("friendship_match").record<UserFriendshipMatch>();
     EXPECT_EQ(sent->opponent_id, bob.user_id);

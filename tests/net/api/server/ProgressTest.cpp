@@ -69,6 +69,27 @@ TEST_F(ProgressTest, AnEndedSeasonIsToldWholeWhicheverAnswerComesFirst) {
     const Rows records = synced(ask(HttpClient::RefreshTimeBasedContent, Content::season_seq), "/user/league/record");
     ASSERT_EQ(records.size(), 1u);
     EXPECT_GT(records[0].getInteger("prev_season_max_point"), 0);
+    EXPECT_EQ(records[0].getInteger("prev_season_rank"), 1);
+    pass(Clock::month);  // without a match
+    EXPECT_EQ(cell("/user/league/record", "prev_season_rank"), 0);
+}
+
+TEST_F(ProgressTest, OthersReadPastSeasonsAsTheyWere) {
+    const int player = session().user_id;
+    arrange([](server::Dealing& dealing) {
+        for (int card = 1; card <= 8; ++card)  // each as often as its number
+            recordPlay(dealing, server::runningSeason(dealing.server), {.cards = Ids(card, card)});
+    });
+    pass(Clock::month);
+    becomeNewPlayer();
+    const auto seasons =
+        ask(HttpClient::Profile_inner_PrevSeasonRecord, player).get("profile_prevSeason").record<Profile_PrevSeason>();
+    Ids cards;
+    for (const auto& row : seasons->list_user_season_record_card) cards.push_back(row.card_ref_id);
+    EXPECT_EQ(cards, (Ids{8, 7, 6, 5, 4, 3}));
+    const JsonObject profile = listed(ask(HttpClient::ProfileView, player), "profile").at(0);
+    EXPECT_EQ(rowsOf(profile.getJsonObject("user_league")).at(0).getInteger("cur_season_seq"),
+              seasons->list_user_season_record_game.at(0).season_seq + 1);
 }
 
 TEST_F(ProgressTest, ADayHasOnlySoMuchGold) {

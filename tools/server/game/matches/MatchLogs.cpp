@@ -67,25 +67,31 @@ std::string memberText(const MatchRecord& match, int member_id) {
     return json.encode();
 }
 
+// Of a member whose link was lost the others know it.
+int waveOf(const MatchRecord& match) {
+    int wave = 0;
+    for (const MatchRecord::Member& member : match.members) wave = std::max(wave, reported(member, "coop_pve_wave"));
+    return wave;
+}
+
 JsonObject logOf(const FinishedMatch& match, int member_id) {
-    JsonObject row =
-        rowOf({{"event_time", match.end_time},
-               {"user_id", match.members.at(member_id).client_id},
-               {"match_id", match.match_id},
-               {"match_type", match.match_type},
-               {"map_id", match.map_id},
-               {"client_code_version", match.client_code_version},
-               {"refdata_revision", match.refdata_revision},
-               {"region", battle_region},
-               {"server", battle_address},
-               {"member_id", member_id},
-               {"custom_param", match.start ? match.start->get<std::string>("custom_param") : ""},
-               {"result", resultOf(match, member_id)},
-               {"elapsed_sec", match.frame / frames_a_second},
-               {"elapsed_frame", match.frame},
-               {"filter", false},
-               {"team_0", rowOf({{"coop_pve_wave", reported(match.members.at(member_id), "coop_pve_wave")}}).encode()},
-               {"team_1", "{}"}});
+    JsonObject row = rowOf({{"event_time", match.end_time},
+                            {"user_id", match.members.at(member_id).client_id},
+                            {"match_id", match.match_id},
+                            {"match_type", match.match_type},
+                            {"map_id", match.map_id},
+                            {"client_code_version", match.client_code_version},
+                            {"refdata_revision", match.refdata_revision},
+                            {"region", battle_region},
+                            {"server", battle_address},
+                            {"member_id", member_id},
+                            {"custom_param", match.start ? match.start->get<std::string>("custom_param") : ""},
+                            {"result", resultOf(match, member_id)},
+                            {"elapsed_sec", match.frame / frames_a_second},
+                            {"elapsed_frame", match.frame},
+                            {"filter", false},
+                            {"team_0", rowOf({{"coop_pve_wave", waveOf(match)}}).encode()},
+                            {"team_1", "{}"}});
     // Empty cells, since a null would be read as a text.
     for (int id = 0; id < most_members; ++id)
         row.put("member_" + std::to_string(id), id < std::ssize(match.members) ? memberText(match, id) : "");

@@ -45,12 +45,20 @@ JsonObject tableAt(GameCall& call, SyncRows& rows, const char* path) {
     return tableOf(cells);
 }
 
+// The row names the season that the player has seen last, but its points are of the running one.
+JsonObject leagueOf(GameCall& call, Player& player) {
+    SyncRow league = player.rows.row("/user/league");
+    const SeasonSequence running = sequenceOf(runningSeason(call.server));
+    league.set("cur_season_year", running.year);
+    league.set("cur_season_seq", running.seq);
+    return league.cells(call.now());
+}
+
 void showProfile(GameCall& call) {
     constexpr std::pair<const char*, const char*> parts[] = {
         {"user_guild", "/user/guild"},
         {"user_game_data", "/user/game"},
         {"user_system", "/user/system"},
-        {"user_league", "/user/league"},
         {"user_league_record", "/user/league/record"},
         {"user_vip", "/user/vip"},
         {"list_match_log_hero", "/user/match/log/hero"},
@@ -64,7 +72,8 @@ void showProfile(GameCall& call) {
     JsonObject profile = rowOf({{"league_id", player.league()},
                                 {"cur_league_rank", player.rows.row("/user/league/rank").integer("rank")},
                                 {"player_icon_possessions", player.rows.table("/user/honor/player/icon").size()},
-                                {"list_match_log_wins", tableAt(call, player.notes, "/wins")}});
+                                {"list_match_log_wins", tableAt(call, player.notes, "/wins")},
+                                {"user_league", tableOf({leagueOf(call, player)})}});
     for (const auto& [column, path] : parts) profile.put(column, tableAt(call, player.rows, path));
     const std::vector<int> favorites = favoritesOf(player, runningSeason(call.server));
     JsonObject deck = rowOf({{"hero_0", favorites.front()}});

@@ -251,7 +251,7 @@ void showSeasonRecords(GameCall& call) {
         for (const auto& [hero, wins] : countsOf(*player, season_wins, season))
             records->list_user_season_record_win.push_back(
                 {ranked_match, name.year, name.seq, hero, wins, frameOfHero(*player, hero)});
-        for (const auto& [card, uses] : countsOf(*player, season_cards, season))
+        for (const auto& [card, uses] : countsOf(*player, season_cards, season) | std::views::take(cards_shown))
             records->list_user_season_record_card.push_back({ranked_match, name.year, name.seq, card, uses});
     }
     call.answer.put("profile_prevSeason", records);
@@ -335,7 +335,8 @@ void closeSeason(GameServer& server, int season) {
         if (dealing.player.notes.find(season_games, seasonKey(season)))
             writeResult(dealing.player, season, ranker.getInteger("rank"));
         else if (!dealing.player.notes.find(owed_season, 0))
-            dealing.player.rows.row("/user/league/record").set("prev_season_max_point", 0);
+            for (const char* column : {"prev_season_max_point", "prev_season_rank"})
+                dealing.player.rows.row("/user/league/record").set(column, 0);
         dealing.player.notes.table(told_season).clear();
         resetForSeason(dealing);
     }
