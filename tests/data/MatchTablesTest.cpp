@@ -47,6 +47,19 @@ TEST_F(MatchTablesTest, EveryActorCanBeMadeAndHasItsNumbers) {
     }
 }
 
+TEST_F(MatchTablesTest, EveryLevelThatIsBoughtBringsSomething) {
+    for (const auto& [id, row] : allRows<RefActor>()) {
+        const bool collected = row->tier > 0 && row->unlock_league_ref_id > 0 && row->unlock_league_ref_id < 99;
+        if (!collected || row->logic_actor == "LogicSpell_Summon") continue;  // what it summons grows
+        const auto strengthAt = [&](int level) {
+            const auto power = RefActorBasePower::Get(*row, 1, level, false);
+            return std::tuple(power->attack_power, power->param1, power->param2, power->param4);
+        };
+        for (int level = 2; level <= RefActorLevelConfig::getCardMaxLevel(row->rarity); ++level)
+            EXPECT_NE(strengthAt(level), strengthAt(level - 1)) << row->name << " " << level;
+    }
+}
+
 TEST_F(MatchTablesTest, EveryHeroHasLivesAndSkills) {
     for (const auto& [id, row] : allRows<RefActor>()) {
         if (row->type != Const::ActorType_Hero) continue;

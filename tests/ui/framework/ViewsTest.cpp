@@ -88,6 +88,7 @@ TEST_F(Views, EveryCardHasNamedStatRowsInTheFormsThatScreensRead) {
     for (const int id : {30, 203, 218})  // the third has another use for its third number
         EXPECT_EQ(statOf(id, CardStat::Stat_Damage).value.find('~') != std::string::npos, id != 218);
     EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).relative_stat, 601002);
+    EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).card_level, 8) << "the level that is written on a new card";
     EXPECT_EQ(statOf(601, CardStat::Stat_Health).relative_stat, -1);
     EXPECT_TRUE(StatTypeExtention::IsCardStateUpgradableByLevel(CardStat::Stat_Heal, RefActor::GetActor(406)));
     EXPECT_FALSE(StatTypeExtention::IsCardStateUpgradableByLevel(CardStat::Stat_Heal, RefActor::GetActor(405)));

@@ -430,6 +430,11 @@ bool GameServer::isHero(int card) const {
     return row<RefActor>(card).type == GameConst::RefActor::Type::hero;
 }
 
+int GameServer::startLevelOf(int card) const {
+    const int rarity = row<RefActor>(card).rarity;
+    return toInt32(row<RefActorLevelConfig>(hash31("card_start_level_" + std::to_string(rarity - 1))).value1);
+}
+
 // ---- for the battle server
 
 bool GameServer::isLoggedIn(int client_id, int session_id) {

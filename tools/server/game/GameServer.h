@@ -177,6 +177,7 @@ public:
     // The card, and so many copies to spend on its level. A hero's level is that of the keep.
     void addCard(Player& player, int ref_id, int copies) const;
     bool isHero(int card) const;
+    int startLevelOf(int card) const;  // the rarer a card, the higher on the common scale its first level
     // Also those of the leagues below.
     std::vector<int> cardsOfLeague(int league) const;
 

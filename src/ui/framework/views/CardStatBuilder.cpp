@@ -16,10 +16,13 @@ constexpr CardOwnValue own_values[]{
     {405, 1, "CARD_VALUE_EFFECT", CardStat::Stat_KeepTime, "F1", true},
     {406, 2, "CARD_VALUE_HEAL_MAX", CardStat::Stat_Heal, "N0"},
     {410, 3, "CARD_INFO_DURATION", CardStat::Stat_KeepTime, "F1", true},
-    {600, 1, "CARD_VALUE_HEAL_PER", CardStat::Stat_Heal, "N0"},
+    {411, 1, "CARD_VALUE_RETENTION_OUTSIDE", CardStat::Stat_KeepTime, "F1", true},
+    {412, 2, "CARD_VALUE_RETENTION_OUTSIDE", CardStat::Stat_KeepTime, "F1", true},
+    {415, 1, "CARD_INFO_DURATION", CardStat::Stat_KeepTime, "F1", true},
+    {600, 1, "CARD_VALUE_HEAL_PER", CardStat::Stat_Heal, "0.#"},
     {601, 1, "CARD_VALUE_HP_INCREASE", CardStat::Stat_Health, "N0"},
     {601, 2, "CARD_INFO_LIFE_STEAL_RATE", CardStat::Stat_HPStealRate, "0.##%"},
-    {602, 1, "CARD_VALUE_HEAL_PER", CardStat::Stat_Heal, "N0"},
+    {602, 1, "CARD_VALUE_HEAL_PER", CardStat::Stat_Heal, "0.#"},
     {602, 3, "CARD_VALUE_HP_INCREASE", CardStat::Stat_Health, "N0"},
 };
 
@@ -42,7 +45,8 @@ public:
 
 private:
     void add(int type, std::string_view name_key, std::string value, int relative = -1) {
-        _list.push_back({StringManager::FindUIString(name_key), std::move(value), type, relative, _level});
+        const int growth_level = RefActorLevelConfig::GetCardGrowthLevel(_actor.rarity, _level);
+        _list.push_back({StringManager::FindUIString(name_key), std::move(value), type, relative, growth_level});
     }
     void addWord(int type, std::string_view name_key, std::string_view value_key) {
         add(type, name_key, StringManager::FindUIString(value_key));

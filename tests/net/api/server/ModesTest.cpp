@@ -45,6 +45,11 @@ struct ModesTest : Playing {
         return cards;
     }
 
+    // On the common scale, where rarer cards begin higher.
+    int strengthOf(const BattleCardItem& card) const {
+        return card.level + servers.game().startLevelOf(card.ref_id) - 1;
+    }
+
     int map_id = 0;  // of the last match that was played
 
     // Wins the match that was granted, all the way through the battle server.
@@ -114,11 +119,7 @@ TEST_F(ModesTest, FriendsMeetWithKeepsAndCardsOfOneLevel) {
     for (const int type : {MatchType::private_normal, MatchType::guildship_casual}) {
         const MatchStartMember member = dealt(type, 1000);
         EXPECT_EQ(member.user_data->castle_level, 9);
-        for (const auto& card : member.array_deck) {
-            const int levels_below[] = {0, 2, 4, 7,
-                                        0};  // by rarity: a rare card begins as strong as a common one of level 3
-            EXPECT_EQ(card->level, 9 - levels_below[design<RefActor>().at(card->ref_id)->rarity - 1]) << card->ref_id;
-        }
+        for (const auto& card : member.array_deck) EXPECT_EQ(strengthOf(*card), 9) << card->ref_id;
     }
     EXPECT_EQ(dealt(MatchType::ranked, 1000).user_data->castle_level, 14);
 }
@@ -321,12 +322,14 @@ TEST_F(ModesTest, AnArenaRunEndsWithTheThirdDefeat) {
     EXPECT_EQ(ask(HttpClient::Arena_Deck_Reroll).error_code(), INVALID_CONDITION);
     EXPECT_EQ(cardsOf(dealt(MatchType::arena)), deck);
     arrange([&](server::Dealing& dealing) {
-        dealing.player.game().set("castle_level", 5);
+        constexpr int keep = 9;
+        dealing.player.game().set("castle_level", keep);
         const server::AIPlace place{.match_type = MatchType::arena, .team = 1, .host_id = dealing.player.user_id};
         const MatchStartMember bot = dealing.server.ai(place);
         EXPECT_TRUE(std::ranges::any_of(cardsOf(bot), isFirstSoldier));
-        for (const auto& card : bot.array_deck)
-            EXPECT_EQ(card->level, dealing.player.game().integer("castle_level")) << card->ref_id;
+        const MatchStartMember player = dealing.server.player(dealing.player.user_id, MatchType::arena, 0);
+        for (const MatchStartMember* member : {&bot, &player})
+            for (const auto& card : member->array_deck) EXPECT_EQ(strengthOf(*card), keep) << card->ref_id;
     });
     for (const int result : {PlayedMatch::won, PlayedMatch::lost, PlayedMatch::draw, PlayedMatch::lost,
                              PlayedMatch::won, PlayedMatch::lost}) {

@@ -91,8 +91,7 @@ void GameServer::makeBot(MatchStartMember& member, const AIPlace& place, Player&
     for (const int id : cardsOfLeague(league)) {
         const RefActor& card = row<RefActor>(id);
         if (card.type == Const::ActorType_Hero) heroes.push_back(id);
-        if (canPlay(*this, place, card))
-            levels[id] = reached.of(id, row<RefActorRarity>(card.rarity).start_level, highest);
+        if (canPlay(*this, place, card)) levels[id] = reached.of(id, startLevelOf(id), highest);
     }
     if (arena) _mode_decks.forArenaBot(*this, member.user_data->castle_level, levels);
     if (isCoopPlace(place)) _mode_decks.forPartner(*this, member.user_data->castle_level, levels);

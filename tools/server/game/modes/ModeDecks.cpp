@@ -42,20 +42,14 @@ int ModeDecks::heroFor(int match_type, Player& player, int wanted) const {
     return leader ? leader->integer("card_ref_id") : wanted;
 }
 
-// Cards of a rarity that begins stronger have fewer levels behind them.
 std::optional<int> ModeDecks::evenLevel(int match_type, std::map<int, int>& levels) const {
     using namespace GameConst::MatchType;
     if (!std::ranges::count(std::array{friendship, private_normal, private_casual, guildship_normal, guildship_casual},
                             match_type))
         return {};
-    const int card_level = _server.setting<RefMatchConfig>(Const::MatchConfig_Friendship_CardLevel);
-    for (auto& [card, level] : levels) level = card_level - startLevelOf(card) + 1;
+    const int common_level = _server.setting<RefMatchConfig>(Const::MatchConfig_Friendship_CardLevel);
+    for (auto& [card, level] : levels) level = levelAt(card, common_level);
     return _server.setting<RefMatchConfig>(Const::MatchConfig_Friendship_CastleLevel);
-}
-
-int ModeDecks::startLevelOf(int card) const {
-    const int rarity = _server.row<RefActor>(card).rarity;
-    return toInt32(_server.row<RefActorLevelConfig>(hash31("card_start_level_" + std::to_string(rarity - 1))).value1);
 }
 
 void ModeDecks::forPlayer(int match_type, Player& player, std::map<int, int>& levels) const {
@@ -63,13 +57,14 @@ void ModeDecks::forPlayer(int match_type, Player& player, std::map<int, int>& le
     if (isCoop(match_type)) dealCoop(player, levels);
     if (match_type != MatchType::challenge && match_type != MatchType::arena) return;
 
-    // Drawn cards have the castle's level, whether the player owns them or not.
+    // Drawn cards are as strong as the castle, whether the player owns them or not.
     const bool arena = match_type == MatchType::arena;
     levels.clear();
     for (const auto& [slot, row] : player.rows.table(arena ? "/user/arena/deck" : "/user/challengemode/slot"))
         if (arena || row.integer("deck_slot_status") == GameConst::ChallengeMode::SlotStatus::Selected)
-            levels[row.integer("card_ref_id")] = player.game().integer("castle_level");
+            levels[row.integer("card_ref_id")] = 0;
     levels.erase(0);  // empty places
+    for (auto& [card, level] : levels) level = levelAt(card, player.game().integer("castle_level"));
 }
 
 void ModeDecks::forOpponent(int match_type, std::map<int, int>& levels) const {
@@ -82,7 +77,7 @@ void ModeDecks::forArenaBot(GameServer& server, int level, std::map<int, int>& l
     for (const auto& [card, own_level] : levels)
         if (const auto* rules = server.find<RefArenaCard>(card); rules && !rules->ai_ban) cards.push_back(card);
     levels.clear();
-    for (const int card : drawArena(server, std::move(cards))) levels[card] = level;
+    for (const int card : drawArena(server, std::move(cards))) levels[card] = levelAt(card, level);
 }
 
 void ModeDecks::forPartner(GameServer& server, int castle_level, std::map<int, int>& levels) const {
@@ -145,12 +140,16 @@ void ModeDecks::dealCoop(Player& player, std::map<int, int>& levels) const {
     for (const int ability : _abilities) levels[ability] = player.game().integer("castle_level");
 }
 
+int ModeDecks::levelAt(int card, int common_level) const {
+    return std::max(common_level - _server.startLevelOf(card) + 1, 1);
+}
+
 // The own level is 0 if the player hasn't got the card.
 int ModeDecks::lentLevel(Player& player, int card, int own_level) const {
     if (card != player.rows.row("/user/coop/pve").integer("daily_free_play_card"))
         return std::max(own_level, player.game().integer("castle_level"));
     const int bonus = _server.setting<RefCoopPvEConfig>(hash31("coop.pve.ingame.daily.free.card.level.offset"));
-    return bonus + (own_level > 0 ? own_level : startLevelOf(card));
+    return bonus + (own_level > 0 ? own_level : _server.startLevelOf(card));
 }
 
 // The wanted cards, and as many others as there are places left.

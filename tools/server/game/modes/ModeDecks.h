@@ -40,7 +40,7 @@ public:
 
 private:
     void dealCoop(Player& player, std::map<int, int>& levels) const;
-    int startLevelOf(int card) const;
+    int levelAt(int card, int common_level) const;
     int lentLevel(Player& player, int card, int own_level) const;
     void keepHand(std::map<int, int>& levels, const std::vector<int>& wanted, std::size_t places) const;
 
