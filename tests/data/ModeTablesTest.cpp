@@ -11,9 +11,11 @@
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefMatchConfig.h"
+#include "refdata/lobby/RefLeague.h"
 #include "refdata/modes/RefChallengeMode.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "refdata/modes/RefGuildMatch.h"
+#include "refdata/modes/RefMatchReward.h"
 #include "refdata/modes/RefSingleMode.h"
 #include "refdata/store/RefDataManager.h"
 #include "support/ShippedTables.h"
@@ -88,6 +90,22 @@ TEST_F(ModeTablesTest, ChaptersRewardWhoWinsAllTheirStages) {
     for (const auto& [key, stage] : allRows<RefSingleMode>()) points[stage->chapter_id] += stage->clear_point;
     for (const auto& [key, reward] : allRows<RefSingleModeRewardAccPoint>())
         EXPECT_EQ(points[reward->chapter_id], reward->acc_point) << reward->chapter_id;
+}
+
+TEST_F(ModeTablesTest, PlayersReadWhatTheirLeagueBrings) {
+    using namespace GameConst::LeagueGrowhViewType;
+    for (const auto& [id, league] : allRows<RefLeague>()) {
+        const auto read = [id](int view) {
+            return RefDataManager::GetRefData<RefLeagueGrowthView>(RefLeagueGrowthView::makeKey(view, id));
+        };
+        const int gold = toInt32(RefMatchRewardByDaily::getRewardAmount(GameConst::MatchType::ranked, id));
+        EXPECT_EQ(read(match_reward_gold)->param2, gold) << id;
+        EXPECT_EQ(league->victory_reward_value, gold) << id;  // research adds a share of it
+        const auto growth = RefDataManager::GetRefData<RefLeagueGrowth>(
+            RefLeagueGrowth::makeKey(GameConst::RewardType::gold_by_league, id));
+        for (const int view : {match_reward_cardpack, quest_complete_reward})
+            EXPECT_NEAR(read(view)->param1, growth->growh_ratio - 1, 0.001) << id;
+    }
 }
 
 TEST_F(ModeTablesTest, RaidsGrowHarder) {

@@ -242,7 +242,7 @@ TEST_F(EventsJourney, AWeekOfGiftsOpensItsOfferAndAnAbsenceTheReturnBoard) {
     watchRewards(*this);
     EXPECT_TRUE(offer->tr_complete->active());
 
-    comeBackAfter(8);
+    comeBackAfter(21);
     openEvent("ATTENDANCE_RETURN_TITLE");
     const auto gift = all<UIEventReward_Item>(UIEventReward2::instance()).at(0);
     tap(gift->btn_get_reward);

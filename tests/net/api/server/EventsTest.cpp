@@ -44,7 +44,7 @@ TEST_F(EventsTest, EachDayWithAVisitOpensOneReward) {
 
     constexpr int returned = GameConst::Attendance::ID::cameback;
     EXPECT_EQ(ask(HttpClient::AttendanceRewards, returned, 1).error_code(), INVALID_PARAM);
-    pass(7 * Clock::day);
+    pass(21 * Clock::day);
     EXPECT_EQ(granted(ask(HttpClient::AttendanceRewards, returned, 1)).getInteger("reward_gold"), 1000);
 }
 
@@ -62,7 +62,7 @@ TEST_F(EventsTest, AMonthOffersGoodsEachWeekAndBeginsAgain) {
     EXPECT_EQ(goods(0).error_code(), NOT_YET);
     comeOnNextDays(1);
     const int rubies = cell("/user/game", "cash_system");
-    EXPECT_EQ(synced(goods(0), "/user/game").at(0).getInteger("cash_system"), rubies - 80);
+    EXPECT_EQ(synced(goods(0), "/user/game").at(0).getInteger("cash_system"), rubies - 48);
     EXPECT_EQ(goods(0).error_code(), ALREADY_COMPLETED);
 
     comeOnNextDays(21);

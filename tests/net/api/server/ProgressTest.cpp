@@ -41,8 +41,8 @@ TEST_F(ProgressTest, VictoriesLeadIntoALeagueWhoseCardsStay) {
     const auto rise = play(PlayedMatch::won);
     EXPECT_EQ(rise.point(), 120);
     EXPECT_EQ(rise.streak(), 4);
-    EXPECT_EQ(gold(rise), 26 + 13);  // three tenths more for the streak, and half again in the burning event
-    EXPECT_EQ(rowsOf(granted(rise).getJsonObject("array_burning_event_bonus")).at(0).getInteger("bonus_amount"), 13);
+    EXPECT_EQ(gold(rise), 104 + 52);  // three tenths more for the streak, and half again in the burning event
+    EXPECT_EQ(rowsOf(granted(rise).getJsonObject("array_burning_event_bonus")).at(0).getInteger("bonus_amount"), 52);
     EXPECT_EQ(synced(rise.sync_data, "/user/league").at(0).getInteger("cur_league_ref_id"), 2);
     EXPECT_FALSE(synced(rise.sync_data, "/user/card").empty());
     EXPECT_EQ(play(PlayedMatch::lost, 1, GameConst::MatchType::casual).streak(), -1);
@@ -110,7 +110,7 @@ TEST_F(ProgressTest, ADayHasOnlySoMuchGold) {
 
 TEST_F(ProgressTest, ABurningEventEnds) {
     pass(100 * 365 * Clock::day);
-    EXPECT_EQ(gold(play(PlayedMatch::won)), 20);
+    EXPECT_EQ(gold(play(PlayedMatch::won)), 80);
 }
 
 TEST_F(ProgressTest, TheLobbyIsToldOfBuffsThatAreOver) {
