@@ -21,23 +21,21 @@ void startAgain() {
 }
 
 // Only a client that is logged in can ask what a social account is linked to, so a new account is made for it. It stays
-// if there is none.
+// if there is none. Until that is known the device keeps what it had, so that a failure leads back to the same choice.
 void findLinkedAccount(const std::string& social_id) {
-    const auto onBound = [social_id](const MsgPackMessage& answer) {
-        const bool is_known = answer.error_code() == NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT;
-        if (answer.failed() && !is_known) return showAccountLost();
-        if (is_known)
-            HttpClient::keepAccount(answer.get("facebook_bind").get(0),
-                                    answer.get("global_login_accesskey").get<std::string>(""));
-        engine::store().setText(social_id_key, social_id);
-        startAgain();
-    };
-    HttpClient::forgetAccount();
-    HttpClient::Login([=](const MsgPackMessage& answer) {
-        if (answer.failed()) return showAccountLost();
-        HttpClient::instance()->SetClientSession(static_cast<int>(answer.getLong("user_id")),
-                                                 static_cast<int>(answer.getLong("session_id")));
-        HttpClient::BindAccount(social_id, onBound);
+    const auto tellFailure = [] { showFailure(uiText("STARTUP_FAIL_LOGIN")); };
+    HttpClient::LoginAnew([=](const MsgPackMessage& made) {
+        if (made.failed()) return tellFailure();
+        HttpClient::instance()->SetClientSession(made.get("user_id").get(0), made.get("session_id").get(0));
+        HttpClient::BindAccount(social_id, [=](const MsgPackMessage& answer) {
+            const bool is_known = answer.error_code() == NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT;
+            if (answer.failed() && !is_known) return tellFailure();
+            const MsgPackMessage& account = is_known ? answer : made;
+            HttpClient::keepAccount(account.get(is_known ? "facebook_bind" : "user_id").get(0),
+                                    account.get("global_login_accesskey").get<std::string>(""));
+            engine::store().setText(social_id_key, social_id);
+            startAgain();
+        });
     });
 }
 

@@ -271,6 +271,14 @@ void HttpClient::Login(AnswerCallback callback) {
         if (callback) callback(*MsgPackMessage::createFail(NetConst::ErrorCode::INVALID_AUTH, "a key of no account"));
         return;
     }
+    logIn(user_id, key, true, std::move(callback));
+}
+
+void HttpClient::LoginAnew(AnswerCallback callback) {
+    logIn(0, {}, false, std::move(callback));
+}
+
+void HttpClient::logIn(int user_id, const std::string& key, bool keeps, AnswerCallback callback) {
     auto request = MsgPackMessage::createReq(MessageID::Login);
     request->put(user_id_key, user_id);
     request->put(access_key, key);
@@ -289,8 +297,8 @@ void HttpClient::Login(AnswerCallback callback) {
     netHost().AddCrashMetadata("tarnhold_uuid", getUUID());
     CustomEventReporter::uuid = getUUID();
     client->postWithoutPolicy(std::move(request),
-                              [client, callback = std::move(callback)](const MsgPackMessage& answer) {
-                                  const bool kept = guarded("login", [&] { client->completeLogin(answer); });
+                              [client, keeps, callback = std::move(callback)](const MsgPackMessage& answer) {
+                                  const bool kept = guarded("login", [&] { client->completeLogin(answer, keeps); });
                                   if (!kept) client->setOffline();
                                   if (!callback) return;
                                   // A player who played on would lose the account at the next start.
@@ -300,7 +308,7 @@ void HttpClient::Login(AnswerCallback callback) {
                               });
 }
 
-void HttpClient::completeLogin(const MsgPackMessage& answer) {
+void HttpClient::completeLogin(const MsgPackMessage& answer, bool keeps) {
     _is_online = answer.succeeded();
     if (!_is_online) return;
     _user_grade = answer.get("user_grade").get(0);
@@ -310,12 +318,12 @@ void HttpClient::completeLogin(const MsgPackMessage& answer) {
 
     // Kept before anybody is told.
     const int user_id = answer.get("user_id").get(0);
-    const std::string key = engine::credentials().get(access_key);
     const bool is_another = user_id != keptUserId(), registered = is_another && answer.contains(access_key);
-    if (is_another)
-        keepAccount(user_id, registered ? answer.get(access_key).get<std::string>("") : key);
-    else if (engine::credentials().get(user_id_key).empty())
-        guarded("an earlier version's account", [&] { keepAccount(user_id, key); });
+    _access_key = registered ? answer.get(access_key).get<std::string>("") : engine::credentials().get(access_key);
+    if (keeps && is_another)
+        keepAccount(user_id, _access_key);
+    else if (keeps && engine::credentials().get(user_id_key).empty())
+        guarded("an earlier version's account", [&] { keepAccount(user_id, _access_key); });
     netHost().AJLogin(user_id);
     if (registered) netHost().AJRegistered(user_id);
 }
@@ -330,11 +338,11 @@ void HttpClient::BindAccount(std::string fb_id, AnswerCallback callback) {
     request->put("kelmora_is_visitor", false);
     request->put("pid_type", 3);
     request->put("pid", std::to_string(client->client_id()));
-    request->put("uuid", engine::credentials().get(access_key));
+    request->put("uuid", client->_access_key);
     request->put("fb_id", std::move(fb_id));
     request->put("force_selected_user_id", -1);
     request->put("bind_type", 1);
-    client->postWithoutPolicy(std::move(request), std::move(callback));
+    client->Call(std::move(request), std::move(callback));
 }
 
 void HttpClient::ChangeAgreement() {

@@ -37,6 +37,8 @@ public:
 
     // Sends what the device keeps of its account, or makes a new one.
     static void Login(AnswerCallback callback);
+    // Makes a new one, of which the device keeps nothing until keepAccount().
+    static void LoginAnew(AnswerCallback callback);
     void SetClientSession(int client_id, int session_id);
     int client_id() const { return _client_id; }  // the player's user id; 0 before login
     int session_id() const { return _session_id; }
@@ -50,7 +52,7 @@ public:
     static void keepAccount(int user_id, const std::string& login_access_key);
     static void forgetAccount();
     static void Relogin(AnswerCallback callback);
-    // To a social account. The caller deals with all failures itself.
+    // To a social account.
     static void BindAccount(std::string fb_id, AnswerCallback callback);
 
     // ---- requests
@@ -131,12 +133,14 @@ private:
     static bool takeCentrally(const Sent& sent, const Shared<MsgPackMessage>& answer);
     static void ResolveRefDataMismatch_n_Retry(const Sent& sent, const Shared<MsgPackMessage>& answer);
     static void checkServerStatus(const Sent& sent, const Shared<MsgPackMessage>& answer);
-    void completeLogin(const MsgPackMessage& answer);
+    static void logIn(int user_id, const std::string& key, bool keeps, AnswerCallback callback);
+    void completeLogin(const MsgPackMessage& answer, bool keeps);
 
     std::string _server_url;
     std::string _refdata_server_url;
     int _client_id = 0;
     int _session_id = 0;
+    std::string _access_key;  // of the account that is logged in
     bool _is_online = false;
     int _user_grade = 0;
     int _purchase_force_complete = 0;

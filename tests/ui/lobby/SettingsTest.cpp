@@ -1,4 +1,5 @@
 #include "core/constants/Const.h"
+#include "core/constants/NetConst.h"
 #include "core/services/LocalPref.h"
 #include "engine/widgets/InputField.h"
 #include "net/api/HttpClient.h"
@@ -117,6 +118,9 @@ TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
     enterLobby();
     const int first = HttpClient::instance()->client_id();
     openSettings();
+    refuseNext(NetConst::ErrorCode::DB_FAIL);
+    linkAs("aldith");
+    EXPECT_TRUE(sees(uiText("ERROR_SERVER_RESPONSE_FAIL", NetConst::ErrorCode::DB_FAIL)));
     linkAs("aldith");
     EXPECT_TRUE(sees("OPTION_LINKED"));
 
@@ -136,6 +140,19 @@ TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
     closeGreetings();
     EXPECT_EQ(UIAccount::instance()->account_name->text, "Aldith");
     EXPECT_FALSE(UIOption2::isShown());
+}
+
+TEST_F(Settings, WhoDeletesALinkedAccountBeginsWithoutALink) {
+    enterLobby();
+    const int first = HttpClient::instance()->client_id();
+    openSettings();
+    linkAs("aldith");
+    tap(UIOption2::instance()->btn_withdraw);
+    for (int boxes = 0; boxes < 2; ++boxes) confirm();
+    waitFor("another account", [&] { return HttpClient::instance()->client_id() > first && UIMain::isShown(); });
+    settle();
+    closeGreetings();
+    EXPECT_TRUE(openSettings()->btn_connect->active());
 }
 
 }  // namespace

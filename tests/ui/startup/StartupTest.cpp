@@ -154,9 +154,14 @@ TEST_F(Startup, HalfAnAccountIsToldApartAndLeadsToTheLinkedOneOrToANewOne) {
     engine::credentials().remove("global_login_accesskey");
     launch();
     waitForBox("STARTUP_ACCOUNT_LOST");
+    network().next(Mishap::fails);
     tapText("STARTUP_ACCOUNT_SIGN_IN");
     StandInPanel::shown()->input_name->set("aldith");
     tap(StandInPanel::shown()->btn_yes);
+    waitForBox("STARTUP_FAIL_LOGIN");
+    confirm();
+    waitForBox("STARTUP_ACCOUNT_LOST");
+    tapText("STARTUP_ACCOUNT_SIGN_IN");  // it knows the player already
     waitForLobby();
     EXPECT_EQ(HttpClient::instance()->client_id(), user_id);
 

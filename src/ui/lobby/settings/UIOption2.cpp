@@ -4,6 +4,7 @@
 #include "app/root/MainControl.h"
 #include "assets/versions/ClientVersionManager.h"
 #include "core/constants/Const.h"
+#include "core/constants/NetConst.h"
 #include "core/services/LocalPref.h"
 #include "engine/device/Device.h"
 #include "engine/network/Http.h"
@@ -159,22 +160,20 @@ void UIOption2::RefreshBtn() {
 
 void UIOption2::OnBtnConnectFacebook() {
     FacebookManager::Instance()->Login(whileAlive(this, [this](bool success) {
-        if (!success) return;
-        const std::string social_id = FacebookManager::Instance()->PlatformID;
-        HttpClient::BindAccount(social_id, whileAlive(this, [this, social_id](const MsgPackMessage& answer) {
-                                    onBindAnswer(social_id, answer);
-                                }));
+        if (success) linkTo(FacebookManager::Instance()->PlatformID);
     }));
 }
 
-void UIOption2::onBindAnswer(const std::string& social_id, const MsgPackMessage& answer) {
-    constexpr int already_binded_account = 60;
-    if (answer.succeeded()) {
+void UIOption2::linkTo(const std::string& social_id) {
+    const auto showLinked = [this, social_id] {
         engine::store().setText(social_id_key, social_id);
         RefreshBtn();
-    } else if (answer.error_code() == already_binded_account && active()) {
-        offerOtherAccount(social_id, answer);
-    }
+    };
+    const auto refused = [this, social_id](const MsgPackMessage& answer) {
+        if (answer.error_code() != NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT) return tellFailure(answer);
+        if (active()) offerOtherAccount(social_id, answer);
+    };
+    HttpClient::BindAccount(social_id, underLock(this, {.refused = refused, .then = showLinked}));
 }
 
 void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMessage& answer) {
@@ -208,6 +207,8 @@ void UIOption2::OnBtnWithdraw() {
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC3"));
     };
     const auto onDeleted = [this, title] {
+        engine::store().remove(social_id_key);
+        HttpClient::forgetAccount();
         UIMain::instance()->ResetClient_Account(true);
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC2"),
                                 [this] { leaveForStartup(); });

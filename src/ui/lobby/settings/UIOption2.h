@@ -77,7 +77,7 @@ private:
     void SetMatchStartVibrate(bool on);
 
     void UpdateAccount();
-    void onBindAnswer(const std::string& social_id, const MsgPackMessage& answer);
+    void linkTo(const std::string& social_id);
     void offerOtherAccount(const std::string& social_id, const MsgPackMessage& answer);
     void leaveForStartup();
 };
