@@ -182,6 +182,7 @@ TEST(RefBlackListManager, FindsAndMasksBannedWords) {
     };
     setup(R"([1,"ab"],[100001,"xyz"],[2,"bad word"],[3,"ЖУК"])");
     for (const auto [text, banned] : {std::pair{"a b", true},
+                                      {"a\u200bb", true},
                                       {"xAbx", true},
                                       {"XYZ", true},
                                       {"", false},
@@ -191,6 +192,7 @@ TEST(RefBlackListManager, FindsAndMasksBannedWords) {
                                       {"жук", true}})
         EXPECT_EQ(RefBlackListManager::containsBlacklist(text), banned) << text;
     for (const auto [text, changed] : {std::pair{"a b", "**"},
+                                       {"a\u200bb", "**"},
                                        {"xAbx", "x**x"},
                                        {"xyz", "xyz"},
                                        {"XYZ", "***"},

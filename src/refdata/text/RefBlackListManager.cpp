@@ -7,6 +7,7 @@
 
 #include "core/text/LowerCase.h"
 #include "core/text/Text.h"
+#include "core/text/WhiteSpace.h"
 #include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
@@ -47,8 +48,13 @@ private:
 Tree tree;
 std::unordered_set<std::int32_t> name_hash_codes;  // of the words that are banned in names only
 
-std::u16string withoutSpaces(std::u16string text) {
-    std::erase(text, u' ');
+// What may stand between the letters of a word.
+bool isGap(char16_t unit) {
+    return unit == u' ' || isInvisible(unit);
+}
+
+std::u16string withoutGaps(std::u16string text) {
+    std::erase_if(text, isGap);
     return text;
 }
 
@@ -75,14 +81,14 @@ struct FoundWords {
 FoundWords findWords(std::u16string_view text) {
     FoundWords found;
     for (std::size_t begin = 0; begin < text.size(); ++begin) {
-        std::uint32_t node = text[begin] == u' ' ? Tree::none : tree.child(0, text[begin]);
+        std::uint32_t node = isGap(text[begin]) ? Tree::none : tree.child(0, text[begin]);
         if (node == Tree::none) continue;
         if (tree.isEnd(node)) found.add(std::u16string(1, lowerCase(text[begin])));
 
         std::size_t last = begin;
         bool complete = false;
         for (std::size_t at = begin + 1; at < text.size(); ++at) {
-            if (text[at] == u' ') continue;
+            if (isGap(text[at])) continue;
             node = tree.child(node, text[at]);
             if (node == Tree::none) break;
             last = at;
@@ -109,13 +115,13 @@ void RefBlackListManager::Setup() {
         if (id > slang_filter) name_hash_codes.insert(hash31(row->text));
         const std::u16string word = toUtf16(row->text);
         tree.insert(word);
-        tree.insert(withoutSpaces(word));  // the checks pass over the spaces of what was written
+        tree.insert(withoutGaps(word));  // the checks pass over those of what was written
     }
     RefDataManager::DiscardRefDataDic<RefBlacklist>();
 }
 
 bool RefBlackListManager::containsBlacklist(std::string_view text) {
-    const std::u16string units = withoutSpaces(toUtf16(text));
+    const std::u16string units = withoutGaps(toUtf16(text));
     for (std::size_t at = 0; at < units.size(); ++at)
         if (shortestWord(units, at) != 0) return true;
     return false;
@@ -125,7 +131,7 @@ std::string RefBlackListManager::containsBlacklist_change(std::string_view text)
     std::u16string units = toUtf16(text);
     for (const std::u16string& word : findWords(units).words) {
         if (name_hash_codes.contains(hash31(fromUtf16(word)))) continue;
-        replaceAll(units, word, std::u16string(withoutSpaces(word).size(), u'*'));
+        replaceAll(units, word, std::u16string(withoutGaps(word).size(), u'*'));
     }
     return fromUtf16(units);
 }

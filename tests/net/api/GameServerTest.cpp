@@ -137,7 +137,10 @@ TEST_F(GameServerTest, KeepsWhatAPlayerHas) {
     const auto game = SyncData::GetSyncData(MsgPackMessageExtention::getSyncData(renamed), "/user/game");
     ASSERT_TRUE(game);
     EXPECT_TRUE(std::ranges::count(game->row(0), "Ann", &JsonCell::text));
-    EXPECT_EQ(ask([](AnswerCallback c) { HttpClient::RenameUser("", std::move(c)); }).error_code(), INVALID_PARAM);
+    for (const std::string name : {"", "A\u200bnn", "An\u00adn", "\u3164\u3164", "Ann ", "A\u00a0nn"})
+        EXPECT_EQ(ask([&](AnswerCallback c) { HttpClient::RenameUser(name, std::move(c)); }).error_code(),
+                  INVALID_PARAM)
+            << name;
 
     // The same account comes back with another session; the former one is over.
     const int session = HttpClient::instance()->session_id();

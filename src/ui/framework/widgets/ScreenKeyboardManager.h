@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "core/text/WhiteSpace.h"
 #include "engine/Names.h"
 #include "engine/objects/ComponentSingleton.h"
 #include "engine/widgets/TouchKeyboard.h"
@@ -40,9 +41,10 @@ private:
 };
 
 struct InputFieldValidator {
-    // For InputField::validator: refuses the halves of surrogate pairs.
+    // For InputField::validator: refuses the halves of surrogate pairs and what nobody sees. Spaces are of one kind.
     static char16_t normalValidate(const std::string& text, char16_t unit) {
-        return unit >= 0xD800 && unit <= 0xDFFF ? u'\0' : unit;
+        if ((unit >= 0xD800 && unit <= 0xDFFF) || isInvisible(unit)) return u'\0';
+        return isWhiteSpace(unit) && unit != u'\n' ? u' ' : unit;
     }
 };
 

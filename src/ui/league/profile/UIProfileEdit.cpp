@@ -3,6 +3,7 @@
 #include "core/text/WhiteSpace.h"
 #include "engine/widgets/InputField.h"
 #include "net/config/CDNConfig.h"
+#include "ui/framework/widgets/ScreenKeyboardManager.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/profile/UIHonorShop.h"
 #include "ui/league/profile/UIProfile.h"
@@ -129,6 +130,7 @@ void ProfileEditPageRename::ShowPage() {
     input_field->changed.add(Ref(this), 0, [this](const std::string& value) { OnValueChanged(value); });
     input_field->setSilently(game->name);
     input_field->limit = UIRename::longestName();
+    input_field->validator = InputFieldValidator::normalValidate;
     input_field->select();
 }
 

@@ -5,6 +5,7 @@
 #include "core/constants/GameConst.h"
 #include "core/constants/NetConst.h"
 #include "core/text/Text.h"
+#include "core/text/WhiteSpace.h"
 #include "refdata/modes/RefSchedule.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
@@ -20,7 +21,8 @@ namespace {
 void rename(GameCall& call) {
     const auto config = [&](int key) { return call.server.setting<RefCommonConfig>(key); };
     const std::string name = call.request.text("name");
-    if (name.empty() || std::ssize(toUtf16(name)) > config(GameConst::ConfigKey::user_name_max_length))
+    if (name.empty() || !isPlainName(name) ||
+        std::ssize(toUtf16(name)) > config(GameConst::ConfigKey::user_name_max_length))
         throw Refusal(INVALID_PARAM);
     if (name == call.player.game().text("name")) return;
     if (call.server.playerNamed(name)) throw Refusal(ALREADY_COMPLETED);

@@ -6,6 +6,7 @@
 #include "core/constants/NetConst.h"
 #include "core/text/LowerCase.h"
 #include "core/text/Text.h"
+#include "core/text/WhiteSpace.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
 
@@ -32,7 +33,8 @@ void checkName(GameCall& call, const std::string& name) {
     const bool taken =
         std::ranges::any_of(call.server.guilds, [&](auto& entry) { return entry.second.self().text("name") == name; });
     if (taken) throw ToldRefusal("GUILD_ALARM_NAME_USED");
-    if (!isWithin(call, lengthOf(name), Const::GuildConfig_Min_Name_String, Const::GuildConfig_Max_Name_String))
+    if (!isPlainName(name) ||
+        !isWithin(call, lengthOf(name), Const::GuildConfig_Min_Name_String, Const::GuildConfig_Max_Name_String))
         throw Refusal(INVALID_PARAM);
 }
 
