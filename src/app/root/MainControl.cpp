@@ -152,9 +152,7 @@ void MainControl::endMatches() {
 // ---- what the game server says
 
 bool MainControl::ProcessClientSessionInvalid() {
-    if (!_server_error_box && !appHost().isLobbyOrSearchShown()) return false;
-    showServerError("ERROR_CLIENT_SESSION_INVALID");
-    return true;
+    return showServerError("ERROR_CLIENT_SESSION_INVALID");
 }
 
 bool MainControl::isPlayerWaiting() {
@@ -162,14 +160,16 @@ bool MainControl::isPlayerWaiting() {
 }
 
 bool MainControl::ProcessMaintenanceBreak() {
-    showServerError("ERROR_SERVER_MAINTENANCE_BREAK");
-    return true;
+    return showServerError("ERROR_SERVER_MAINTENANCE_BREAK");
 }
 
-void MainControl::showServerError(std::string_view text_key) {
-    if (_server_error_box) return;
+// A match is played to its end. The lobby's next request hears the same.
+bool MainControl::showServerError(std::string_view text_key) {
+    if (_server_error_box) return true;
+    if (!appHost().isLobbyOrSearchShown()) return false;
     _server_error_box = UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, uiText("ERROR_SERVER_TITLE"), uiText(text_key),
                                                 [] { instance()->MoveToStartup(); });
+    return true;
 }
 
 void MainControl::ResolveRefDataMismatch(std::function<void(bool success)> done) {

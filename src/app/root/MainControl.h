@@ -71,7 +71,7 @@ public:
 private:
     void launch();
     void endMatches();
-    void showServerError(std::string_view text_key);
+    bool showServerError(std::string_view text_key);
     void endReload(bool success);
 
     static inline Ref<MainControl> _instance;

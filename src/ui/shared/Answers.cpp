@@ -33,7 +33,7 @@ Routine indicate(std::shared_ptr<Wait> wait) {
 
 bool isToldCentrally(int error_code) {
     using namespace NetConst::ErrorCode;
-    return error_code == OUTPUT_UI_STRING || error_code == CLIENT_SESSION_INVALID ||
+    return error_code == OUTPUT_UI_STRING || error_code == CLIENT_SESSION_INVALID || error_code == MAINTENANCE_BREAK ||
            (error_code >= INVALID_PROTOCOL_DATE_COMMON && error_code < 1100);
 }
 

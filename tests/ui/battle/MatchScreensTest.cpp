@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "core/constants/NetConst.h"
 #include "engine/device/Device.h"
 #include "engine/loop/Clocks.h"
 #include "match/StateHash.h"
@@ -16,6 +17,7 @@
 #include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "match/visuals/actors/MatchClientActor.h"
 #include "match/visuals/field/MatchClientField.h"
+#include "net/api/HttpClient.h"
 #include "refdata/battle/RefHero.h"
 #include "refdata/lobby/RefLeague.h"
 #include "robot/Match.h"
@@ -250,6 +252,8 @@ TEST_F(MatchScreensJourney, AMatchGoesOnWhenItsLinkIsBack) {
     waitFor("its end", [&] { return match.client()->getStateType() == StateType::run_battle_tcp_networked; }, 300);
     wait(1);
     EXPECT_FALSE(UIBattleNetError::isShown() || UIWaitSync::isShown());
+    refuseNext(NetConst::ErrorCode::MAINTENANCE_BREAK);  // the lobby will hear of it again
+    HttpClient::CheckSession([](const MsgPackMessage&) {});
     const auto slot = match.unlockUnit();
     match.play(slot, {12, 9});
     EXPECT_GT(slot->card()->getAmountInField(), 0);
