@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "core/constants/GuildConst.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/player/UserGameData.h"
+#include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {
 namespace {
@@ -96,6 +99,7 @@ void GuildDataManager::LeaveGuild() {
     user_guild->UnregisterGuild();
     ResetGuildData();
     UpdateRevision();  // what was asked for before is out of date
+    ProfileManager::instance()->DeleteProfile(userData().game_data()->user_id);  // it names the guild
 }
 
 Shared<GuildMember> GuildDataManager::GetGuildMember(int user_id) const {

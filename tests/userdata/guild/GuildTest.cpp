@@ -13,6 +13,7 @@
 #include "userdata/history/UserMatchLogManager.h"
 #include "userdata/mail/UserNotifyManager.h"
 #include "userdata/player/UserGameData.h"
+#include "userdata/social/ProfileManager.h"
 
 namespace tarnhold {
 namespace {
@@ -185,8 +186,11 @@ TEST_F(GuildLife, AnApplicantHearsOfAcceptanceGiftsAndBanishment) {
     poll();
     as(bob, HttpClient::Guild_Leave_Ban, ann);
     EXPECT_EQ(dynamic_cast<UserNotifyMessageJoin&>(*notifications().at(0)).guild_name, "Bats");
+    ProfileManager::instance()->getProfile(ann, nullptr);
+    EXPECT_TRUE(world.waitFor([&] { return ProfileManager::instance()->FindLoadedProfile(ann) != nullptr; }));
     guild.LeaveGuild();
     client.Quit_Guild();
+    EXPECT_FALSE(ProfileManager::instance()->FindLoadedProfile(ann));  // it named the guild
     EXPECT_FALSE(client.GetAuthority(auth_chat));
     EXPECT_EQ(hub.getGuildMessageCount() + hub.getGuildMessageNewChatCount(), 0);
     EXPECT_FALSE(GuildHuntingSystem::is_open());
