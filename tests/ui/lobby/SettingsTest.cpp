@@ -44,7 +44,7 @@ TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
     EXPECT_NEAR(LocalPref::getFloat(Const::PrefID_Sound_BgmVolume, 1), 0.8, 1e-4);
 
     for (const auto& [code, answer] : {std::pair{"NOPE", "POPUP_COUPON_ERROR_1"},
-                                       {"WELCOME", "POPUP_COUPON_SUCCESS"},
+                                       {" WELCOME ", "POPUP_COUPON_SUCCESS"},
                                        {"WELCOME", "POPUP_COUPON_ERROR_3"}}) {
         if (!UIInputCoupon::isShown()) tapText("MENU_COUPON");
         UIInputCoupon::instance()->input_field->set(code);

@@ -1,5 +1,6 @@
 #include "ui/lobby/settings/UIInputCoupon.h"
 
+#include "core/text/WhiteSpace.h"
 #include "engine/picture/Canvas.h"
 #include "engine/widgets/InputField.h"
 #include "ui/framework/Kit.h"
@@ -39,7 +40,7 @@ void UIInputCoupon::Show() {
 }
 
 void UIInputCoupon::OnOK() {
-    const std::string code = input_field->get();
+    const std::string code(trimmed(input_field->get()));
     if (code.empty() || code == uiText("POPUP_COUPON_CONTEXT")) return Hide();
     const auto fetchMail = [this] {
         UserMailManager::instance()->getMails(whileAlive(this, [this](bool ok) { QueryMailCallback(ok); }), false,
