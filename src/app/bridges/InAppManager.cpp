@@ -5,7 +5,7 @@
 #include "core/constants/NetConst.h"
 #include "net/api/HttpClient.h"
 #include "refdata/shop/RefShop.h"
-#include "ui/framework/base/UIScreenLock.h"
+#include "ui/framework/Kit.h"
 #include "userdata/UserDataManager.h"
 
 namespace tarnhold {
@@ -49,7 +49,11 @@ void InAppManager::completePurchase(Billing::Result result, const std::string& r
     OnPurchaseCompleteEvent.remove(this, 0);
     const Completion completion = std::exchange(_completion, {});
     if (result != Billing::Result::bought) return endWaitingForStore();
-    completion ? completion(receipt) : deliver({_product_id, receipt}, [](bool) { endWaitingForStore(); });
+    if (completion) return completion(receipt);
+    deliver({_product_id, receipt}, [](bool delivered) {
+        endWaitingForStore();
+        if (!delivered) UIPopupRoot::SpawnOk(uiText("SHOP_PURCHASE_DELAYED"));
+    });
 }
 
 void InAppManager::ConsumeItem(const std::string& product_id) {

@@ -85,6 +85,20 @@ TEST_F(Shop, APurchaseWhoseAnswerIsLostArrivesOnce) {
     }
 }
 
+TEST_F(Shop, APurchaseThatTheServerRefusesIsPromisedAndArrives) {
+    enterLobby();
+    openPage(UINewCashShop::page_economies);
+    const std::int64_t expected = rubies() + buyButton(1)->parent()->get<UICashShop_Item>()->getRubyTotalAmount();
+    askStoreFor(1);
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    tap(StandInPanel::shown()->btn_yes);
+    EXPECT_TRUE(sees("SHOP_PURCHASE_DELAYED"));
+    confirm();
+    quit();
+    enterLobby();
+    EXPECT_EQ(rubies(), expected);
+}
+
 TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {
     enterLobby();
     openPage(UINewCashShop::page_package);

@@ -161,7 +161,9 @@ void UICashShop_Item::SendBuyPurchaseReq(const std::string& receipt) {
         const bool delivered_before = answer.failed() && answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED;
         if (!key.empty() && (answer.succeeded() || delivered_before)) InAppManager::Instance()->ConsumeItem(key);
         if (!key.empty() && answer.succeeded()) AdJustManager::Instance()->AJRevenue(price, key);
-        onBought(answer);
+        if (answer.succeeded() || delivered_before) return onBought(answer);
+        UIPopupRoot::SpawnOk(uiText("SHOP_PURCHASE_DELAYED"));
+        endPurchase();
     };
     HttpClient::Shop_Purchase(platform, product_key, receipt, whileAlive(this, answered));
 }
