@@ -421,10 +421,12 @@ TEST_F(MatchScreensJourney, ADefeatThatAGuardCoversSaysSo) {
 }
 
 TEST_F(MatchScreensJourney, ASearchCanBeCancelled) {
-    MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero);
-    waitFor("the queue", [this] { return sees("BATTLE_LOADING_SEARCHING_STEP_3"); });
-    tap(UISearchOpponent::instance()->btn_cancel);
-    expectCleanLobby();
+    for (const bool with_key : {false, true}) {
+        MatchClientFactory::getSingleton()->create1v1(userData().game_data()->hero);
+        waitFor("the queue", [this] { return sees("BATTLE_LOADING_SEARCHING_STEP_3"); });
+        with_key ? back() : tap(UISearchOpponent::instance()->btn_cancel);
+        expectCleanLobby();
+    }
 }
 
 TEST_F(MatchScreensJourney, TheClockRunsDownToSuddenDeath) {

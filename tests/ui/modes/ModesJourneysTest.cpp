@@ -185,6 +185,22 @@ TEST_F(ModesJourney, TheArenaTellsABeginnerFromWhichLeagueOnItIsOpen) {
     EXPECT_TRUE(sees("Opens in Mossbank II."));
 }
 
+TEST_F(ModesJourney, EscapeClosesWhatLiesOnAScreenBeforeTheScreen) {
+    enterMode("ARENA_TITLE");
+    UIBuyArenaTicket::instance()->OnBtnShowInfoPopup();
+    back();
+    EXPECT_FALSE(UIBuyArenaTicket::instance()->info_popup->active());
+    EXPECT_TRUE(UIBuyArenaTicket::isShown());
+    back();
+    EXPECT_FALSE(UIBuyArenaTicket::isShown());
+
+    tapText("TRAINING_TITLE");
+    UIBotTrainingMatch::instance()->OnBtndifficultyPopUp();
+    back();
+    EXPECT_FALSE(UIBotTrainingMatch::instance()->tr_SelectDifficalty->active());
+    EXPECT_TRUE(UIBotTrainingMatch::isShown());
+}
+
 TEST_F(ModesJourney, TheChosenHeroIsInViewWhenTrainingOpensAgain) {
     enterMode("TRAINING_TITLE");
     const auto selector = UIBotTrainingMatch::instance()->player;

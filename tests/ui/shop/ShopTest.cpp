@@ -46,7 +46,7 @@ TEST_F(Shop, RubiesBringTheirBonusOnceAndOpenTheVipPoints) {
     openPage(UINewCashShop::page_economies);
     const std::int64_t had = rubies();
     askStoreFor(2);
-    tap(StandInPanel::shown()->btn_no);
+    back();
     EXPECT_EQ(rubies(), had);
 
     for (const int shown : {462, 420}) {

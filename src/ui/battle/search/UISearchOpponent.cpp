@@ -333,6 +333,10 @@ void UISearchOpponent::OnCancel() {
     MainControl::instance()->timeline_search_opponent->stop();
 }
 
+void UISearchOpponent::OnBtnBack() {
+    if (btn_cancel->active() && btn_cancel->interactable) OnCancel();
+}
+
 void UISearchOpponent::OnNextTip() {
     if (!_list_one_line_tips || _list_one_line_tips->empty()) return;
     cur_tooltip_index = (cur_tooltip_index + 1) % _list_one_line_tips->size();

@@ -68,6 +68,7 @@ public:
     void StartGoBackCastleAnimation(bool is_error, int reserve_type);
 
     void OnCancel();
+    void OnBtnBack();
     void OnNextTip();
     void onBtnCapture();
     void OnAnimationShipSprite(int index);
@@ -78,7 +79,7 @@ public:
            txt_searching, btn_cancel, btn_record, icon_league, icon_league_sub_id, icon_star, ui_move_time_open,
            match_start_delay, match_start_ui_delay)
     BUTTONS(UISearchOpponent, OnCancel)
-    CALLS(UISearchOpponent, onBtnCapture, OnAnimationShipSprite, SetEnabledBaseUI)
+    CALLS(UISearchOpponent, OnBtnBack, onBtnCapture, OnAnimationShipSprite, SetEnabledBaseUI)
 
 private:
     Routine open(std::function<void()> complete_callback);

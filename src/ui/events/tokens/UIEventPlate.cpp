@@ -52,6 +52,7 @@ void UIEventPlate::OnBtnClose() {
 }
 
 void UIEventPlate::OnBtnBack() {
+    if (tr_tooltip_root->active()) return OnBtnToolTip(false);
     if (pivot_complete->active()) return OnBtnShowCompleteFind(false);
     pivot_popup_close_bg->active() ? OnBtnPivotPopupsClose() : OnBtnClose();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/widgets/TouchKeyboard.h"
+#include "platform/StandInPanel.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/popups/UIPopupRoot.h"
@@ -35,6 +36,7 @@ void BackKeyManager::onFrame() {
 }
 
 void BackKeyManager::goBack() {
+    if (const Ref<StandInPanel> asked = StandInPanel::shown()) return asked->OnBtnNo();
     if (const Ref<UIPopup> box = UIPopupRoot::newest()) return box->OnBackKey();
     if (UIScreenLock::blocks() || engine::TouchKeyboard::isOpen() || uiHost().isBackKeyForbidden()) return;
     if (const Ref<UIBase> screen = screenInFront()) return wayBack(*screen)->call(*screen, 0);

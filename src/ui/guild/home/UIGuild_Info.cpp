@@ -213,6 +213,7 @@ void UIGuild_Info::OnBtnConfirmGuildEmblem() {
 }
 
 void UIGuild_Info::OnBtnBack() {
+    if (UIGuild_Members::isShown()) return UIGuild_Members::instance()->OnBtnClose();  // a profile has left it on top
     ui_select_emblem->node()->active() ? ui_select_emblem->Hide() : OnBtnClose();
 }
 

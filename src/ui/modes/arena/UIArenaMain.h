@@ -54,12 +54,14 @@ public:
     void OnBtnShowSurrenderPopup() { surrender_popup->setActive(true); }
     void OnBtnHideSurrenderPopup() { surrender_popup->setActive(false); }
     void OnBtnSurrender() { ShowArenaReward(); }
+    void OnBtnBack() { surrender_popup->active() ? OnBtnHideSurrenderPopup() : OnBtnClose(); }
     void OnBtnClose();
 
     FIELDS(UIArenaMain, lost_lives, slider_progress, txt_win_count, txt_progress, reward_items, tabs, root_cards,
            root_hero, surrender_popup, source_icon)
     BUTTONS(UIArenaMain, OnBtnTab, OnBtnStartBattle, OnBtnReroll, OnBtnShowSurrenderPopup, OnBtnHideSurrenderPopup,
             OnBtnSurrender, OnBtnClose)
+    CALLS(UIArenaMain, OnBtnBack)
 
 private:
     void build();

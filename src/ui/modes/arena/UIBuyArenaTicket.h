@@ -55,10 +55,12 @@ public:
     void OnBtnEnterArena();
     void OnBtnShowInfoPopup();
     void OnBtnHideInfoPopup();
+    void OnBtnBack() { info_popup->active() ? OnBtnHideInfoPopup() : OnBtnClose(); }
     void OnBtnClose();
 
     FIELDS(UIBuyArenaTicket, root_price, info_popup, priceItem_pay, priceItem_free, root_reward)
     BUTTONS(UIBuyArenaTicket, OnBtnEnterArena, OnBtnShowInfoPopup, OnBtnHideInfoPopup, OnBtnClose)
+    CALLS(UIBuyArenaTicket, OnBtnBack)
 
 private:
     void buildOptions();

@@ -36,6 +36,7 @@ public:
     void OnBtnCloseRerollPopup() { reroll_popup->setActive(false); }
     void OnBtnReroll();
     void OnBtnConfirm();
+    void OnBtnBack() { reroll_popup->active() ? OnBtnCloseRerollPopup() : OnBtnClose(); }
     // The deck waits for the player's return.
     void OnBtnClose();
     static Shared<Sprite> icon_cash();
@@ -45,6 +46,7 @@ public:
            img_reroll_price_type, img_reroll_price_type_popup, img_remain_type, reroll_popup, root_hero, tier_roots,
            tier_counts, source_card)
     BUTTONS(UISelectArenaDeck, OnBtnShowRerollPopup, OnBtnCloseRerollPopup, OnBtnReroll, OnBtnConfirm, OnBtnClose)
+    CALLS(UISelectArenaDeck, OnBtnBack)
 
 private:
     void removeViews();

@@ -45,6 +45,7 @@ public:
     void OnBtnDifficulty_Left() { stepDifficulty(-1); }
     void OnBtnDifficulty_Right() { stepDifficulty(1); }
     void OnBtnStartMatch();
+    void OnBtnBack() { tr_SelectDifficalty->active() ? OnBtnCloseDifficultyPopUp() : OnBtnClose(); }
     void OnBtnClose();
     void OnBtnMapInfoPointerDown() {}
     void RefreshMatchBack() {}
@@ -60,7 +61,7 @@ public:
     BUTTONS(UIBotTrainingMatch, OnBtnSelectMapLeft, OnBtnSelectMapRight, OnBtndifficultyPopUp,
             OnBtnCloseDifficultyPopUp, OnBtnDifficulty, OnBtnDifficulty_Left, OnBtnDifficulty_Right, OnBtnStartMatch,
             OnBtnClose, OnBtnMapInfoPointerDown)
-    CALLS(UIBotTrainingMatch, OnAnimEventEnalbeHeroPortrait)
+    CALLS(UIBotTrainingMatch, OnAnimEventEnalbeHeroPortrait, OnBtnBack)
 
 private:
     void InitRefBotList();
