@@ -1,5 +1,6 @@
 #include "ui/shared/UISelectPopup.h"
 
+#include "core/text/LowerCase.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefCountryName.h"
 #include "ui/framework/Kit.h"
@@ -17,8 +18,9 @@ void UISelectPopup::Show(int view_type, const std::string& code) {
     _code = code;
     _countries = rowsWhere<RefCountryName>(
         [&](const auto& country) { return !country.is_area || view_type != Select_CC_Change; });
-    std::ranges::stable_sort(_countries, {},
-                             [](const auto& country) { return std::pair(!country->is_area, country->GetName()); });
+    std::ranges::stable_sort(_countries, {}, [](const auto& country) {
+        return std::pair(!country->is_area, lowerCase(country->GetName()));
+    });
     Show();
 
     const auto marked = std::ranges::find(_countries, code, [](const auto& country) { return country->code; });

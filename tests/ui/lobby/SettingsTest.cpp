@@ -17,6 +17,8 @@
 #include "ui/lobby/settings/UIInputCoupon.h"
 #include "ui/lobby/settings/UIOption2.h"
 #include "ui/lobby/settings/UISelectLanguage.h"
+#include "userdata/UserDataManager.h"
+#include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
 namespace {
@@ -90,13 +92,17 @@ TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
         settle();
         back();
     }
+    openTab(LobbyTab::shop);
     openSettings();
     tapText("OPTION_CHOOSE");
     EXPECT_FALSE(sees("Thai"));
     tapText("Russian (Русский)");
     EXPECT_TRUE(sees("Язык"));
+    EXPECT_TRUE(sees("Версия"));
+    EXPECT_EQ(UIAccount::instance()->gold->text, grouped(userData().game_data()->gold));
     EXPECT_EQ(leftInEnglish(), std::set<std::string>());
     back();
+    EXPECT_EQ(leftInEnglish(), std::set<std::string>());  // in the shop behind it
     for (int tab = 0; tab < LobbyTab::count; ++tab) {
         openTab(tab);
         EXPECT_EQ(leftInEnglish(), std::set<std::string>()) << tab;

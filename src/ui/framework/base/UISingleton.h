@@ -36,7 +36,7 @@ public:
     virtual void InitUserData() {}      // at each start of the lobby
     virtual void PrepareBattle(Ptr<MatchClient> match_client) {}
     virtual void CleanUpBattle() {}
-    virtual void onRefDataReloaded() {}
+    virtual void onRefDataReloaded() {}  // with other numbers, or in another language
 };
 
 // The screens that have run their InitSingleton, in that order.

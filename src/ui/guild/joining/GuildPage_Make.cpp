@@ -17,10 +17,6 @@ void GuildPage_Make::InitUserData() {
     _form.bind(arr_input_field, arr_input_field_desc.size(), btn_doubleCheck);
     arr_input_field[GuildForm::description]->changed.add<GuildPage_Make>(
         this, 0, [this](const std::string&) { OnChangeIntroduceInput(); });
-    txt_createCost->text = grouped(GuildForm::make_payment_amount());
-    txt_introduce_string_len_desc->text =
-        uiText("GUILD_CREATE_INTRO_DESC", guilds::config(Const::GuildConfig_Min_Explanation_String),
-               guilds::config(Const::GuildConfig_Max_Explanation_String));
 }
 
 void GuildPage_Make::Show() {
@@ -31,6 +27,10 @@ void GuildPage_Make::Show() {
     SetJoinPointCondition(_choices.league_point);
     SetJoinType(_choices.recruitment_type);
     SetCC(_choices.country);
+    txt_createCost->text = grouped(GuildForm::make_payment_amount());
+    txt_introduce_string_len_desc->text =
+        uiText("GUILD_CREATE_INTRO_DESC", guilds::config(Const::GuildConfig_Min_Explanation_String),
+               guilds::config(Const::GuildConfig_Max_Explanation_String));
     ui_guild_emblem->Setup(0, 0);
     setShown(viewport, true);
     setShown(eff_create, false);

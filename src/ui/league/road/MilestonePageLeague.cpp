@@ -47,10 +47,8 @@ void MilestonePageLeague::Setup(const Shared<MilestonePageInfo>& pageInfo, Miles
     txt_league_id->on_change_language.add(Ref(this), 0, [this] { OnChangeLanguage(); });
     _refLeague = league::row<RefLeague>(pageInfo->LeagueID);
     if (!_refLeague) return;
-    const int cut_line = _refLeague->cutline_point;
     // The season's banner takes its foot.
-    if (cut_line == userData().getMilestonePremiereLeaguePoint()) node()->setPosition({0, 30, 0});
-    txt_leaguePoint->text = grouped(cut_line) + (_refLeague->id == RefLeague::champions_league_id ? "~" : "");
+    if (_refLeague->cutline_point == userData().getMilestonePremiereLeaguePoint()) node()->setPosition({0, 30, 0});
     OnChangeLanguage();
     icon->Setup(_refLeague->icon);
     showMaps();
@@ -69,6 +67,8 @@ float MilestonePageLeague::CalcGaugePosition(float pageHeight) const {
 void MilestonePageLeague::OnChangeLanguage() {
     if (!_refLeague) return;
     txt_league_id->SetString(_refLeague->name());
+    txt_leaguePoint->text =
+        grouped(_refLeague->cutline_point) + (_refLeague->id == RefLeague::champions_league_id ? "~" : "");
     txt_league_desc->text = _refLeague->desc();
     for (const auto& map : list_mapItem) map->RefreshMapTitle();
     for (const auto& card : list_cardItem) card->RefreshName();

@@ -182,7 +182,7 @@ void MilestonePageReward::Setup(const Shared<MilestonePageInfo>& pageInfo, Miles
 }
 
 void MilestonePageReward::UpdateMilestoneStats() {
-    for (const auto& row : _list_rewardItem) row->Refresh();
+    for (const auto& row : _list_rewardItem) row->Setup(row->leaguePoint);
 }
 
 float MilestonePageReward::CalcGaugePosition(float pageHeight) const {

@@ -39,6 +39,10 @@ public:
     // ---- what it shows
 
     void UpdateGameInfo();
+    void onRefDataReloaded() override {
+        RefreshGold();
+        RefreshCash();
+    }
     void UpdatePlayerIcon();
     void UpdatePlayerVIPLevel();
     void RefreshGold();

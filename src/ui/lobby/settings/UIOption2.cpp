@@ -13,6 +13,8 @@
 #include "refdata/store/RefConfig.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/main/UIMain.h"
+#include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/settings/UIChooseAccount.h"
 #include "ui/lobby/settings/UIInputCoupon.h"
 #include "ui/lobby/settings/UISelectLanguage.h"
@@ -48,7 +50,6 @@ std::string supportLink() {
 }  // namespace
 
 void UIOption2::InitUserData() {
-    txt_gameVersion->text = uiText("OPTION_VERSION", engine::device().app_version);
     const bool can_withdraw = ServerConfig::current && ServerConfig::current->can_withdraw;
     setShown(root_debug, can_withdraw);
     setShown(btn_withdraw, can_withdraw);
@@ -68,6 +69,7 @@ void UIOption2::Show() {
 void UIOption2::Setup() {
     background->SnapScreen();
     setShown(background, true);
+    txt_gameVersion->text = uiText("OPTION_VERSION", engine::device().app_version);
     slider_bgm->setSilently(SoundControl::bgm_volume());
     slider_sfx->setSilently(SoundControl::sfx_volume());
     SetPushAlam(LocalPref::getInt(Const::PrefID_Alarm, 1) == 1);
@@ -140,6 +142,12 @@ void UIOption2::OnSelectLanguage(int language) {
     LocalPref::setInt(Const::PrefID_Language, language);
     ++DText::RefString_Revision;
     HttpClient::LCIDChanged(StringManager::cur_lcid(), [](const MsgPackMessage&) {});
+
+    // Keys follow the language by themselves. What else the screens have written is written anew.
+    UISingletonFactory::forEach([](UISingletonBase& screen) { screen.onRefDataReloaded(); });
+    TurnOnManager::StackClear();
+    UIMenuPage::instance()->MoveToPage(UIMenu::instance()->CurrentSelectedMenu(), false);
+    Show();
 }
 
 // ---- the account

@@ -64,6 +64,7 @@ public:
     void onFrame() override;
     // The list is fetched anew at the next chance.
     void AllRefreshTime() { rankers_info.next_update_itme = 0; }
+    void onRefDataReloaded() override { AllRefreshTime(); }
     Shared<Ranker> GetRanker(int index) const;
     int mistrock_replay_version() const { return _replay_version; }
 

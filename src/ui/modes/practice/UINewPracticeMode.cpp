@@ -71,6 +71,10 @@ void UINewPracticeMode::Setup() {
     ClearCheck();
 }
 
+void UINewPracticeMode::onRefDataReloaded() {
+    if (_selected_chapter != 0) chapter_detail->Setup(_selected_chapter);
+}
+
 void UINewPracticeMode::ClearCheck() {
     SingleModeDataManager_Client::instance()->CheckAndUpdate();
     chapter_detail->ClearCheckAndUpdate();

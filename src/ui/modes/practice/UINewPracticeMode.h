@@ -48,6 +48,7 @@ public:
     void InitSingleton() override;
     void InitUserData() override { _selected_chapter = 0; }
     void Show() override;
+    void onRefDataReloaded() override;
     // Shows what was cleared meanwhile.
     void ClearCheck();
     void OnSelectChapter(Ref<UINewPracticeMode_ChapterMenu> menu);

@@ -73,6 +73,11 @@ void UINewCashShop::RefreshState() {
     RefreshFreeItemRemain();
 }
 
+void UINewCashShop::onRefDataReloaded() {
+    daily_shop_corner->forgetRevisions();
+    OnOffersChanged();
+}
+
 void UINewCashShop::OnOffersChanged() {
     if (isShown()) start(this, showNewOffers());
 }

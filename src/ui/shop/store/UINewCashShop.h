@@ -64,7 +64,7 @@ public:
     void RefreshState();
     // The offers have changed behind it: it waits until nothing is being bought.
     void OnOffersChanged();
-    void onRefDataReloaded() override { OnOffersChanged(); }
+    void onRefDataReloaded() override;
     void RefreshFreeProductRemain(bool ware, bool chest) {
         tr_noti_daily_free_product_remain->setActive(ware);
         tr_noti_free_chest->setActive(chest);
