@@ -2,7 +2,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <random>
+#include <thread>
 
 #include "core/constants/GameConst.h"
 #include "net/tcp/TcpClientBare.h"
@@ -83,6 +85,18 @@ TEST_F(BattleServer, BothPlayersHearAllCommandsInOneOrder) {
                     command.starts_with(std::to_string(player->member_id) + ":" + std::to_string(next++) + "@"));
         EXPECT_EQ(next, frames);
     }
+}
+
+// As behind the lid of a laptop.
+TEST_F(BattleServer, ATimeInWhichItStoodStillIsNotMadeUpFor) {
+    using Clock = std::chrono::steady_clock;
+    Player first(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::ranked, {&first, &second});
+    servers.run([] { std::this_thread::sleep_for(std::chrono::milliseconds(1300)); });
+    const Clock::time_point begin = Clock::now();
+    constexpr int frames = 100;
+    for (int frame = 0; frame < frames; ++frame) first.await<SyncAck>(TcpMessageID::SyncAck);
+    EXPECT_GT(std::chrono::duration<double>(Clock::now() - begin).count(), frames * frame_seconds / 2);
 }
 
 TEST_F(BattleServer, PlayersComeBackAndEndTogether) {

@@ -71,10 +71,13 @@ void BattleServer::accept() {
         });
 }
 
-// Each 0.1 s of match time.
+// Each 0.1 s of match time. It makes up for a late start, but not for a time in which the whole machine stood still.
 void BattleServer::tick() {
+    constexpr std::chrono::seconds standstill(1);
     const std::chrono::duration<double> frame(_settings.frame_seconds);
-    _network->clock.expires_at(_network->clock.expiry() + std::chrono::duration_cast<std::chrono::nanoseconds>(frame));
+    const auto due = _network->clock.expiry() + std::chrono::duration_cast<std::chrono::nanoseconds>(frame);
+    const auto now = std::chrono::steady_clock::now();
+    _network->clock.expires_at(now - due > standstill ? now : due);
     _network->clock.async_wait([this, network = std::weak_ptr(_network)](std::error_code) {
         if (network.expired()) return;
         ++_frame;
