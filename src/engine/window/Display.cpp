@@ -12,6 +12,7 @@
 #include "core/base/Error.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Node.h"
+#include "engine/picture/Pictures.h"
 #include "engine/picture/PixelPainter.h"
 
 namespace tarnhold::engine {
@@ -32,6 +33,19 @@ void turnOver(Texture& picture) {
     const auto row = [&](int number) { return picture.pixels.begin() + std::ptrdiff_t{number} * picture.width; };
     for (int low = 0, high = picture.height - 1; low < high; ++low, --high)
         std::swap_ranges(row(low), row(low + 1), row(high));
+}
+
+// The picture "window_icon", where the package has one.
+void setIcon(SDL_Window* window) {
+    constexpr float side = 128;
+    const Shared<Sprite> sprite = findSprite("window_icon");
+    if (!sprite) return;
+    Texture icon = *sprite->textureFor(side / sprite->size.y);
+    turnOver(icon);
+    SDL_Surface* const surface = checked(SDL_CreateRGBSurfaceWithFormatFrom(
+        icon.pixels.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32));
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
 }
 
 // Without a card the processor would play one, whose libraries and threads take 70 MB for as long as the program runs.
@@ -238,6 +252,7 @@ Display::Display(const std::string& title, int width, int height) {
     }
     _window = checked(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    setIcon(_window);
 }
 
 Display::~Display() {
