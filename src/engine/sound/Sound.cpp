@@ -31,6 +31,21 @@ bool openDevice() {
     return false;
 }
 
+void closeDevice() {
+    Mix_HaltChannel(-1);
+    Mix_HaltMusic();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// Whether the system's sound server has ended, and has had a second to start anew.
+bool hasLostDevice(double now) {
+    constexpr SDL_AudioDeviceID only_one = 2;  // SDL counts from there
+    static double last_heard = 0;
+    if (SDL_GetAudioDeviceStatus(only_one) != SDL_AUDIO_STOPPED) last_heard = now;
+    return now - last_heard > 1;
+}
+
 // Half way up a slider sounds half as loud.
 float levelOf(float volume) {
     return volume * volume;
@@ -58,11 +73,7 @@ Sides heardAt(const Node& node) {
 }  // namespace
 
 Sound::~Sound() {
-    if (!_open) return;
-    Mix_HaltChannel(-1);
-    Mix_HaltMusic();
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (_open) closeDevice();
 }
 
 bool Sound::open() {
@@ -255,6 +266,12 @@ void Sound::nextSong() {
 
 void Sound::frame(double seconds) {
     _time += seconds;
+    if (_open && hasLostDevice(_time)) {
+        closeDevice();
+        _open = false;
+        open();
+        for (Voice& voice : _voices) voice.channel = -1;  // they begin anew
+    }
     const auto change = static_cast<float>(seconds / from_silence_to_full);
     _present_music_volume += std::clamp(_music_volume - _present_music_volume, -change, change);
     for (Voice& voice : _voices) {
