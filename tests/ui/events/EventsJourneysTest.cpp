@@ -26,6 +26,7 @@
 #include "ui/events/tokens/UIEventPlate.h"
 #include "ui/events/tokens/UIEventPlate_Item.h"
 #include "ui/events/tokens/UIEventPlate_Reward_Item.h"
+#include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/packages/UIEventPackage.h"
@@ -203,6 +204,22 @@ TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     EXPECT_FALSE(sees("ATTENDANCE_REWARD_WAITS"));
     EXPECT_TRUE(day->tr_check->active());
     EXPECT_EQ(UIEventReward2::instance()->getAttendanceNoticeState(), 0);
+
+    pass(TimeSpan::fromSeconds(86400));
+    waitFor("the mark of the next day's gifts", [] { return UIMainBattle3::instance()->shortcut_menu->has_notice(); });
+}
+
+TEST_F(EventsJourney, AGiftOfAnotherWeekIsMarked) {
+    constexpr int eighth_day = 808;
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.row("/user/attendance/slot", eighth_day).set("reward_status", events::DayStatus::reserve);
+    });
+    openEvent("ATTENDANCE_RELAY_TITLE");
+    tapText("BATTLEPASS_REWARD_GET_BTN");
+    watchRewards(*this);
+    const auto& weeks = UIEventAttendanceReward::instance()->week_Tab->list_tr_btn_week;
+    EXPECT_TRUE(weeks[0]->tr_badge->active());
+    EXPECT_FALSE(weeks[1]->tr_badge->active());
 }
 
 TEST_F(EventsJourney, TheAttendanceBoardsGiveWayToWhatTheMenuOpens) {

@@ -112,6 +112,9 @@ std::string UIEventReward2::getRewardString(const Shared<UserAttendanceSlot>& sl
 
 std::string UIEventReward2::nextDayText(const UserAttendance& attendance) {
     if (hasClaimableDay(attendance.attend_id)) return uiText("ATTENDANCE_REWARD_WAITS");
+    const auto board = GetRefAttendance(attendance.attend_id);
+    if (attendance.attend_step >= attendance.max_step && board && board->option_repeat == 0)
+        return uiText("ATTENDANCE_REWARD_ALL");
     return uiText("ATTENDANCE_REWARD_TIME") + " " + StringManager::MakeTimeSpanString(attendance.next_remain_time());
 }
 

@@ -54,6 +54,11 @@ void UIEventAttendanceReward::SetReward_Days(int week) {
     constexpr int days_in_first_row = 4;
     list_btn_reward_item_day.clear();
     const auto days = UIEventReward2::getAttendanceReward(_attend_id);
+    for (int each = 0; each < std::ssize(week_Tab->list_tr_btn_week); ++each)
+        week_Tab->SetBadge(each, std::ranges::any_of(days, [&](const auto& day) {
+                               return day->reward_status == events::DayStatus::reserve &&
+                                      (day->attend_step - 1) / events::days_of_a_week == each;
+                           }));
     const int first = week * events::days_of_a_week;
     for (int place = 0; place < events::days_of_a_week && first + place < std::ssize(days); ++place) {
         const auto source = place == events::days_of_a_week - 1 ? seventh_day_source : day_source;

@@ -42,12 +42,12 @@ void UIEventAttendanceReward_Item_Day::Setup(const Shared<UserAttendanceSlot>& s
     attendance_slot = slot;
     if (!slot) return showReward(events::Reward::none, 0, 0, "");
     const int type = slot->reward_type;
-    const bool needs_name = type != events::Reward::gold && type != events::Reward::cash;
+    const bool waits = slot->reward_status == events::DayStatus::reserve;  // a button takes the place of the name
+    const bool needs_name = !waits && type != events::Reward::gold && type != events::Reward::cash;
     showReward(type, slot->reward_ref_id, slot->reward_amount,
                needs_name ? StringManager::GetRewardString(type, slot->reward_ref_id) : "");
     txt_day->text = uiText("ATTENDANCE_ROOKIE_DATE", day);
 
-    const bool waits = slot->reward_status == events::DayStatus::reserve;
     setShown(tr_effect, waits);
     setShown(btn_get, waits);
     setShown(tr_complete, slot->reward_status == events::DayStatus::complete);

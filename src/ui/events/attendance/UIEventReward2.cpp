@@ -140,7 +140,8 @@ Ref<UIEventReward_Item> UIEventReward2::prepareItem(Ref<UIEventReward_Item> sour
 }
 
 int UIEventReward2::getAttendanceNoticeState() const {
-    return _current_attendance && hasClaimableDay(_current_attendance->attend_id) ? 1 : 0;
+    return std::ranges::any_of(FindActivatedAttendances(),
+                               [](const auto& board) { return hasClaimableDay(board->id); });
 }
 
 int UIEventReward2::RemainAttendanceCount() const {

@@ -52,8 +52,9 @@ public:
     void OnPointRewardItem(Ref<UIEventReward_Item> item, int tail_index);
     void OnPointReleaseRewardItem() { _root_popup_desc->setActive(false); }
 
-    // Of the board that was shown last.
+    // Whether any running board has a gift to claim.
     int getAttendanceNoticeState() const;
+    // Of the board that was shown last.
     int RemainAttendanceCount() const;
     bool CheckRefreshSlot() const;
 

@@ -4,6 +4,7 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
+#include "ui/events/EventKit.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
@@ -214,7 +215,7 @@ void afterMerge(std::uint32_t content, Answer answer) {
             closeIfShown<UIEventReward2>();
             hideIfShown<UIEventPanel>();
             if (UIEventAttendanceReward::isShown()) UIEventAttendanceReward::instance()->RefreshRewards();
-            return;
+            return events::refreshMenuNotice();
         case crown_package_expired:
             if (UINewCashShop::isShown()) UINewCashShop::instance()->Setup();
             return;
