@@ -295,6 +295,8 @@ TEST_F(EventsJourney, ATileTurnsOnlyWithAPrizeAndAToken) {
     chooseFirstPrize();
     tap(board->arr_item[7]->icon_front);
     EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_TOAST_02"));
+    tapText("BOARD_NEXT");
+    EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_TOAST_03"));
 
     // The board goes away in the middle of the turn, as at the event's end.
     give(event_treasure, 1, 31);

@@ -151,6 +151,11 @@ void UIEventPlate::OnBtnToolTip(bool active) {
 }
 
 void UIEventPlate::RefreshAquirableCount() {
+    // The board stays open for some days after the last tokens.
+    if (_user_event_token->remain_end_time_drop() <= TimeSpan()) {
+        txt_get_able_token_info->text = uiText("EVENT_TOKEN_PLATE_DROP_OVER");
+        return;
+    }
     const auto rules = RefDataManager::GetRefData<RefEventToken>(_user_event_token->event_id);
     txt_get_able_token_info->text =
         rules ? uiText("EVENT_TOKEN_PLATE_DAILY_LIMIT", _user_event_token->count_today, rules->daily_gain_limit)
@@ -263,6 +268,9 @@ void UIEventPlate::HideScreenLock() {
 }
 
 void UIEventPlate::OnBtnReset() {
+    if (_user_event_token->status == GameConst::EventToken::Status::Pick) return warn("EVENT_TOKEN_PLATE_TOAST_01");
+    if (std::ranges::none_of(arr_item, &UIEventPlate_Item::is_top_reward)) return warn("EVENT_TOKEN_PLATE_TOAST_03");
+    if (_user_event_token->count < reset_coin_value) return warn("EVENT_TOKEN_PLATE_TOAST_02");
     const bool is_all_open =
         userData().event_manager()->GetMatrix(_user_event_token->event_id).size() >= arr_item.size();
     is_all_open ? SendResetMessage_() : showPopup(pivot_popup_next, true);
