@@ -132,6 +132,8 @@ TEST_F(EventsJourney, ThePremiumPassIsBoughtAndTakenToItsExtraReward) {
     watchRewards(*this);
     EXPECT_EQ(events::pass().extra_reward_count, 1);
     EXPECT_EQ(ownGold(), before + 300);
+    back();
+    EXPECT_EQ(passGauge()->txt_pass_count->text, "30");
 }
 
 TEST_F(EventsJourney, AStepOfAllPurchasesIsTakenOnce) {

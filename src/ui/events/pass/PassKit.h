@@ -36,4 +36,10 @@ inline int passSetting(std::string_view name) {
     return row ? static_cast<int>(row->value) : 0;
 }
 
+// Those for points beyond the last step that can be claimed.
+inline int waitingExtraRewards() {
+    const int left = passSetting("battle_pass_extra_reward_limit") - pass().extra_reward_count;
+    return std::min(PassSteps::getPossibleExtraRewardCount(pass()), std::max(left, 0));
+}
+
 }  // namespace tarnhold::events

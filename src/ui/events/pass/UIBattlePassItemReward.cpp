@@ -171,7 +171,7 @@ void UIBattlePassItemRewardBonus::refreshRewardState(bool active) {
 void UIBattlePassItemRewardBonus::refreshCounts() {
     const int limit = events::passSetting("battle_pass_extra_reward_limit");
     const int left = std::max(limit - events::pass().extra_reward_count, 0);
-    const int possible = std::min(events::PassSteps::getPossibleExtraRewardCount(events::pass()), left);
+    const int possible = events::waitingExtraRewards();
     txt_reward_count->text = std::to_string(possible);
     setShown(txt_reward_count->node()->parent(), possible > 0);
     txt_reward_limit_count->text =

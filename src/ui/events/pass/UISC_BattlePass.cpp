@@ -32,7 +32,7 @@ void UISC_BattlePass::Refresh() {
 }
 
 void UISC_BattlePass::RefreshNotice() {
-    set_has_notice(userData().getBattlePassWaitingRewardCount() > 0);
+    set_has_notice(userData().getBattlePassWaitingRewardCount() > 0 || events::waitingExtraRewards() > 0);
     bg_alpha_controller->alpha = has_notice() ? 1 : not_notice_alpha;
     img_bg_deck->color = has_notice() ? rewardable_deco_tint : normal_deco_tint;
     Icons::GetBattlePassLobyBase(has_notice() ? 1 : 0, into(img_bg));
@@ -53,7 +53,7 @@ void UISC_BattlePass::OnBtnSelect() {
 void UISC_BattlePass::showPresentStep() {
     const auto step = events::PassSteps::getCurrentRefProgressStep(events::pass());
     current_step = step->step;
-    txt_pass_count->text = std::to_string(std::max(0, current_step - 1));
+    txt_pass_count->text = std::to_string(events::isPassComplete() ? current_step : std::max(0, current_step - 1));
     sld_guage->setRange(0, step->getSectionPoint());
 }
 
