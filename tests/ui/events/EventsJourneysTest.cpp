@@ -140,7 +140,10 @@ TEST_F(EventsJourney, AStepOfAllPurchasesIsTakenOnce) {
     tap(passGauge());
     buyPremium();
     back();
-    UIAccPaymentReward::instance()->Show(1);
+    openEvent("EVENT_FIRST_PURCHASE_TITLE");
+    tapText("Claim");
+    watchRewards(*this);
+    openEvent("EVENT_BANNER_ACCUMULATE_PURCHASE_DESC");
     const auto steps = all<UIAccPaymentReward_Item>(waitFor<UIAccPaymentReward>());
     EXPECT_FALSE(steps.at(1)->btn_get->interactable);
 

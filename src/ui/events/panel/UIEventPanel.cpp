@@ -74,7 +74,11 @@ void UIEventPanel::Setup() {
     for (const auto& [id, row] : allRows<RefEventPanelOnly>()) list_items.add(item_source, contents_root)->Setup(row);
     RefreshEventsNotice();
 
-    const bool has_purchase_event = CheckFirstPaymentReward() || CheckAccPaymentReward();
+    // The gifts for all purchases join the list once the one for the first purchase is taken.
+    const bool has_first = CheckFirstPaymentReward();
+    const bool is_first_open = has_first && item_first_payment_reward->node()->get<Button>()->interactable;
+    if (is_first_open) setShown(item_acc_payment_reward, false);
+    const bool has_purchase_event = is_first_open || CheckAccPaymentReward() || has_first;
     for (const auto& item : {item_first_payment_reward, item_acc_payment_reward}) item->node()->moveLast();
     const bool has_package = CheckBeginnerPackage();
     setShown(contents_root, has_purchase_event || has_package || !list_items.empty());
