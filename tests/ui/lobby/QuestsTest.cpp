@@ -54,6 +54,20 @@ TEST_F(Quests, AFinishedOneComesFirstAndItsGoldIsCountedAsItLands) {
     EXPECT_FALSE(userData().quest_manager()->has_rewardable());
 }
 
+TEST_F(Quests, TheBoardStopsPromisingRewardsThatANewDayHasTaken) {
+    enterLobby();
+    constexpr int of_the_day = 101;
+    const Shared<UserQuest> quest = userData().quest_manager()->getQuest(of_the_day);
+    quest->c_p_cur = quest->p_goal;
+    userData().checkNUpdateNewQuest();
+    settle();
+    EXPECT_TRUE(sees("EXPEDITION_QUEST_REWARD_BTN"));
+    pass(TimeSpan::fromSeconds(86400));
+    waitFor("the quests of the new day", [&] { return !userData().quest_manager()->has_rewardable(); }, 5);
+    frame();
+    EXPECT_FALSE(sees("EXPEDITION_QUEST_REWARD_BTN"));
+}
+
 TEST_F(Quests, AnOpenListShowsThoseOfTheNewDay) {
     enterLobby();
     openQuests();

@@ -19,6 +19,12 @@ void UISC_Quest::InitUI() {
     txt_title->on_change_language.add(Ref(this), 0, [this] { OnChangeLanguage(); });
 }
 
+// A new day takes away what was finished.
+void UISC_Quest::onFrame() {
+    const int revision = userData().quest_manager()->revision();
+    if (std::exchange(_quest_revision, revision) != revision) RefreshNotice();
+}
+
 void UISC_Quest::RefreshNotice() {
     set_has_notice(userData().quest_manager()->has_rewardable());
     MainBattleShorCut::RefreshNotice();

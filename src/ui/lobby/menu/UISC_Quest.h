@@ -22,6 +22,7 @@ public:
     void set_has_notice(bool notice) override;
 
     void InitUI() override;
+    void onFrame() override;
     void RefreshNotice() override;
     void OnBtnSelect() override;
     void OnChangeLanguage();
@@ -33,6 +34,7 @@ private:
     void OnChangeNoticeState();
 
     bool _has_notice = false;
+    int _quest_revision = 0;
 };
 
 }  // namespace tarnhold
