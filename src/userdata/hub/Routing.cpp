@@ -120,6 +120,8 @@ void UserDataManager::SyncData(const Shared<tarnhold::SyncData>& tree) {
     // After all else: what can be upgraded depends on the gold of the same tree, what is counted on its quests.
     if (const auto* user = tree->child("/user"); user && user->child("/card"))
         guarded("/card", [&] { onCardsChanged(); });
+    else if (gold() != gold_before)
+        guarded("/card", [&] { card_summery()->Update(); });
     if (gold() > gold_before && quest_manager_client()->init_complete())
         guarded("gold", [&] { updateNewQuestGold(static_cast<int>(gold() - gold_before), 0); });
 }

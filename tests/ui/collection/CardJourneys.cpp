@@ -16,6 +16,7 @@
 #include "ui/collection/deck/UICommander_EmoDeck.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/lobby/main/LobbyTab.h"
+#include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
 #include "userdata/cards/CardSummery.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
@@ -158,6 +159,18 @@ TEST_F(Cards, AHeroIsHiredAndChosen) {
     quit();
     enterLobby();
     EXPECT_EQ(currentHero(), id);
+}
+
+TEST_F(Cards, TheTabCountsThoseThatTheGoldIsEnoughFor) {
+    enterLobby();
+    upgradableCard(*this);
+    const auto tab = UIMenu_Button_CastleBottom::instance();
+    arrange([](server::Dealing& dealing) { dealing.player.game().set("gold", 0); });
+    wait(0.1);
+    EXPECT_FALSE(tab->tr_count->active());
+    give(RewardType::gold, 50'000);
+    wait(0.1);
+    EXPECT_TRUE(tab->tr_count->active());
 }
 
 TEST_F(Cards, AnEmoticonLeavesItsSlotAndFillsAnother) {
