@@ -220,7 +220,7 @@ int QuestManager_Client::getRandomMyUnitCard() {
 
     std::vector<int> choice;
     for (const auto& card : userData().card_list())
-        if (card->ref_data() && !card->is_hero()) choice.push_back(card->ref_id);
+        if (card->ref_data() && card->tier() > 0) choice.push_back(card->ref_id);  // all others need no unlocking
     if (choice.empty()) return 0;
     const int card = choice.at(Random::Range(0, static_cast<int>(choice.size())));
     const auto& schedule = userData().quest_manager()->quest_ns();

@@ -1,3 +1,5 @@
+#include "core/constants/PrefKeys.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefHero.h"
 #include "refdata/lobby/RefHonor.h"
 #include "refdata/lobby/RefQuest.h"
@@ -65,6 +67,13 @@ TEST_F(Growth, LobbyQuestsAreCountedSentAndAnnouncedByQuarters) {
                   [](const auto& banner) { return banner.first < 30; });  // of other quests that count the same
     EXPECT_EQ(banners, (std::vector<std::pair<int, int>>{{40, 60}, {61, 100}}));
     EXPECT_TRUE(hub.quest_manager()->has_rewardable());
+}
+
+TEST_F(Growth, AQuestNamesACardThatMatchesHaveToUnlock) {
+    for (int day = 0; day < 100; ++day) {
+        LocalPref::setIntPrivate(Const::PrefID_RandomSelectCard_Quest, 0);
+        ASSERT_GT(RefActor::GetActor(QuestManager_Client::getRandomMyUnitCard())->tier, 0);
+    }
 }
 
 TEST(Quests, OnlyTheEmptyMaskTakesMatchTypesWithoutABit) {
