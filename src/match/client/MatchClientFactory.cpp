@@ -362,6 +362,7 @@ MatchParams MatchClientFactory::paramOf(Const::MatchType match_type, const Way& 
 
 MatchClientFactory::Client MatchClientFactory::createMatchClient(MatchParams param) {
     const Client client = engine::Node::make("MatchClient")->add<MatchClient>();
+    if (param.get(Param::has_player_event_maker)) _own_match = client;
     client->init(std::move(param), _fog_cache);
     return client;
 }

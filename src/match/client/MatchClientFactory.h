@@ -17,6 +17,8 @@ public:
     static Ptr<MatchClientFactory> getSingleton();
     void init();
     const Shared<MatchClientFogCache>& getFogCache() const { return _fog_cache; }
+    // Whether the player is in a match or on the way into one, also as a host who still waits for the guest.
+    bool isPlaying() const { return static_cast<bool>(_own_match); }
 
     // ---- searched for, or against the AI
     Client create1v1(int hero);
@@ -68,6 +70,7 @@ private:
     Client createPractice(int hero_id, Shared<MsgPackMessage> stage);
 
     Node _match_field_root;
+    Client _own_match;
     Shared<MatchClientFogCache> _fog_cache;
 };
 

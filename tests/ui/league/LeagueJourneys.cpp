@@ -20,6 +20,7 @@
 #include "ui/collection/deck/UISelectCardDeck.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/collection/packs/UINotiLegendCard.h"
+#include "ui/events/pass/UISC_BattlePass.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/logs/ProfileBattleLogItem_1v1.h"
@@ -52,6 +53,9 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/rooms/UIPrivateMatch.h"
+#include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
+#include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/history/UserMatchLog4.h"
 #include "userdata/league/LeagueDataManager.h"
@@ -389,6 +393,31 @@ TEST_F(League, TheEndOfASeasonIsSeenBeforeTheNews) {
     waitFor<UILoginNotice>();
 }
 
+TEST_F(League, ASeasonsEndWaitsWhileAMatchIsNear) {
+    enterLobby();
+    standAt(*this, 2000);
+    arrange([](server::Dealing& dealing) { recordPlay(dealing, runningSeason(dealing.server), {.matches = 1}); });
+    tap(UIMainBattle3::instance()->battle_buttons->btn_ranked);
+    ASSERT_TRUE(sees("EXPEDITION_LOBBY_BOX_FULL_ALARM"));
+    pass(TimeSpan::fromMilliseconds(server::Clock::month));
+    wait(3);
+    EXPECT_FALSE(UISeasonEnd::isShown());
+
+    // It is told of while the player opens a room.
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
+    touch(UIPopupRoot::newest()->buttons[1]->node());
+    waitFor("the question for it", [] { return UISeasonEnd::instance()->is_product; });
+    openTab(LobbyTab::adventure);
+    tapText("FREEBATTLE_GAMESETUP_TITLE");
+    tap(UIPrivateMatch::instance()->btn_create_room);
+    const auto room = waitFor<UIPrivateMatch_Waiting>();
+    network().release();
+    wait(3);
+    EXPECT_FALSE(UISeasonEnd::isShown());
+    tap(room->btn_cancel);
+    waitFor<UISeasonEnd>();
+}
+
 TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {
     enterLobby();
     int hero = userData().challenge_mode_data_manager()->user_challenge_mode->season_hero;
@@ -417,6 +446,7 @@ TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {
         EXPECT_NE(std::exchange(hero, challenge.season_hero), challenge.season_hero);
         EXPECT_EQ(challenge.season_play_free_count, 5);
         EXPECT_EQ((std::pair{pass.point, pass.mission_step}), std::pair(0, 0));
+        EXPECT_EQ(UIMainBattle3::instance()->shortcut_battlepass->txt_pass_count->text, "0");
         Rows<RefActor> cards;
         userData().getCoopSeasonCardActors(cards);
         EXPECT_EQ(cards.size(), 3);

@@ -1,3 +1,4 @@
+#include "match/client/MatchClientFactory.h"
 #include "refdata/lobby/RefBuff.h"
 #include "refdata/shop/RefEvent.h"
 #include "refdata/shop/RefShop.h"
@@ -9,7 +10,9 @@
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/pass/UIBattlePass2.h"
+#include "ui/events/pass/UISC_BattlePass.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/popups/UIPopupRoot.h"
 #include "ui/guild/chat/UIGuild_CardView.h"
 #include "ui/league/profile/UIProfile.h"
 #include "ui/league/season/UIRankUp.h"
@@ -20,6 +23,7 @@
 #include "ui/modes/challenge/UIChellengeModeRank.h"
 #include "ui/modes/coop/UICoopEditSlot.h"
 #include "ui/modes/coop/UICoopInfo.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shared/Answers.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
 #include "ui/shop/store/UINewCashShop.h"
@@ -164,8 +168,13 @@ constexpr std::uint32_t checked[]{season_seq,
                                   vip_daily_reward,
                                   event_token_daily_reset};
 
-constexpr std::uint32_t not_during_a_search =
+constexpr std::uint32_t not_before_a_match =
     season_seq | challenge_season_seq | shop_season_seq | skin_discount_season_seq | match_schedule;
+// The answer to a box may begin one, too.
+bool isMatchNear() {
+    return UISearchOpponent::isShown() || UIPopupRoot::newest() || MatchClientFactory::getSingleton()->isPlaying();
+}
+
 // These aren't asked for again before the next entry into the lobby.
 constexpr std::uint32_t pending_after_success = attendance;
 constexpr std::uint32_t pending_after_failure =
@@ -233,6 +242,7 @@ void afterMerge(std::uint32_t content, Answer answer) {
             user.RamainTickToChangeBattlePassSeason = remainTime();
             user.NextSeasonTimeRenew_BattlePass();
             user.IsChangeSeasonBattlePass = false;
+            if (const auto gauge = UIMainBattle3::instance()->shortcut_battlepass) gauge->Refresh();
             if (UIBattlePass2::isShown()) UIBattlePass2::instance()->refreshUI();
             return;
         case coop_pve:
@@ -270,8 +280,8 @@ void UIMain::CheckTimeBasedContent() {
 }
 
 void UIMain::check(std::uint32_t content) {
-    if (isPending(content) || ((content & timed::not_during_a_search) && UISearchOpponent::isShown())) return;
-    if (!timed::isOver(content)) return;
+    if (isPending(content) || !timed::isOver(content)) return;
+    if ((content & timed::not_before_a_match) && timed::isMatchNear()) return;
     if (content == timed::season_seq)
         SendChangeSeasonInfo();
     else
@@ -311,6 +321,9 @@ void UIMain::SendChangeSeasonInfo(std::function<void()> postJob) {
 
 void UIMain::onSeasonChanged(const MsgPackMessage& answer, const std::function<void()>& postJob) {
     UserDataManager& user = userData();
+    // A match that has begun meanwhile comes first. Then this is asked for again.
+    if (!postJob && timed::isOver(timed::season_seq) && timed::isMatchNear())
+        return void(UISeasonEnd::instance()->is_product = false);
     user.RamainTickToChangeSeason = answer.getLong("remain_time");
     user.NextSeasonTimeRenew();
 
