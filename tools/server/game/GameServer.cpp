@@ -80,7 +80,7 @@ std::string seasonTable(const GameServer& server) {
     std::vector<JsonObject> rows;
     for (const int type :
          {Type::League, Type::ChallengeMode, Type::Shop, Type::SkinDiscount, Type::BattlePass, Type::CoopPvE}) {
-        const SeasonSequence name = sequenceOf(runningSeason(server));
+        const SeasonSequence name = sequenceOf(server, runningSeason(server));
         const JsonObject season = rowOf({{"type", type}, {"year", name.year}, {"seq", name.seq}, {"begin_time", 0}});
         rows.push_back(rowOf({{"season_seq", tableOf({season})}, {"remain_tick", timeLeftOfSeason(server)}}));
     }

@@ -153,12 +153,18 @@ TEST_F(ProgressTest, AMilestoneGivesOneOfItsRewardsOnce) {
 
 TEST_F(ProgressTest, WhatTheRoadOfASeasonStillOwesComesByMail) {
     play(PlayedMatch::won, 55);  // to 1650 points
+    arrange(
+        [](server::Dealing& dealing) { recordPlay(dealing, server::runningSeason(dealing.server), {.matches = 55}); });
     ASSERT_TRUE(ask(HttpClient::CompleteMilestone_byLeague, 1400, 1).succeeded());
     pass(Clock::month);
     const Rows mail = with(synced(login(), "/user/mail"), "reward_type", GameConst::RewardType::card);
     ASSERT_EQ(mail.size(), 1u);
     EXPECT_EQ(mail.at(0).getInteger("reward_id"), 203);
     EXPECT_EQ(with(synced(login(), "/user/mail"), "reward_amount", 2000).size(), 0u);
+
+    const std::size_t mails = synced(login(), "/user/mail").size();
+    pass(Clock::month);  // without a match
+    EXPECT_EQ(synced(login(), "/user/mail").size(), mails);
 }
 
 TEST_F(ProgressTest, PacksWaitInFourSlotsAndUnlockOneAtATime) {

@@ -48,7 +48,7 @@ JsonObject tableAt(GameCall& call, SyncRows& rows, const char* path) {
 // The row names the season that the player has seen last, but its points are of the running one.
 JsonObject leagueOf(GameCall& call, Player& player) {
     SyncRow league = player.rows.row("/user/league");
-    const SeasonSequence running = sequenceOf(runningSeason(call.server));
+    const SeasonSequence running = sequenceOf(call.server, runningSeason(call.server));
     league.set("cur_season_year", running.year);
     league.set("cur_season_seq", running.seq);
     return league.cells(call.now());

@@ -18,7 +18,7 @@
 namespace tarnhold::server {
 namespace {
 
-constexpr int first_season_year = 2026, seasons_a_year = 12, hall_size = 100, cards_shown = 6;
+constexpr int seasons_a_year = 12, hall_size = 100, cards_shown = 6;
 constexpr int league_season = GameConst::Season::Type::League, ranked_match = GameConst::MatchType::ranked;
 
 // In a player's notes. All rows have their "season".
@@ -27,6 +27,11 @@ constexpr const char* owed_season = "/season/owed";  // the result that the play
 constexpr const char* told_season = "/season/told";  // the one that was told last, maybe in vain
 // In the server's.
 constexpr const char *open_season = "/season/open", *hall_of_fame = "/season/hall", *card_picks = "/season/pick";
+
+// The first season is that of the year in which the server was started. Older servers count from 2026 on.
+int firstSeasonYear(const GameServer& server) {
+    return std::max(2026, Util::DateTimeFromUnixTimestamp(server.clock.start).year());
+}
 
 // Later seasons have higher keys.
 std::int64_t seasonKey(int season, int id = 0) {
@@ -148,7 +153,7 @@ void openSeasonChest(Dealing& dealing, int league_id, int rank) {
 }
 
 void nameSeason(Dealing& dealing, int season) {
-    const SeasonSequence name = sequenceOf(season);
+    const SeasonSequence name = sequenceOf(dealing.server, season);
     SyncRow& league = dealing.player.rows.row("/user/league");
     league.set("cur_season_year", name.year);
     league.set("cur_season_seq", name.seq);
@@ -174,7 +179,7 @@ void tellSeasonEnd(GameCall& call) {
     }
     const int season = owed->integer("season");
     player.notes.table(owed_season).clear();
-    const SeasonSequence closed = sequenceOf(season);
+    const SeasonSequence closed = sequenceOf(call.server, season);
     player.rows.add("/user/season/profile", last_season_slot,
                     rowOf({{"slot_id", last_season_slot},
                            {"user_id", player.user_id},
@@ -202,8 +207,8 @@ void tellLostSeasonEnd(GameCall& call) {
 
 // ---- looking back
 
-JsonObject honorsOf(int season, const JsonObject& rankers) {
-    const SeasonSequence name = sequenceOf(season);
+JsonObject honorsOf(const GameServer& server, int season, const JsonObject& rankers) {
+    const SeasonSequence name = sequenceOf(server, season);
     return rowOf({{"season_seq", tableOf({rowOf({{"type", name.type}, {"year", name.year}, {"seq", name.seq}})})},
                   {"array_ranker", rankers}});
 }
@@ -218,20 +223,21 @@ JsonObject bestOf(GameServer& server, int season, std::size_t most) {
 void showHall(GameCall& call) {
     std::vector<JsonObject> seasons;
     for (const auto& [key, hall] : call.server.notes.table(hall_of_fame))
-        seasons.push_back(honorsOf(hall.integer("season"), JsonObject(hall.text("podium"))));
+        seasons.push_back(honorsOf(call.server, hall.integer("season"), JsonObject(hall.text("podium"))));
     call.answer.put("data_array", tableText(seasons));
 }
 
 // The running season as it stands.
 void showSeasonsBest(GameCall& call) {
     const SeasonSequence wanted = *call.request.get("season_seq").record<SeasonSequence>();
-    const std::int64_t season = (std::int64_t{wanted.year} - first_season_year) * seasons_a_year + wanted.seq - 1;
+    const std::int64_t season =
+        (std::int64_t{wanted.year} - firstSeasonYear(call.server)) * seasons_a_year + wanted.seq - 1;
     const SyncRow* hall = call.server.notes.find(hall_of_fame, season);
     if (wanted.type != league_season || (!hall && season != runningSeason(call.server)))
         throw Refusal(NetConst::ErrorCode::INVALID_PARAM);
     const JsonObject best =
         hall ? JsonObject(hall->text("rankers")) : tableOf(leagueRankers(call.server, runningSeason(call.server)));
-    call.answer.put("data", tableText({honorsOf(static_cast<int>(season), best)}));
+    call.answer.put("data", tableText({honorsOf(call.server, static_cast<int>(season), best)}));
 }
 
 // The latest first, the running one too.
@@ -242,7 +248,7 @@ void showSeasonRecords(GameCall& call) {
     for (const auto& [key, game] : player->notes.table(season_games) | std::views::reverse) {
         const int season = game.integer("season");
         const bool runs = season == runningSeason(call.server);
-        const SeasonSequence name = sequenceOf(season);
+        const SeasonSequence name = sequenceOf(call.server, season);
         records->list_user_season_record_game.push_back(
             {ranked_match, name.year, name.seq, game.integer("matches"), game.integer("tier2"), game.integer("tier3"),
              game.number("frames"), game.number("tier2_frames"), game.number("tier3_frames"), game.number("hero_kills"),
@@ -262,7 +268,7 @@ void showCardPicks(GameCall& call) {
     std::vector<JsonObject> picks;
     for (const auto& [key, pick] : call.server.notes.table(card_picks)) {
         if (pick.integer("season") < runningSeason(call.server) - 1) continue;
-        const SeasonSequence name = sequenceOf(pick.integer("season"));
+        const SeasonSequence name = sequenceOf(call.server, pick.integer("season"));
         picks.push_back(rowOf({{"sequence_id", name.year * 100 + name.seq},
                                {"league_id", pick.integer("league")},
                                {"card_id", pick.integer("card")},
@@ -281,18 +287,18 @@ std::int64_t timeLeftOfSeason(const GameServer& server) {
     return server.clock.start + (runningSeason(server) + 1) * Clock::month - server.clock.now();
 }
 
-SeasonSequence sequenceOf(int season) {
-    const int months = first_season_year * seasons_a_year + season;
+SeasonSequence sequenceOf(const GameServer& server, int season) {
+    const int months = firstSeasonYear(server) * seasons_a_year + season;
     return {league_season, months / seasons_a_year, months % seasons_a_year + 1};
 }
 
 bool isOfRunningSeason(const GameServer& server, const SyncRow& row) {
-    const SeasonSequence running = sequenceOf(runningSeason(server));
+    const SeasonSequence running = sequenceOf(server, runningSeason(server));
     return row.integer("season_year") == running.year && row.integer("season_seq") == running.seq;
 }
 
 void enterRunningSeason(const GameServer& server, SyncRow& row) {
-    const SeasonSequence running = sequenceOf(runningSeason(server));
+    const SeasonSequence running = sequenceOf(server, runningSeason(server));
     row.set("season_year", running.year);
     row.set("season_seq", running.seq);
 }
@@ -332,13 +338,14 @@ void closeSeason(GameServer& server, int season) {
     for (const JsonObject& ranker : leagueRankers(server, season)) {
         Dealing dealing{server, *server.player(ranker.getInteger("user_id"))};
         // A player who was away for all of it has no result, and keeps the chest that waits.
-        if (dealing.player.notes.find(season_games, seasonKey(season)))
+        const bool has_played = dealing.player.notes.find(season_games, seasonKey(season)) != nullptr;
+        if (has_played)
             writeResult(dealing.player, season, ranker.getInteger("rank"));
         else if (!dealing.player.notes.find(owed_season, 0))
             for (const char* column : {"prev_season_max_point", "prev_season_rank"})
                 dealing.player.rows.row("/user/league/record").set(column, 0);
         dealing.player.notes.table(told_season).clear();
-        resetForSeason(dealing);
+        resetForSeason(dealing, has_played);
     }
     rankTopLeague(server);
     for (const auto& field : server.on_season_end) field();

@@ -11,7 +11,7 @@ namespace tarnhold::server {
 // 0, the one in which the server was first started.
 int runningSeason(const GameServer& server);
 std::int64_t timeLeftOfSeason(const GameServer& server);
-SeasonSequence sequenceOf(int season);
+SeasonSequence sequenceOf(const GameServer& server, int season);
 // Whether a row of a player's names the running season, and to make it so.
 bool isOfRunningSeason(const GameServer& server, const SyncRow& row);
 void enterRunningSeason(const GameServer& server, SyncRow& row);
