@@ -232,6 +232,12 @@ TEST_F(Guilds, TheRankedMatchesOfADayEarnTheSupportPack) {
         EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), ALREADY_COMPLETED);
         pass(Clock::day);
     }
+    // Bob has never taken his. Both were also welcomed.
+    for (const auto& [member, mails] : {std::pair(ann, 1u), {bob, 3u}}) {
+        become(member);
+        news();
+        arrange([&](server::Dealing& dealing) { EXPECT_EQ(dealing.player.rows.table("/user/mail").size(), mails); });
+    }
 }
 
 struct Raid : Guilds {

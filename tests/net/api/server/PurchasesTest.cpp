@@ -10,6 +10,7 @@ using namespace NetConst::ErrorCode;
 namespace Product = GameConst::Purchase::ProductType;
 
 struct PurchasesTest : Shopping {
+    static constexpr int bought_up = 1;
     // What the check before a purchase says: 0 allowed, 1 bought as often as allowed, or the code of its refusal.
     int check(const std::string& product) {
         const auto answer = ask(HttpClient::Shop_CheckPrePurchase, "tarnhold." + product);
@@ -141,6 +142,16 @@ TEST_F(PurchasesTest, StepsAreBoughtInOrderAndAllOfThemEarnTheBonus) {
     EXPECT_EQ(rubies(), before - 100 - 400);
     EXPECT_EQ(packsIn(ask(HttpClient::SeasonalPackage_Bonus_Receive, 2)), 1);
     EXPECT_EQ(resultOf(ask(HttpClient::SeasonalPackage_Bonus_Receive, 2)), ALREADY_COMPLETED);
+}
+
+TEST_F(PurchasesTest, ABonusThatWasPaidForOutlastsItsSaleAndSeasonsSellAnew) {
+    for (const char* step : {"steps_1", "steps_2", "steps_3", "season_saint"}) EXPECT_EQ(resultOf(purchase(step)), ok);
+    pass(Clock::month - Clock::hour);
+    EXPECT_EQ(with(mine("/user/mail"), "reward_type", GameConst::RewardType::cash).getInteger("reward_amount"), 200);
+    EXPECT_EQ(check("season_saint"), bought_up);
+    pass(Clock::hour);
+    EXPECT_EQ(with(mine("/user/mail"), "reward_type", GameConst::RewardType::rune_box).getInteger("reward_id"), 3);
+    EXPECT_EQ(resultOf(purchase("season_saint")), ok);
 }
 
 TEST_F(PurchasesTest, OnlyTheFreePackageOfTheSeasonIsFree) {

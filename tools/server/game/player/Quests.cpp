@@ -6,6 +6,7 @@
 #include "refdata/modes/RefCoopPvE.h"
 #include "server/game/Rewards.h"
 #include "server/game/player/Loot.h"
+#include "server/game/player/Mail.h"
 #include "server/game/player/Research.h"
 
 namespace tarnhold::server {
@@ -76,8 +77,22 @@ void giveLastingQuests(Dealing& dealing) {
             deal(dealing, id, *quest);
 }
 
+// What was finished and never taken.
+void mailRewards(Dealing& dealing) {
+    std::vector<Reward> owed;
+    for (const auto& [slot, quest] : dealing.player.rows.table(quests)) {
+        const int type = quest.integer("type");
+        if (quest.integer("status") == QuestStatus::complete && (isDaily(type) || type == QuestType::mile_stone))
+            owed.push_back(
+                {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.number("reward_amount")});
+    }
+    mailOwed(dealing.server, dealing.player, owed, "Rewards of your quests",
+             "The day is over. These were still waiting for you.");
+}
+
 // A beginner keeps the summary until its reward is taken.
 void renewQuests(Dealing& dealing) {
+    mailRewards(dealing);
     SyncRows& rows = dealing.player.rows;
     const SyncRow& summary = rows.row(quests, summary_slot);
     if (summary.integer("type") == QuestType::mile_stone || summary.integer("status") == QuestStatus::rewarded)

@@ -9,6 +9,7 @@
 #include "refdata/shop/RefShop.h"
 #include "refdata/shop/RefVIP.h"
 #include "refdata/store/RefConfig.h"
+#include "server/game/player/Mail.h"
 #include "server/game/shop/Selling.h"
 #include "server/game/social/Seasons.h"
 
@@ -50,6 +51,15 @@ std::int64_t endOfSale(const Dealing& dealing, int hours) {
     return dealing.server.clock.nextDay() + (hours - 1) / 24 * Clock::day;
 }
 
+// "Only while the season lasts."
+void offerForSeason(const Dealing& dealing, SyncRow& row, const RefSeasonalSchedule& sale) {
+    row.set("package_sales_count", 0);
+    row.set("product_sequence", 0);
+    row.set("bonus_received", false);
+    row.countDown("package_sales_remain_time_tick",
+                  std::min(momentOf(sale.sales_end_time), dealing.now() + timeLeftOfSeason(dealing.server)));
+}
+
 void offerPackages(Dealing& dealing) {
     const GameServer& server = dealing.server;
     SyncRows& rows = dealing.player.rows;
@@ -67,13 +77,8 @@ void offerPackages(Dealing& dealing) {
                 .countDown("sales_time_remain_tick", endOfSale(dealing, event->sales_time));
     for (const auto& [id, sale] : server.rows<RefSeasonalSchedule>())
         if (isBetween(dealing.now(), sale->sales_begin_time, sale->sales_end_time))
-            rows.add(seasonal_packages, id,
-                     rowOf({{"slot_id", id},
-                            {"package_id", id},
-                            {"package_sales_count", 0},
-                            {"product_sequence", 0},
-                            {"bonus_received", false}}))
-                .countDown("package_sales_remain_time_tick", momentOf(sale->sales_end_time));
+            offerForSeason(dealing, rows.add(seasonal_packages, id, rowOf({{"slot_id", id}, {"package_id", id}})),
+                           *sale);
     // Each product of the season is a group of its own, and sold once.
     for (const auto& [id, item] : server.rows<RefShop>()) {
         if (item->parent_id != 0 || item->type != Const::ShopItemType_SeasonPackage) continue;
@@ -89,16 +94,6 @@ void endStarterSales(Dealing& dealing) {
         if (row.integer("status") == starter.on_sale && dealing.now() >= row.number(starter.end))
             row.set("status", starter.over);
     }
-}
-
-// What a season sells, it sells once.
-void renewSeasonPackages(Dealing& dealing) {
-    SyncRow& season = dealing.player.rows.row("/user/shop/season");
-    if (isOfRunningSeason(dealing.server, season)) return;
-    enterRunningSeason(dealing.server, season);
-    season.set("season_point", 0);
-    for (const char* path : {season_groups, season_products})
-        for (auto& [id, row] : dealing.player.rows.table(path)) row.set("purchase_count", 0);
 }
 
 // ---- what a sale asks of the player, and changes in their rows
@@ -130,6 +125,45 @@ bool hasAllSteps(const GameServer& server, const SyncRow& row) {
         return step.second->package_id == row.integer("package_id") &&
                step.second->product_sequence > row.integer("product_sequence");
     });
+}
+
+// Once the sale is over: a bonus that was paid for and not taken.
+template <class Bonus>
+void mailBonus(Dealing& dealing, const SyncRow& row) {
+    std::vector<Reward> owed;
+    for (const auto& [key, bonus] : dealing.server.rows<Bonus>())
+        if (bonus->package_id == row.integer("package_id")) owed.push_back(rewardOf(*bonus));
+    mailOwed(dealing.server, dealing.player, owed, "The bonus of a package",
+             "The sale is over. This was still waiting for you.");
+}
+
+void endSequelSales(Dealing& dealing) {
+    for (auto& [id, row] : dealing.player.rows.table(sequel_packages)) {
+        if (row.integer("bonus_recevied") != 0 || dealing.now() < row.number("sales_time_remain_tick") ||
+            !hasAllSteps<RefEventSequalPackageProduct>(dealing.server, row))
+            continue;
+        row.set("bonus_recevied", 1);
+        mailBonus<RefEventSequalPackageBonus>(dealing, row);
+    }
+}
+
+// What a season sells, it sells once.
+void renewSeasonPackages(Dealing& dealing) {
+    const GameServer& server = dealing.server;
+    SyncRow& season = dealing.player.rows.row("/user/shop/season");
+    if (isOfRunningSeason(server, season)) return;
+    enterRunningSeason(server, season);
+    season.set("season_point", 0);
+    for (const char* path : {season_groups, season_products})
+        for (auto& [id, row] : dealing.player.rows.table(path)) row.set("purchase_count", 0);
+
+    for (auto& [id, row] : dealing.player.rows.table(seasonal_packages)) {
+        const auto* sale = server.find<RefSeasonalSchedule>(static_cast<int>(id));
+        if (!sale) continue;
+        if (!row.flag("bonus_received") && hasAllSteps<RefSeasonalPackage>(server, row))
+            mailBonus<RefSeasonalBonus>(dealing, row);
+        offerForSeason(dealing, row, *sale);
+    }
 }
 
 template <const StarterPackage& starter>
@@ -315,6 +349,7 @@ void deliverPackage(Dealing& dealing, int product_type, int ref_id, bool paid) {
 void addPackages(GameServer& server) {
     server.on_new_player.push_back(offerPackages);
     server.on_new_day.push_back(endStarterSales);
+    server.on_new_day.push_back(endSequelSales);
     server.on_new_day.push_back(renewSeasonPackages);
     server.on_refresh[GameConst::TimeBasedContentType::membership] = payOutMemberships;
     server.on("Event_SequalPackage_Bonus_Receive", takeSequelBonus);

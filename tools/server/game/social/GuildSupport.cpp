@@ -8,6 +8,7 @@
 #include "refdata/lobby/RefGuild.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Mail.h"
 #include "server/game/player/Research.h"
 #include "server/game/social/Residents.h"
 
@@ -21,6 +22,8 @@ using namespace GameConst::Guild::MemberAuthority;
 namespace PackStatus = GameConst::Guild::SupportPackMemberStatus;
 
 using namespace GameConst::Skill::ID;
+
+constexpr const char* end_of_day = "daily_support_pack_consume_reset_time_ramin_tick";  // of the member's own pack
 
 // Of a table whose keys are thresholds.
 template <class T>
@@ -179,8 +182,24 @@ void countMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMem
         renewSupportPack(dealing.server, *guild).add("match_count", 1);
 }
 
+// When a day is over: to the members who were there on it and haven't taken theirs.
+void mailSupportPack(GameServer& server, Guild& guild, std::int64_t day_end) {
+    const SyncRow* pack = guild.rows.find("/guild/support/pack", 0);
+    if (!pack || pack->integer("match_count") < pack->integer("match_count_goal")) return;
+    for (const SyncRow* member : guild.members()) {
+        Player& player = *server.player(member->integer("user_id"));
+        if (isResident(player)) continue;
+        const SyncRow& own = player.rows.row("/user/guild/support/pack");
+        if (own.number(end_of_day) == day_end && own.integer("status") != PackStatus::consumed)
+            mailOwed(server, player,
+                     {{pack->integer("reward_type"), pack->integer("reward_ref_id"), pack->number("reward_amount")}},
+                     "Your guild's chest", "The day is over. These were still waiting for you.");
+    }
+}
+
 // The limits of a day are those of the league in which the member began it.
 void beginDay(Dealing& dealing) {
+    if (Guild* guild = guildOf(dealing.server, dealing.player)) renewSupportPack(dealing.server, *guild);
     const int league = dealing.player.league();
     const std::int64_t tomorrow = dealing.server.clock.nextDay();
     SyncRow &support = supportOf(dealing.player), &pack = dealing.player.rows.row("/user/guild/support/pack");
@@ -189,7 +208,7 @@ void beginDay(Dealing& dealing) {
     support.countDown("next_reset_tick", tomorrow);
     pack.set("league_ref_id", league);
     pack.set("status", PackStatus::none);
-    pack.countDown("daily_support_pack_consume_reset_time_ramin_tick", tomorrow);
+    pack.countDown(end_of_day, tomorrow);
 }
 
 // Members whom nobody plays have done their share when the day begins.
@@ -210,6 +229,7 @@ void beginWeek(Guild& guild) {
 SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
     const int last_day = std::exchange(guild.day, server.clock.today());
     const bool same_day = last_day == guild.day;
+    if (!same_day) mailSupportPack(server, guild, server.clock.start + (last_day + 1) * Clock::day);
     if (last_day / 7 != guild.day / 7) beginWeek(guild);
     const auto& pack = rowReached<RefGuildSupportPack>(server, guild.self().integer("member_cur_count"));
     const int matches = same_day ? guild.rows.row("/guild/support/pack").integer("match_count")
