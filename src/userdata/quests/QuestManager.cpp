@@ -10,10 +10,18 @@
 #include "refdata/store/RefDataManager.h"
 
 namespace tarnhold {
+namespace {
+
+bool isOfDay(const UserQuest& quest) {
+    using namespace GameConst::NewQuest::QuestType;
+    return quest.type != achivement_quest && quest.type != beginner_quest && quest.type != beginner_mile_stone;
+}
+
+}  // namespace
 
 QuestManager::QuestManager() {
     holdBy("/user/quest", dic_user_quest, [this](SyncParam& param) { mergeQuests(param.json_value_data); });
-    hold("/user/quest/ns", user_quest_ns, &UserQuestNS::UpdateRefreshTime);
+    hold("/user/quest/ns", user_quest_ns, [this](UserQuestNS& schedule) { beginDay(schedule); });
 }
 
 // An answer tells of no more than the server knew then: what the client has counted meanwhile stays counted.
@@ -28,10 +36,20 @@ void QuestManager::mergeQuests(const JsonTable& table) {
 
     for (const auto& quest : merge(dic_user_quest, table)) {
         refreshClientData(*quest);
+        quest->end_told &= isComplete(*quest);
         const Counted* counted = ahead.find(quest->slot_id);
         if (counted && counted->ref_id == quest->ref_id && isCheckUpdateState(*quest))
             refreshCPCur(*quest, counted->progress);
     }
+}
+
+// Comes after the quests themselves. Those of a new day may be the same ones, but nothing is counted yet.
+void QuestManager::beginDay(UserQuestNS& schedule) {
+    const DateTime known_end = schedule.quest_refresh_time;
+    schedule.UpdateRefreshTime();
+    if (schedule.quest_refresh_time - known_end < TimeSpan::fromSeconds(3600)) return;
+    for (const auto& [slot, quest] : dic_user_quest)
+        if (isOfDay(*quest)) QuestExtention::refreshCPCur(*quest);
 }
 
 bool QuestManager::has_rewardable() const {

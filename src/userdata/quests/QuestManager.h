@@ -25,6 +25,7 @@ struct UserQuest : MultiRowDataBase {
     int c_p_cur = 0;   // the progress that the client has counted
     int c_p_prev = 0;  // the server's, when that was last sent
     bool new_state = true;
+    bool end_told = false;  // by a notice
 
     int GetSlotId() const override { return slot_id; }
 };
@@ -55,6 +56,7 @@ public:
 
 private:
     void mergeQuests(const JsonTable& table);
+    void beginDay(UserQuestNS& schedule);
 };
 
 namespace QuestExtention {

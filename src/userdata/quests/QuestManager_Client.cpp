@@ -182,10 +182,11 @@ void QuestManager_Client::showNotices(const MsgPackMessage& answer) {
 
     float delay = 0;
     for (const auto& [slot, quest] : accepted) {
-        if (deservesNotice(*quest)) {
-            const auto held = userData().quest_manager()->getQuest(slot);
+        const auto held = userData().quest_manager()->getQuest(slot);
+        // Answers that are under way together all tell of its end.
+        const bool is_news = !held || !QuestExtention::isComplete(*quest) || !std::exchange(held->end_told, true);
+        if (deservesNotice(*quest) && is_news)
             userDataHost().SpawnNewNotiBanner(quest, delay, held ? std::optional(held->c_p_prev) : std::nullopt);
-        }
         delay = 2;
     }
 }

@@ -68,6 +68,17 @@ TEST_F(Quests, TheBoardStopsPromisingRewardsThatANewDayHasTaken) {
     EXPECT_FALSE(sees("EXPEDITION_QUEST_REWARD_BTN"));
 }
 
+TEST_F(Quests, WhatWasCountedInAnOutageEndsWithItsDay) {
+    enterLobby();
+    constexpr int of_the_day = 101;
+    const Shared<UserQuest> quest = userData().quest_manager()->getQuest(of_the_day);
+    quest->c_p_cur = quest->p_goal;
+    pass(TimeSpan::fromSeconds(86400));
+    userData().checkNUpdateNewQuest();
+    settle();
+    EXPECT_EQ((std::pair{quest->p_cur, quest->c_p_cur}), std::pair(0, 0));
+}
+
 TEST_F(Quests, AnOpenListShowsThoseOfTheNewDay) {
     enterLobby();
     openQuests();

@@ -61,8 +61,10 @@ TEST_F(Growth, LobbyQuestsAreCountedSentAndAnnouncedByQuarters) {
     const auto quest = hub.quest_manager()->getQuest(slot);
     for (const auto& [count, reached] : {std::pair(10, 40), {20, 60}, {1, 61}, {INT_MAX, 100}}) {
         hub.directCallUpdateNewQuestOutGame(design->cli_type, count);
+        hub.checkNUpdateNewQuest();  // both answers tell of it
         ASSERT_TRUE(world.waitFor([&] { return quest->p_cur == reached; }));
     }
+    fetchNews();
     std::erase_if(banners,
                   [](const auto& banner) { return banner.first < 30; });  // of other quests that count the same
     EXPECT_EQ(banners, (std::vector<std::pair<int, int>>{{40, 60}, {61, 100}}));

@@ -210,6 +210,22 @@ TEST_F(ProgressTest, TheBeginnersSummaryGivesWayToTheDailyOne) {
     EXPECT_EQ(synced(next_day, "/user/quest/ns").at(0).getLong("remain_next_refresh_tick"), Clock::day);
 }
 
+TEST_F(ProgressTest, ANewDayMailsWhatQuestsOweAndBeginsThemAnew) {
+    const JsonObject quest = quests(Quest::QuestType::fixed_quest).at(0);
+    finish(quest);
+    pass(Clock::day);
+    finish(quest);  // by a client that hasn't heard of the day
+    EXPECT_EQ(quests(Quest::QuestType::fixed_quest).at(0).getInteger("p_cur"), 0);
+    const Rows mail = with(synced(login(), "/user/mail"), "reward_type", Type::gold);
+    ASSERT_EQ(mail.size(), 1u);
+    EXPECT_EQ(mail[0].getInteger("reward_amount"), quest.getInteger("reward_amount"));
+
+    finish(quest);
+    EXPECT_TRUE(ask(HttpClient::Quest_Complete, quest.getInteger("slot_id")).succeeded());
+    pass(Clock::day);
+    EXPECT_EQ(with(synced(login(), "/user/mail"), "reward_type", Type::gold).size(), 1u);
+}
+
 TEST_F(ProgressTest, DailyQuestsBringMoreGoldInHigherLeagues) {
     const auto reward = [&] { return quests(Quest::QuestType::fixed_quest).at(0).getInteger("reward_amount"); };
     EXPECT_EQ(reward(), 60);

@@ -122,15 +122,24 @@ void countFinished(Player& player) {
     if (finished != summary.number("p_cur")) advance(summary, static_cast<int>(finished));
 }
 
+// Until the client has, it counts for the quests of the day before.
+bool hasHeardOfDay(GameCall& call) {
+    const SyncRow& day = call.player.rows.row("/user/quest/ns");
+    const bool says_what_it_heard = call.request.integer("request_number") != 0;
+    return !day.changed && (!says_what_it_heard || day.told_by <= call.request.integer("rows_message"));
+}
+
 // The client counts; the server keeps how far it has come. Only a streak falls: else a request came late.
 void updateQuests(GameCall& call) {
     const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
     const auto types = call.request.numbers("array_type");
     if (slots.size() != progress.size() || slots.size() != types.size()) throw Refusal(INVALID_PARAM);
+    const bool of_today = hasHeardOfDay(call);
     for (std::size_t i = 0; i < slots.size(); ++i) {
         SyncRow& quest = askedRow(call.player, quests, slots[i]);
         if (slots[i] == summary_slot || types[i] != quest.integer("type") || progress[i] < 0)
             throw Refusal(INVALID_PARAM);
+        if (isDaily(quest.integer("type")) && !of_today) continue;
         const auto* design = call.server.find<RefQuest>(quest.integer("ref_id"));
         const bool may_fall = design && design->cli_type == victories_in_a_row;
         if (may_fall || progress[i] > quest.integer("p_cur")) advance(quest, progress[i]);
