@@ -10,6 +10,13 @@ Row<RefEventPanelRuby> UserEventRuby::GetValidRefEventPanelRuby() const {
     return is_run() ? RefDataManager::GetRefData<RefEventPanelRuby>(event_id) : nullptr;
 }
 
+bool UserEventRuby::hasBonus() const {
+    const auto panel = GetValidRefEventPanelRuby();
+    return panel && (panel->purchase_limit_1 > purchase_count_1 || panel->purchase_limit_2 > purchase_count_2 ||
+                     panel->purchase_limit_3 > purchase_count_3 || panel->purchase_limit_4 > purchase_count_4 ||
+                     panel->purchase_limit_5 > purchase_count_5 || panel->purchase_limit_6 > purchase_count_6);
+}
+
 EventManager::EventManager() {
     hold("/user/event/token", event_token_map, &UserEventToken::UpdateTime);
     hold("/user/event/token/metrix", event_token_metrix_map);

@@ -120,6 +120,8 @@ struct UserEventRuby : EventRow {
     bool is_run() const { return _event_start_datetime <= DateTime::utcNow() && Remain() > TimeSpan(); }
     // Returns none unless it runs.
     Row<RefEventPanelRuby> GetValidRefEventPanelRuby() const;
+    // Whether it runs, and a pack still brings the player more.
+    bool hasBonus() const;
 
 private:
     DateTime _event_start_datetime, _event_end_datetime;

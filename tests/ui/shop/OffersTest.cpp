@@ -2,6 +2,7 @@
 #include "core/constants/NetConst.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "net/wire/BattleRecords.h"
+#include "refdata/lobby/RefLeague.h"
 #include "robot/Match.h"
 #include "server/game/GameServer.h"
 #include "ui/events/panel/UIEventPanel.h"
@@ -92,6 +93,7 @@ TEST_F(Offers, AHeroIsTriedInAMatchAndHired) {
     openPage(UINewCashShop::page_package);
     const auto offer = [] { return UINewCashShop::instance()->item_hero_slot; };
     const Row<RefShop> sold = offer()->selected();
+    EXPECT_EQ(RefMilestoneByLeague::HeroRewardPoint(sold->ref_id), -1);  // the road brings others for nothing
     tap(offer()->node()->find("try"));
     robot::Match trial(*this, engine::findActive<MatchClient>());
     EXPECT_EQ(trial.brain().getDeckList().at(0)->ref_id, sold->ref_id);
@@ -105,6 +107,32 @@ TEST_F(Offers, AHeroIsTriedInAMatchAndHired) {
     EXPECT_TRUE(userData().FindCard(sold->ref_id));
     EXPECT_EQ(gold() + rubies(), had - static_cast<int>(sold->price));
     if (offer()->node()->active()) EXPECT_NE(offer()->selected()->ref_id, sold->ref_id);
+}
+
+TEST_F(Offers, BannersGoWithWhatTheySell) {
+    using Banner = UINewCashShop_TopBanner;
+    enterLobby();
+    const auto offers = [this] {
+        openPage(UINewCashShop::page_membership);
+        std::vector<int> types;
+        for (const auto& banner : UINewCashShop::instance()->top_banners)
+            if (banner && banner->node()->active()) types.push_back(banner->banner_type);
+        openTab(LobbyTab::battle);
+        return types;
+    };
+    const auto before = offers();
+    arrange([](server::Dealing& dealing) {
+        server::SyncRows& rows = dealing.player.rows;
+        rows.row("/user/battlepass").set("premium_season_type", GameConst::BattlePass::Premium::Type::premium);
+        for (auto& [id, event] : rows.table("/user/event/ruby"))
+            for (int pack = 1; pack <= 6; ++pack) event.set("purchase_count_" + std::to_string(pack), 1);
+    });
+    pass(TimeSpan::fromMilliseconds(3 * server::Clock::day));
+    const auto after = offers();
+    for (const int type : {Banner::BattlePass, Banner::Economies_Event_Ruby, Banner::StepUp_Package}) {
+        EXPECT_EQ(std::ranges::count(before, type), 1) << type;
+        EXPECT_EQ(std::ranges::count(after, type), 0) << type;
+    }
 }
 
 TEST_F(Offers, PackagesOfALeagueOfTheFirstDaysAndOfEveryDay) {

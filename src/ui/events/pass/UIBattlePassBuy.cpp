@@ -39,6 +39,10 @@ void UIBattlePassBuy_Item::setup(const BattlePassRewardInfo& reward_info) {
     node()->setActive(true);
 }
 
+bool UIBattlePassBuy::isOnSale() {
+    return !events::hasPremium() && userData().RemainNextSeasonTime_BattlePass() >= events::last_call_for_premium;
+}
+
 void UIBattlePassBuy::Show() {
     background->SnapScreen();
     UIWindow::Show();

@@ -33,6 +33,8 @@ public:
     std::array<Ref<UIBattlePassBuy_Item>, 3> item_goods;  // gold, rubies, anything else
     std::vector<Ref<UIBattlePassBuy_Item>> item_highlight, item_emoticon;
 
+    // Once a season, and not in its last minutes.
+    static bool isOnSale();
     void Show() override;
     void OnBtnBuy();
     void OnBtnClose();

@@ -44,7 +44,8 @@ void UICashShop_Economies::onFrame() {
 
 void UICashShop_Economies::refreshEventTime() {
     if (user_ruby_event && user_ruby_event->Remain() < TimeSpan()) user_ruby_event = nullptr;
-    setShown(root_event_ruby_time, user_ruby_event && !events::isOpenEnded(user_ruby_event->Remain()));
+    setShown(root_event_ruby_time,
+             user_ruby_event && user_ruby_event->hasBonus() && !events::isOpenEnded(user_ruby_event->Remain()));
     if (!user_ruby_event) return next_update_time.stop();
     ruby_event_remain_time->text = uiText("EVENT_TIME_LIMIT") + " " + timeLeft(user_ruby_event->Remain());
     next_update_time.setIn(1);

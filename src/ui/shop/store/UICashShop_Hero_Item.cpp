@@ -41,6 +41,9 @@ void UICashShop_Hero_Item::Setup() {
     list_hero_shops.clear();
     RefShop::GetHeroShopItems(list_hero_shops);
     std::erase_if(list_hero_shops, [](const auto& offer) { return userData().FindCard(offer->ref_id) != nullptr; });
+    // Whom the league road brings for nothing comes last.
+    std::ranges::stable_sort(list_hero_shops, {},
+                             [](const auto& offer) { return RefMilestoneByLeague::HeroRewardPoint(offer->ref_id); });
     showOffer(0);
 }
 

@@ -205,7 +205,7 @@ void UICashShop_Item::showResult(const RewardSet& rewards, bool with_effect) {
     if (isAnyOf(product_type, {Product::ScheduledPackage, Product::CommonShopPackage}))
         with_effect = with_effect && shop_data->price_type == Const::ShopPriceType_Cash;
     if (name && with_effect) start(UIMain::instance(), ShowPackageItemObtainEffect(popup, rewards));
-    if (changesTheShopPage(product_type)) shop::refreshWhenShown();
+    if (changesTheShopPage(product_type) || product_type == Product::BattlePass) shop::refreshWhenShown();
 }
 
 void UICashShop_Item::showMoneyResult() {

@@ -42,14 +42,13 @@ void UINewCashShop_MembershipBox::showBattlePass() {
     txt_title->text = uiText("BATTLEPASS_COMMON_TITLE");
     txt_price->text = shop::storePrice(shop::storeProduct(
         Product::BattlePass, RefBattlePassConfig::GetIntValue(hash31("battle_pass_package_purchase_lv1"))));
-    setShown(node(), true);
+    setShown(node(), UIBattlePassBuy::isOnSale());
     Check_N_Refresh();
 }
 
 void UINewCashShop_MembershipBox::Check_N_Refresh() {
     if (membership_type != membership_battlepass) return;
     const TimeSpan left = userData().RemainNextSeasonTime_BattlePass();
-    if (left.totalMinutes() < 10) return setShown(node(), false);
     txt_remain_time->text = uiText("TIME_STRING_REMAIN", StringManager::MakeTimeSpanString2(left));
 }
 

@@ -24,7 +24,7 @@ bool UINewCashShop_TopBanner::showOffer() {
             return showBeginnerPackage();
         case BattlePass:
             txt_title->text = uiText("BATTLEPASS_COMMON_TITLE");
-            return true;
+            return UIBattlePassBuy::isOnSale();
         case MemberShip_Ruby:
             return showMembership();
         case StepUp_Package:
@@ -72,7 +72,7 @@ bool UINewCashShop_TopBanner::showStepUp() {
     for (const auto& [package_id, schedule] : allRows<RefEventSequalPackageSchedule>()) {
         const auto progress =
             rowWith(userData().event_manager()->event_sequal_package, &UserEventSequalPackage::package_id, package_id);
-        if (!progress) continue;
+        if (!progress || progress->refresh_remain_time() < TimeSpan()) continue;
         if (const auto step = nextStepOf(*schedule, *progress)) {
             _ref_sequal_product = step;
             _user_event_sequal_package = progress;
@@ -106,9 +106,8 @@ bool UINewCashShop_TopBanner::showPaymentEvent() {
 
 bool UINewCashShop_TopBanner::showRubyEvent() {
     const auto running =
-        findRows(userData().event_manager()->event_ruby_map, [](const auto& event) { return event.is_run(); });
-    return !running.empty() && running.back()->GetValidRefEventPanelRuby() &&
-           showTexts(uiText("EVENT_JEWEL_PLUS_TITLE"), uiText("EVENT_JEWEL_PLUS_DESC1", 2));
+        findRows(userData().event_manager()->event_ruby_map, [](const auto& event) { return event.hasBonus(); });
+    return !running.empty() && showTexts(uiText("EVENT_JEWEL_PLUS_TITLE"), uiText("EVENT_JEWEL_PLUS_DESC1", 2));
 }
 
 bool UINewCashShop_TopBanner::showLegendStepUp() {

@@ -254,6 +254,16 @@ TEST_F(ShopTest, TheGuildShopNeitherOffersNorSellsALookThatThePlayerHas) {
     EXPECT_LT(slot().getInteger("purchase_count"), 0);
 }
 
+// Slot 8 has the skins. Another one would take the place of the first for good.
+TEST_F(ShopTest, TheGuildShopHasOneSkinForEachActor) {
+    constexpr int first_isolde = 100001, second_isolde = 100002;
+    give(RewardType::skin, 1, first_isolde);
+    for (int day = 0; day < 60; ++day) {
+        pass(Clock::day);
+        ASSERT_NE(with(mine(guild_slots), "slot_id", 8).getInteger("reward_ref_id"), second_isolde);
+    }
+}
+
 // ---- draws
 
 TEST_F(ShopTest, PacksAreDrawnForRubiesAndTheirNumberIsRewarded) {

@@ -230,18 +230,23 @@ void stockDailyShop(Dealing& dealing) {
     }
 }
 
-// Nobody needs a second one.
-bool isOwnedLook(Player& player, int reward_type, int id) {
+// Nobody needs a second one. Nor another skin for an actor who wears one: it would take that one's place for good.
+bool hasLook(Dealing& dealing, int reward_type, int id) {
+    if (reward_type == RewardType::skin)
+        if (const SyncRow* worn =
+                dealing.player.rows.find("/user/skin/skin_slot", dealing.server.row<RefSkin>(id).target_actor);
+            worn && worn->integer("target_actor") != 0)
+            return true;
     return (reward_type == RewardType::skin || reward_type == RewardType::emoticon ||
             reward_type == RewardType::honor_player_icon) &&
-           owns(player, reward_type, id);
+           owns(dealing.player, reward_type, id);
 }
 
 void stockGuildShop(Dealing& dealing) {
     std::map<int, std::vector<const RefGuildProductShop*>> by_slot;
     for (const auto& [id, ware] : dealing.server.rows<RefGuildProductShop>())
         if (ware->castle_level <= dealing.player.game().integer("castle_level") &&
-            !isOwnedLook(dealing.player, ware->reward_type, ware->reward_ref_id))
+            !hasLook(dealing, ware->reward_type, ware->reward_ref_id))
             by_slot[ware->slot_id].push_back(ware.get());
     for (auto& [id, slot] : dealing.player.rows.table(guild_slots)) {
         if (by_slot.contains(static_cast<int>(id))) continue;
@@ -307,8 +312,7 @@ void unlockDailySlot(GameCall& call) {
 void buyGuildWare(GameCall& call) {
     SyncRow& slot = askedRow(call.player, guild_slots, call.request.number("slot_id"));
     if (slot.integer("remain_purchase_count") < 1) throw Refusal(REACH_TO_LIMIT);
-    if (isOwnedLook(call.player, slot.integer("reward_type"), slot.integer("reward_ref_id")))
-        throw Refusal(ALREADY_COMPLETED);
+    if (hasLook(call, slot.integer("reward_type"), slot.integer("reward_ref_id"))) throw Refusal(ALREADY_COMPLETED);
     slot.add("remain_purchase_count", -1);
     sell(call, slot);
 }
