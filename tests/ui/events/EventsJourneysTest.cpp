@@ -312,6 +312,18 @@ TEST_F(EventsJourney, ATileTurnsOnlyWithAPrizeAndAToken) {
     EXPECT_FALSE(UIScreenLock::isShown());
 }
 
+TEST_F(EventsJourney, AQuestionAboutAPrizeGoesWithItsEvent) {
+    openEvent("Turnstone");
+    const auto board = UIEventPlate::instance();
+    tap(board->btn_choose);
+    tap(board->tr_content_pick_root->below<UIEventPlate_Reward_Item>(Inactive::skip).at(0)->btn_select);
+    tapText("BOARD_HIDE_IT");
+    EXPECT_TRUE(sees("EVENT_TOKEN_PLATE_OK_POPUP_DESC"));
+    pass(TimeSpan::fromMilliseconds(12 * server::Clock::day));
+    wait(1.1);
+    EXPECT_FALSE(sees("EVENT_TOKEN_PLATE_OK_POPUP_DESC"));
+}
+
 TEST_F(EventsJourney, EventCoinsBuyGold) {
     give(event_coin, 30, 21);
     openEvent("Lake Coins");
@@ -347,10 +359,13 @@ TEST_F(EventsJourney, EventsEndAndComeRound) {
     waitFor("the end of the boost", [&] { return !badge->active(); });
     passDays(4);
     waitFor("its next round", [&] { return badge->active(); }, 120);
-    passDays(4);
     closeGreetings();
     UIEventPanel::instance()->Show();
     settle();
+    EXPECT_TRUE(sees("Lake Coins"));
+    passDays(4);
+    wait(0.1);
+    EXPECT_TRUE(UIEventPanel::isShown());
     EXPECT_FALSE(sees("Lake Coins"));
 }
 

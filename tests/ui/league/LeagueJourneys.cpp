@@ -384,7 +384,8 @@ TEST_F(League, TheEndOfASeasonIsSeenBeforeTheNews) {
     standAt(*this, 2000);
     announceNews(*this);
     quit();
-    DateTime::moveClock(TimeSpan::fromMilliseconds(server::Clock::month));
+    // On the day on which the fair opens again.
+    DateTime::moveClock(TimeSpan::fromMilliseconds(server::Clock::month + 12 * server::Clock::day));
     launch();
     waitFor<UISeasonEnd>(60);
     wait(3);

@@ -72,6 +72,7 @@ void UIEventPanel::Setup() {
         if (row->time_show_beg <= now && now < row->time_show_end)
             list_items.add(item_source_token, contents_root)->Setup(row);
     for (const auto& [id, row] : allRows<RefEventPanelOnly>()) list_items.add(item_source, contents_root)->Setup(row);
+    _ended = endedItems();
     RefreshEventsNotice();
 
     // The gifts for all purchases join the list once the one for the first purchase is taken.
@@ -83,6 +84,15 @@ void UIEventPanel::Setup() {
     const bool has_package = CheckBeginnerPackage();
     setShown(contents_root, has_purchase_event || has_package || !list_items.empty());
     setShown(empty_event, !contents_root->active());
+}
+
+int UIEventPanel::endedItems() const {
+    return static_cast<int>(std::ranges::count_if(list_items, [](const auto& item) { return item->CheckEndTime(); }));
+}
+
+// An event takes its entry with it.
+void UIEventPanel::onFrame() {
+    if (endedItems() > _ended) Setup();
 }
 
 void UIEventPanel::RemoveAllItems() {

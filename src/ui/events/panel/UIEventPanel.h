@@ -20,6 +20,7 @@ public:
     void InitUserData() override;
     void Show() override;
     void Hide() override;
+    void onFrame() override;
     void OnBtnClose() { Hide(); }
     void Setup();
     void RemoveAllItems();
@@ -50,7 +51,10 @@ public:
     BUTTONS(UIEventPanel, OnBtnClose)
 
 private:
+    int endedItems() const;
+
     PooledRows<UIEventPanel_Item> list_items;
+    int _ended = 0;  // those that were over when they were listed
     std::vector<int> list_show_package_noti_id;
 };
 

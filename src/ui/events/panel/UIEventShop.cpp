@@ -62,7 +62,11 @@ void UIEventShop::Setup() {
     setSprite(icon_banner, event.icon_title);
     txt_shop_name->text = nameOf(event.event_id);
     txt_shop_desc->text = StringManager::FindString(CoinShopText::description, event.event_id);
-    txt_shop_desc_bottom->text = StringManager::FindString(CoinShopText::footnote, event.event_id);
+    // The shop stays open for some days after the last coins.
+    const auto times = RefDataManager::GetRefData<RefEventPanelCoin>(event.event_id);
+    txt_shop_desc_bottom->text = times && times->time_drop_end <= DateTime::utcNow()
+                                     ? uiText("EVENT_COIN_DROP_OVER")
+                                     : StringManager::FindString(CoinShopText::footnote, event.event_id);
 }
 
 void UIEventShop::onFrame() {

@@ -66,7 +66,10 @@ void UIEventPlate::onFrame() {
     if (!next_update_time.isDue() || !_user_event_token) return;
     next_update_time.setIn(1);
     const TimeSpan left = _user_event_token->remain_end_time();
-    if (left.totalSeconds() < 1) return node()->setActive(false);
+    if (left.totalSeconds() < 1) {
+        if (_question) _question->Hide();
+        return node()->setActive(false);
+    }
     setShown(txt_remain_time, !events::isOpenEnded(left));
     txt_remain_time->text = uiText("MAIL_REMAIN_TIME", StringManager::MakeTimeSpanString(left));
 }
@@ -218,9 +221,9 @@ void UIEventPlate::OnBtnClosePickReward() {
 void UIEventPlate::OnBtnSendPick() {
     const auto pick = item_selected_reward->ref_pick();
     if (!pick) return;
-    UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("EVENT_TOKEN_PLATE_OK_POPUP_TITLE"),
-                            uiText("EVENT_TOKEN_PLATE_OK_POPUP_DESC"),
-                            [this, pick] { sendPick(pick->pick_reward_ref_id); });
+    _question = UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("EVENT_TOKEN_PLATE_OK_POPUP_TITLE"),
+                                        uiText("EVENT_TOKEN_PLATE_OK_POPUP_DESC"),
+                                        [this, pick] { sendPick(pick->pick_reward_ref_id); });
 }
 
 void UIEventPlate::sendPick(int pick_reward_ref_id) {

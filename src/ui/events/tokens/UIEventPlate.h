@@ -112,6 +112,7 @@ private:
     std::map<int, Rows<RefEventTokenPick>> dic_sequence_reward_map;  // by the first board that offers them
     int user_matched_view_sequence = -1, selected_view_sequence = -1, apply_revision = -1;
     RewardRows list_pick_rows, list_reward_info_rows;
+    Ref<UIPopup> _question;
     ScreenTimer next_update_time;
 };
 

@@ -82,7 +82,9 @@ TEST_F(EventsTest, AnEventIsAnnouncedOnlyWhileItLasts) {
         return notices.record<std::vector<Notice>>()->size();
     };
     EXPECT_EQ(told(), 3u);
-    comeOnNextDays(10);
+    comeOnNextDays(2);
+    EXPECT_EQ(told(), 2u);  // its greeting is no news any more
+    comeOnNextDays(8);
     EXPECT_EQ(told(), 1u);
     comeOnNextDays(4);
     EXPECT_EQ(told(), 3u);

@@ -19,12 +19,15 @@ Shared<NoticeContent> contentOf(const JsonValue::Map& texts, const std::string& 
     return content;
 }
 
-// Of an event it is news whenever that begins again, and only while it lasts.
+// Of an event it is news whenever that begins again. A greeting is so for two days, all else as long as it lasts.
 bool isNews(const Dealing& dealing, Notice& notice) {
     if (notice.filter.empty()) return true;
     const auto* event = dealing.server.find<RefEventPanelCoin>(static_cast<int>(parseLong(notice.filter).value_or(0)));
-    if (!event || !isBetween(dealing.now(), event->time_show_beg, event->time_show_end)) return false;
+    if (!event) return false;
     notice.end_time = event->time_show_end;
+    if (notice.type == GameConst::NoticeType::popup_image)
+        notice.end_time = std::min(notice.end_time, event->time_show_beg + TimeSpan::fromSeconds(2 * 86400));
+    if (!isBetween(dealing.now(), event->time_show_beg, notice.end_time)) return false;
     notice.start_time = event->time_show_beg - TimeSpan::fromSeconds(notice.id);
     return true;
 }
