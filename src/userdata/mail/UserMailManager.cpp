@@ -96,7 +96,9 @@ void UserMailManager::query(bool may_repeat, bool need_unlock, Done callback) {
 }
 
 RowList<UserMail> UserMailManager::mail_list() const {
-    auto mails = findRows(dic_mail, [](const UserMail& mail) { return mail.state == GameConst::MailState::Received; });
+    auto mails = findRows(dic_mail, [](const UserMail& mail) {
+        return mail.state == GameConst::MailState::Received && mail.expired_time > DateTime::utcNow();
+    });
     stableSort(mails, compare_mail);
     return mails;
 }

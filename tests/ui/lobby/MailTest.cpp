@@ -61,8 +61,9 @@ TEST_F(Mailbox, EachClaimOfAllShowsItsOwnSum) {
     using namespace GameConst::RewardType;
     enterLobby();
     for (const int amount : {100, 30}) {
-        const Ref<UINewMail> mailbox = openWith({{gold, 0, amount}, {gold, 0, 5}});
+        const Ref<UINewMail> mailbox = openWith({{gold, 0, amount}, {gold, 0, 5}, {skill_point, 0, amount}});
         tapText("MAIL_CLAIM_ALL");
+        EXPECT_EQ(all<UIItem>(mailbox->part_receip_result).at(0)->reward_amount, amount);
         EXPECT_EQ(mailbox->part_receip_result->received_ecomomies[1]->amount->text, std::to_string(amount + 5));
         wait(1);
         back();

@@ -80,7 +80,9 @@ TEST_F(Mailbox, ASeriesIsClaimedAsOneButForItsIcon) {
     EXPECT_EQ(mails.mail_list().back()->group_id, 0);
 
     // Its slot gets a mail whose title doesn't unpack.
-    sync("/user/mail", table({server::rowOf({{"slot_id", mails.mail_list().front()->slot_id}, {"title", "wQ=="}})}));
+    sync("/user/mail", table({server::rowOf({{"slot_id", mails.mail_list().front()->slot_id},
+                                             {"expired_time", server::Clock().now() + server::Clock::day},
+                                             {"title", "wQ=="}})}));
     EXPECT_EQ(titles(), (std::vector<std::string>{"Series", ""}));
 }
 

@@ -85,13 +85,14 @@ void openFullMailbox(Robot& robot) {
     using namespace GameConst::RewardType;
     robot.arrange([](server::Dealing& dealing) {
         const int card_id = dealing.server.cardsOfLeague(1).front();
-        const server::Mail mails[]{
-            {Const::MailType_League_SeasonPrize,
-             {{gold, 0, 1200}, {cash, 0, 40}, {card, card_id, 12}},
-             "The season's spoils"},
-            {Const::MailType_Attendance_Sequence, {{unpack_card_pack, 2, 1}}, "Good to see you"},
-            {Const::MailType_Coupon, {{cash, 0, 25}}, "A gift from the steward of the keep by the lake"},
-            {Const::MailType_Help_Answer, {}, "An answer to your question"}};
+        const server::Mail mails[]{{Const::MailType_League_SeasonPrize,
+                                    {{gold, 0, 1200}, {cash, 0, 40}, {card, card_id, 12}},
+                                    "The season's spoils"},
+                                   {Const::MailType_Attendance_Sequence, {{unpack_card_pack, 2, 1}}, "Good to see you"},
+                                   {Const::MailType_Coupon,
+                                    {{cash, 0, 25}, {skill_point, 0, 30}},
+                                    "A gift from the steward of the keep by the lake"},
+                                   {Const::MailType_Help_Answer, {}, "An answer to your question"}};
         for (const server::Mail& mail : mails) sendMail(dealing.server, dealing.player, mail);
     });
     robot.pass(TimeSpan::fromSeconds(90));

@@ -13,6 +13,7 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/guild/GuildDataManager_Client.h"
 #include "userdata/mail/UserMailManager.h"
+#include "userdata/rewards/RewardDataSetForClient.h"
 
 namespace tarnhold {
 namespace {
@@ -133,14 +134,16 @@ void UINewMail::SetupGuildProcess(const Shared<UserMail>& mail, GuildMailCallbac
 void UINewMail::OnExpiredItem(Ref<UINewMailItem> row) {
     part_list->OnExpiredItem(row);
     dic_receiveds.remove(row->slot_idx());
+    refreshMailBadges();
 }
 
 void UINewMail::OnSelectMail(Ref<UINewMailItem> row) {
     UINewMailDetail::instance()->ShowDetailPage(row);
 }
 
-bool UINewMail::SetupResultBatchClaim(const RewardDataSetForClient& rewards) {
-    part_receip_result->SetupResult(rewards);
+bool UINewMail::SetupResultBatchClaim(const RewardDataSetForClient& rewards,
+                                      const std::vector<Shared<UserMail>>& claimed) {
+    part_receip_result->SetupResult(rewards, claimed);
     return part_receip_result->is_rewarde_exist();
 }
 
@@ -193,16 +196,20 @@ Ref<UINewMailItem> UINewMailList::FindMailItem(int slot_id) const {
 }
 
 void UINewMailList::OnBtnClaimAll() {
-    HttpClient::Mail_Claim_All(
-        underLock(this, {.then = [this](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer)); }}));
+    auto claimed = UserMailManager::instance()->mail_list();
+    std::erase_if(claimed, [](const Shared<UserMail>& mail) { return !mail->batch_claimable(); });
+    HttpClient::Mail_Claim_All(underLock(
+        this, {.then = [this, claimed](const MsgPackMessage& answer) { showClaimed(rewardsOf(answer), claimed); }}));
 }
 
-void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards) {
+void UINewMailList::showClaimed(const Shared<RewardDataSetForClient>& rewards,
+                                const std::vector<Shared<UserMail>>& claimed) {
     // The account bar shows what has come once the player has seen it, or once the mailbox is taken away.
     const auto money = std::make_shared<UIAccount::Unseen>();
     ClearItems();
     const Ref<UINewMail> mailbox = UINewMail::instance();
-    if (!rewards || !mailbox->SetupResultBatchClaim(*rewards)) return ClaimAllPostJob();
+    if (!mailbox->SetupResultBatchClaim(rewards ? *rewards : RewardDataSetForClient(), claimed))
+        return ClaimAllPostJob();
     mailbox->ShowBatchResult(whileAlive(this, [this, money] { ClaimAllPostJob(); }));
 }
 

@@ -53,7 +53,7 @@ public:
     BUTTONS(UINewMailList, OnBtnClaimAll)
 
 private:
-    void showClaimed(const Shared<RewardDataSetForClient>& rewards);
+    void showClaimed(const Shared<RewardDataSetForClient>& rewards, const std::vector<Shared<UserMail>>& claimed);
 
     PooledRows<UINewMailItem> list_mail_items;
     std::vector<Ref<UINewMailItem>> list_mail_remove_targets;
@@ -97,7 +97,7 @@ public:
     void OnExpiredItem(Ref<UINewMailItem> row);
     void OnSelectMail(Ref<UINewMailItem> row);
     // Whether there is anything to show.
-    bool SetupResultBatchClaim(const RewardDataSetForClient& rewards);
+    bool SetupResultBatchClaim(const RewardDataSetForClient& rewards, const std::vector<Shared<UserMail>>& claimed);
     void ShowBatchResult(std::function<void()> end_callback);
 
     FIELDS(UINewMail, background, part_list, part_receip_result, indicator)

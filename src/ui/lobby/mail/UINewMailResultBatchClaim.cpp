@@ -5,24 +5,53 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/framework/Kit.h"
+#include "ui/shared/UIItem.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/events/EventManager.h"
 #include "userdata/growth/RuneManager.h"
+#include "userdata/mail/UserMailManager.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 
 namespace tarnhold {
 
+namespace {
+
+// Whether the answer's rewards tell of it, or of what comes out of it.
+bool isToldByAnswer(int reward_type) {
+    using namespace GameConst::RewardType;
+    constexpr int told[]{gold,
+                         gold_by_league,
+                         cash,
+                         cash_by_league,
+                         card_ticket,
+                         card,
+                         card_by_league,
+                         card_by_rarity,
+                         unpack_card_pack,
+                         event_treasure,
+                         vip_package_piece,
+                         vip_package_piece_mail,
+                         rune_box,
+                         rune};
+    return std::ranges::find(told, reward_type) != std::end(told);
+}
+
+}  // namespace
+
 // ---- summing up
 
 void UINewMailResultBatchClaim::InitUI() {
-    setShown(result_card_source, false);
-    setShown(result_rune_source, false);
+    hideEach(result_card_source, result_rune_source, result_item_source);
     node()->setActive(false);
 }
 
-void UINewMailResultBatchClaim::SetupResult(const RewardDataSetForClient& rewards) {
+void UINewMailResultBatchClaim::SetupResult(const RewardDataSetForClient& rewards,
+                                            const std::vector<Shared<UserMail>>& claimed) {
     _total = {};
+    for (const auto& mail : claimed)
+        if (!isToldByAnswer(mail->reward_type))
+            _total.others[{mail->reward_type, mail->reward_id}] += mail->reward_amount;
     _total.addCards(rewards);
     _total.addCurrencies(rewards);
     _total.addRunes(rewards);
@@ -42,6 +71,8 @@ void UINewMailResultBatchClaim::SetupResult(const RewardDataSetForClient& reward
 void UINewMailResultBatchClaim::Totals::addCards(const RewardDataSetForClient& rewards) {
     for (const RewardCardItemInfo& item : rewards.array_reward_card_item) {
         const auto owned = userData().FindCard(item.ref_id);
+        gold += item.gold;  // for copies that nobody needs any more
+        if (item.actual_count == 0) continue;
         if (owned && owned->is_newalival() && !cards.contains(item.ref_id)) new_cards.push_back(item.ref_id);
         cards[item.ref_id] += item.actual_count;
     }
@@ -62,8 +93,8 @@ void UINewMailResultBatchClaim::Totals::addRunes(const RewardDataSetForClient& r
 }
 
 bool UINewMailResultBatchClaim::is_rewarde_exist() const {
-    return !_total.cards.empty() || !_total.runes.empty() || _total.gold > 0 || _total.cash > 0 ||
-           _total.event_tokens > 0;
+    return !_total.cards.empty() || !_total.runes.empty() || !_total.others.empty() || _total.gold > 0 ||
+           _total.cash > 0 || _total.event_tokens > 0;
 }
 
 // ---- showing
@@ -76,12 +107,15 @@ void UINewMailResultBatchClaim::BuildResultUI() {
 void UINewMailResultBatchClaim::BuildCardReward() {
     build_card_items.clear();
     build_rune_items.clear();
+    build_other_items.clear();
     setShown(part_cards, true);
-    setShown(part_cards_empty, _total.cards.empty() && _total.runes.empty());
+    setShown(part_cards_empty, _total.cards.empty() && _total.runes.empty() && _total.others.empty());
     for (const auto& [id, count] : _total.cards)
         build_card_items.add(result_card_source, scroll_card->content)
             ->Setup(id, count, std::ranges::count(_total.new_cards, id) > 0);
     for (const auto& rune : _total.runes) build_rune_items.add(result_rune_source, scroll_card->content)->Setup(*rune);
+    for (const auto& [kind, amount] : _total.others)
+        build_other_items.add(result_item_source, scroll_card->content)->Setup(kind.first, kind.second, amount);
 }
 
 void UINewMailResultBatchClaim::BuildEconomies() {

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "core/base/OrderedMap.h"
@@ -9,8 +10,10 @@
 
 namespace tarnhold {
 
+class UIItem;
 struct RefActor;
 struct RewardDataSetForClient;
+struct UserMail;
 struct UserRuneInventory;
 
 class UINewMailResultCard : public Component {
@@ -63,11 +66,12 @@ public:
     Ref<ScrollView> scroll_card;
     Ref<UINewMailResultCard> result_card_source;
     Ref<UINewMailResultRune> result_rune_source;
+    Ref<UIItem> result_item_source;
     std::array<Ref<UIReward>, 3> received_ecomomies;
     float min_show_delay_time = 1;
 
     void InitUI();
-    void SetupResult(const RewardDataSetForClient& rewards);
+    void SetupResult(const RewardDataSetForClient& rewards, const std::vector<Shared<UserMail>>& claimed);
     void BuildResultUI();
     bool is_rewarde_exist() const;
 
@@ -80,7 +84,7 @@ public:
     void onDisabled() override;
 
     FIELDS(UINewMailResultBatchClaim, part_cards, part_cards_empty, part_economies, part_economies_empty, scroll_card,
-           result_card_source, result_rune_source, received_ecomomies, min_show_delay_time)
+           result_card_source, result_rune_source, result_item_source, received_ecomomies, min_show_delay_time)
     BUTTONS(UINewMailResultBatchClaim, OnBtnClose)
 
 private:
@@ -89,6 +93,7 @@ private:
         OrderedMap<int, int> cards;
         std::vector<int> new_cards;
         std::vector<Shared<UserRuneInventory>> runes;
+        std::map<std::pair<int, int>, int> others;  // by type and id
 
         void addCards(const RewardDataSetForClient& rewards);
         void addCurrencies(const RewardDataSetForClient& rewards);
@@ -101,6 +106,7 @@ private:
     Totals _total;
     PooledRows<UINewMailResultCard> build_card_items;
     PooledRows<UINewMailResultRune> build_rune_items;
+    PooledRows<UIItem> build_other_items;
     std::function<void()> _end_callback;
     ScreenTimer _closable;
 };
