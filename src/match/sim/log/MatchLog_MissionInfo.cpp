@@ -49,13 +49,14 @@ int kindsOfBuildings(const SummeryMap& buildings) {
     return kinds;
 }
 
-// Of units, spells and the like: their amount.
-int amountOfType(const SummeryMap& map, int type) {
+// Of units, spells and the like: their amount. A count stands for so many as the brain says, if one is given.
+int amountOfType(const SummeryMap& map, int type, Ptr<LogicMatchBrain> sender = {}) {
     if (type == Type::structure || type == Type::hero || type == Type::artifact) return 0;
-    return sumWhere(map, [&](int ref_id) {
-        const auto actor = RefActor::GetActor(ref_id);
-        return actor && isOfType(*actor, type);
-    });
+    int amount = 0;
+    for (const auto& [ref_id, count] : map)
+        if (const auto actor = RefActor::GetActor(ref_id); actor && isOfType(*actor, type))
+            amount += sender ? count * sender->getSpawnCount(actor) : count;
+    return amount;
 }
 
 int heroKills(const MatchLog_Summery& summery) {
@@ -248,7 +249,7 @@ int MatchLog_MissionInfo::getBuildCount_RefId(int ref_id) const {
 int MatchLog_MissionInfo::getBuildCount_Type(int type) const {
     if (type == Type::structure) return kindsOfBuildings(_player_summery->building_construct_count);
     if (type == Type::hero) return MatchLog_Summery::GetCount(_player_summery->unit_build_count, getHeroRefID());
-    return amountOfType(_player_summery->unit_build_count, type);
+    return amountOfType(_player_summery->unit_build_count, type, getMyBrain());
 }
 int MatchLog_MissionInfo::getBuildCount_Tier(int tier) const {
     return sumWhere(_player_summery->building_construct_count,

@@ -113,6 +113,7 @@ void UICommander_EmoDeck::Show() {
     apply_aquire_revision = std::max(0, manager.aquire_revision());
     const std::size_t owned = manager.aquried_array().size();
     txt_aquried_counting->text = numberText(owned);
+    setShown(title_not_aquireds, !list_not_aquireds.empty());
     txt_total_emo_count->text = "/" + numberText(owned + manager.not_aquried_array().size());
     engine::markLayout(scroll_content);
 }

@@ -70,7 +70,7 @@ public:
     std::array<Shared<Sprite>, 2> board;
     std::vector<Ref<UICommander_EmoDeckItem>> registered;
     Ref<Text> txt_aquried_counting, txt_total_emo_count;
-    Ref<Node> scroll_content, root_aquireds, root_not_aquireds, root_selcted;
+    Ref<Node> scroll_content, root_aquireds, root_not_aquireds, title_not_aquireds, root_selcted;
     Ref<UICommander_EmoItem> item_source, selected_item_preview;
 
     PooledRows<UICommander_EmoItem> list_aquireds, list_not_aquireds;
@@ -89,7 +89,7 @@ public:
     void onDisabled() override { OnBtnCancelRegist(); }
 
     FIELDS(UICommander_EmoDeck, board, registered, txt_aquried_counting, txt_total_emo_count, scroll_content,
-           root_aquireds, root_not_aquireds, root_selcted, item_source, selected_item_preview)
+           root_aquireds, root_not_aquireds, title_not_aquireds, root_selcted, item_source, selected_item_preview)
     BUTTONS(UICommander_EmoDeck, OnBtnCancelRegist, OnBtnPlayPreview)
 
 private:

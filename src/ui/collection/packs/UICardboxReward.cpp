@@ -106,7 +106,7 @@ void UICardboxReward::Setup(int gacha_id) {
 
     setShown(txt_empty, _list_item.empty());
     showAll(std::array{txt_acc_count->node(), gauge_acc_count->node()}, !_list_item.empty());
-    txt_acc_count->text = formatText("({0}/{1})", purchasesOf(gacha_id), highest);
+    txt_acc_count->text = formatText("({0}/{1})", std::min(purchasesOf(gacha_id), highest), highest);
     gauge_acc_count->setRange(0, static_cast<float>(_list_item.size()));
     gauge_acc_count->set(marksReached(purchasesOf(gacha_id)));
     for (int i = 0; i < _list_item.size(); ++i)

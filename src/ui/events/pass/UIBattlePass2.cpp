@@ -101,7 +101,8 @@ void UIBattlePass2::showStep(int step) {
 
 void UIBattlePass2::showPoints(float points) {
     sl_point->set(points);
-    txt_progress_point->text = formatText("{0}/{1}", toInt32(points), toInt32(sl_point->maximum()));
+    txt_progress_point->text =
+        formatText("{0}/{1}", toInt32(std::min(points, sl_point->maximum())), toInt32(sl_point->maximum()));
 }
 
 void UIBattlePass2::refreshState() {

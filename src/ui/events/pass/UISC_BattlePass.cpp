@@ -64,7 +64,8 @@ void UISC_BattlePass::showValue(float value) {
 }
 
 void UISC_BattlePass::writeValue(float value) {
-    txt_guage_value->text = formatText("{0}/{1}", toInt32(value), toInt32(sld_guage->maximum()));
+    txt_guage_value->text =
+        formatText("{0}/{1}", toInt32(std::min(value, sld_guage->maximum())), toInt32(sld_guage->maximum()));
 }
 
 void UISC_BattlePass::ForcePointAdd(int points) {

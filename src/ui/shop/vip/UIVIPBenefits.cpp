@@ -61,8 +61,8 @@ void UIVIPBenefits::RewardSlot::SetupRewardItem(int reward_type, int ref_id, int
     if (!is_valid) return clear();
 
     shop::showUnlessEmpty(title, *name);
-    showText(amount,
-             (money ? "" : "x") + grouped(pack && shop::isRandomCardPack(*pack) ? shop::cardsInPack(ref_id) : count));
+    showText(amount, (money ? "" : "x") +
+                         grouped(pack && shop::isRandomCardPack(*pack) ? count * shop::cardsInPack(ref_id) : count));
     shop::showPaymentIcon(icon, reward_type, ref_id);
     board->setEnabled(card != nullptr);
     if (card) Icons::GetCardFrame(card->rarity - 1, into(board));
