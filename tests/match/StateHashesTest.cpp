@@ -49,7 +49,7 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 8143165650791876325ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 11583092045845390000ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
     {"co-op waves", coopHash, 8838203463017581506ull},
     {"a practice stage", practiceHash, 15339588530924150152ull},

@@ -129,6 +129,14 @@ TEST_F(LogicActorTest, OneBuffOfTwoAttackersCountsOnceAndLastsAsLongAsEither) {
     EXPECT_EQ(*ends, 4);
 }
 
+TEST_F(LogicActorTest, WhoShootsFartherSeesFarther) {
+    auto& archer = battle.spawn(0, TinyTables::archer, 12, 10);
+    buff(archer, buff_id, Const::BuffType_Ability_AttackRange, 9, 0.5);
+    battle.step();
+    EXPECT_EQ(archer.getAttackDistance(), n(6));
+    EXPECT_EQ(archer.getSightRange(), n(8));
+}
+
 TEST_F(LogicActorTest, ABuffOfAnotherClassIsRefused) {
     struct Other : LogicBuffEffect {};
     auto& actor = battle.spawn(0, TinyTables::fighter, 12, 10);

@@ -60,6 +60,32 @@ TEST_F(UnitsTest, BatDivesFightsOnTheGroundAndTakesOff) {
     EXPECT_EQ(bat.GetBuffParam(Const::BuffType_MoveSpeed), IntFloat::half);
 }
 
+// It rises while it is frozen. Afterwards its enemy stands right below, and can't reach it.
+TEST_F(UnitsTest, BatThatWasFrozenOnTheGroundFightsOn) {
+    kind("LogicBat", {5, 2, 0.5f, 1, 3}).is_air_unit = true;
+    kind("LogicCharacter", {}, companion).can_attack_air_unit = false;
+    start();
+    auto& bat = own<LogicBat>(unit, 0, 0);
+    LogicActor& sword = enemy(companion, 0, 3);
+    ASSERT_GE(stepUntil([&] { return lost(bat) > 0; }), 0);
+    bat.setPause(40);
+    ASSERT_GE(stepUntil([&] { return bat.isAirUnit(); }), 0);
+    EXPECT_FALSE(sword.getAttackTarget());
+    const int before = lost(sword);
+    EXPECT_GE(stepUntil([&] { return lost(sword) > before; }), 0);
+}
+
+TEST_F(UnitsTest, BatOnTheGroundRisesToWhatHoversAboveIt) {
+    kind("LogicBat", {5, 2, 0.5f, 1, 3}).is_air_unit = true;
+    start();
+    auto& bat = own<LogicBat>(unit, 0, 0);
+    LogicActor& victim = enemy(dummy, 0, 3);
+    ASSERT_GE(stepUntil([&] { return lost(victim) > 300; }), 0);  // has landed, and struck
+    LogicActor& flyer = enemy(flying_dummy, 0, 3);
+    hit(victim, bat, 1000);
+    EXPECT_GE(stepUntil([&] { return lost(flyer) > 0; }), 0);
+}
+
 TEST_F(UnitsTest, BatThatIsCalledAwayFromItsDiveCanBeHit) {
     kind("LogicBat", {5, 2, 0.5f, 1, 3}).is_air_unit = true;
     start();
@@ -188,6 +214,20 @@ TEST_F(UnitsTest, TwoShotsLeaveTheirOwnMuzzles) {
     EXPECT_EQ(shots[0]->GetContext().muzzle_index, 2);
     EXPECT_EQ(shots[1]->GetContext().muzzle_index, 3);
     EXPECT_EQ(shots[1]->GetContext().speed, IntFloat::fromInt(5 * 40));
+}
+
+TEST_F(UnitsTest, MistShortensEveryReach) {
+    shooter("LogicIntercepter", {8, 1, 1, 20, 1});
+    start();
+    LogicActor& shooting = own(unit, 0, 0);
+    LogicActor& flyer = enemy(flying_dummy, 0, 6);
+    ASSERT_GE(stepUntil([&] { return lost(flyer) > 0; }), 0);
+    constexpr auto mist = GameConst::BuffID::makeID("mist");
+    shooting.AddBuffEffect(Const::TeamType{1}, 1, mist, Const::BuffType_AttackRange, 40, IntFloat::one, {});
+    match->step(20);
+    const int before = lost(flyer);
+    match->step(15);
+    EXPECT_EQ(lost(flyer), before);
 }
 
 TEST_F(UnitsTest, BoomerangGivesEachOfThreeAThird) {

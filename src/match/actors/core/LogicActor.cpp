@@ -230,12 +230,11 @@ void LogicActor::RecalcStats() {
     _attack_cool_time = row.attack_cool_time / speed;
     _attack_range = row.attack_range;
     _sight_range = row.sight_range;
-    if (GetBuffCounts(Const::BuffType_AttackRange) == 0) {
+    if (GetBuffCounts(Const::BuffType_AttackRange) == 0)
         _attack_range *= GetBuffParam(Const::BuffType_Ability_AttackRange);
-    } else {
+    else
         _attack_range = GetBuffParam_Ori(Const::BuffType_AttackRange);
-        _sight_range += _attack_range - row.attack_range;
-    }
+    _sight_range += _attack_range - row.attack_range;  // nobody shoots farther than they see
     ++_revision;
 }
 

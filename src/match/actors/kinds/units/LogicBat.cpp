@@ -1,6 +1,7 @@
 #include "match/actors/kinds/units/LogicBat.h"
 
 #include "match/StateHash.h"
+#include "match/field/LogicField.h"
 #include "match/field/nav/NavMesh2D_Simulator.h"
 #include "match/field/nav/rvo/Agent.h"
 #include "match/sim/LogicTimer.h"
@@ -69,7 +70,14 @@ int LogicBat::UpdateCommand_AttackMove_Sub_TargetIsAlive() {
 int LogicBat::UpdateCommand_AttackMove_Sub_TargetIsAlive(int check_attackable_distance) {
     const Ptr<LogicActor> near = FindAttackableActor(getRefBasePowerParam(dash_range), true, true);
     if (near && near != _attack_target) return AttackMoveCommand_SetAttackTarget(*near, 1);
-    return check_attackable_distance == 0 ? halt() : pursueTarget(check_attackable_distance);
+    if (check_attackable_distance != 0) return pursueTarget(check_attackable_distance);
+    // Its target stands right below, or hovers right above.
+    halt();
+    if (_is_air_unit)
+        StartCommand_Dash(*_attack_target);
+    else
+        flyWhenRested();
+    return stopped;
 }
 
 int LogicBat::Follow_AttackTarget(int pass) {
@@ -170,8 +178,11 @@ void LogicBat::flyWhenRested() {
     if (currentFrame() >= _last_attack_frame + rest) StartCommand_Fly();
 }
 
+// Swords that can't follow it let it go.
 void LogicBat::StartCommand_Fly() {
     changeLayer(true);
+    for (LogicActor* enemy : _field->getOpponentActorList(_team_type))
+        if (enemy->getAttackTarget() == this && !enemy->CanAttack(*this)) enemy->releaseAttackTarget();
     _is_flying = true;
     const IntFloat seconds = getRefBasePowerParam(take_off_seconds);
     AddBuffEffect<BatBuffEffect>(_team_type, _id, bat_buff_id, Const::BuffType_MoveSpeed, timer().timeToFrame(seconds),

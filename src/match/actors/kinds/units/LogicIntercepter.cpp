@@ -29,8 +29,10 @@ IntFloat LogicIntercepter::calcAttackPower(LogicActor& target) {
     return (target.isAirUnit() ? power * _ref_base_power->param5 : power) * IntFloat::half;
 }
 
+// In a mist it reaches flyers no farther than anybody else.
 int LogicIntercepter::CheckAttackableDistance(const LogicActor& target) {
-    return checkDistance(target, target.isAirUnit() ? _ref_base_power->param1 : getAttackDistance(), false);
+    const bool reaches_far = target.isAirUnit() && GetBuffCounts(Const::BuffType_AttackRange) == 0;
+    return checkDistance(target, reaches_far ? _ref_base_power->param1 : getAttackDistance(), false);
 }
 
 Ptr<LogicActor> LogicIntercepter::ChooseAttackableActor(const EnemySearch& search) {
