@@ -28,7 +28,8 @@ protected:
             }
             rune(40060, -0.1f);  // spells cool down faster,
             rune(40040, -2);     // the Seer by two seconds,
-            rune(50050, -0.2f);  // and they are cheaper
+            rune(50050, -0.2f);  // and they are cheaper;
+            rune(30010, 0.5f);   // the hero endures more
             install();
         }
         void rune(int id, float param1) {
@@ -46,7 +47,7 @@ protected:
             auto rune = makeShared<BattleRuneData>();
             rune->rune_id = 1;
             rune->main_option_id = 40060;
-            rune->additional_option_id = "40040,50050";
+            rune->additional_option_id = "40040,50050,30010";
             member->array_rune.push_back(rune);
         }
         match.start();
@@ -106,6 +107,20 @@ TEST_F(LogicMatchCardTest, TheRandomSpellStandsForWhatTheConfirmedEventSays) {
     match.step();
     EXPECT_TRUE(seen.isRevealed(0, Const::ActorID_Spell_Random));
     EXPECT_FALSE(seen.isRevealed(0, drawn));
+}
+
+TEST_F(LogicMatchCardTest, AWaitingHeroHasWhatRunesRelicsAndTiersGiveIt) {
+    LogicMatchBrain& brain = match.brain(0);
+    LogicMatchCard_Hero& hero = *brain.getHeroCard();
+    EXPECT_EQ(hero.hp(), IntFloat::fromInt(225));
+    LogicActor& relic = match.spawn(TinyTables::fighter, 0, {});  // its first number is 1
+    hero.SetArousal(relic.getMatchCard()->getRefActor(), &relic);
+    brain.SetCurrentTier(2);
+    hero.OnTownHallUpgraded();
+    EXPECT_EQ(hero.hp(), IntFloat(226.5));
+    const LogicActor& actor = *brain.SpawnHero({}, hero.hp());
+    EXPECT_EQ(actor.getHp(), IntFloat(226.5));
+    EXPECT_EQ(actor.getHpMax(), IntFloat(226.5));
 }
 
 TEST_F(LogicMatchCardTest, AFullSkillRechargesFromItsUse) {

@@ -84,14 +84,6 @@ void LogicMatchHeroParam::CalcAttackPower(Ptr<LogicMatchBrain> brain, const Logi
                    (IntFloat::one + brain->rune_param().hero_attack_power());
 }
 
-// The card's extra hit points count twice when extra_hp comes from the same card.
-void LogicMatchHeroParam::CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
-                                    const LogicBuffManager& buffs) {
-    hp_max = (card.CalcHp() + extra_hp) *
-             (IntFloat::one + buffs[Const::BuffType_Hp_Max] + buffs[Const::BuffType_Ability_Hp_Max]) *
-             (IntFloat::one + brain->rune_param().hero_max_hp());
-}
-
 void LogicMatchHeroParam::CalcMoveSpeed(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                                         const LogicBuffManager& buffs) {
     LogicMatchActorParam::CalcMoveSpeed(brain, card, buffs);

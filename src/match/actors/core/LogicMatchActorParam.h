@@ -64,16 +64,11 @@ protected:
     void CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card, const LogicBuffManager& buffs) override;
 };
 
+// What runes add to its hit points is on its card, which keeps them.
 class LogicMatchHeroParam : public LogicMatchActorParam {
-public:
-    explicit LogicMatchHeroParam(IntFloat extra_hp) : extra_hp(extra_hp) {}
-
-    IntFloat extra_hp;
-
 protected:
     void CalcAttackPower(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card,
                          const LogicBuffManager& buffs) override;
-    void CalcMaxHp(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card, const LogicBuffManager& buffs) override;
     void CalcMoveSpeed(Ptr<LogicMatchBrain> brain, const LogicMatchCard& card, const LogicBuffManager& buffs) override;
 };
 

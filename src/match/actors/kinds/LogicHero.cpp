@@ -27,16 +27,14 @@ void LogicHero::init() {
 }
 
 void LogicHero::OnHeroSpawn(const Shared<LogicMatchCard_Hero>& hero_card, IntFloat hp) {
-    const IntFloat bonus =
-        hero_card->CalcHp() * _owner_brain->getAbilityParam1(GameConst::MatchAbility::Type::artifact_buff_hero);
     _hero_card = hero_card;
-    _hp = hp + bonus;
+    _hp = hp;
     _skill_active = hero_card->skills().at(Const::HeroSkillType_Active);
     PresetRuneOption(hero_card->dependenced_skill_rune_option);
 }
 
 std::unique_ptr<LogicMatchActorParam> LogicHero::CreateBattleParam() {
-    return std::make_unique<LogicMatchHeroParam>(getMatchCard()->extra_add_hp());
+    return std::make_unique<LogicMatchHeroParam>();
 }
 
 GameConst::CheckControlHeroResult::Enum LogicHero::canUseActiveSkill() const {

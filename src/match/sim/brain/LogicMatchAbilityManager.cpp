@@ -36,7 +36,7 @@ void LogicMatchAbility::activeAbility() {
         for (const auto& card : _owner_brain->getCardDeck().getCards())
             if (card) card->addRevision();
     } else if (type == AbilityType::artifact_buff_hero) {
-        _owner_brain->getHeroCard()->SetExtraHP(getParam1());
+        _owner_brain->getHeroCard()->OnMaxHpChanged();
     } else if (type == AbilityType::spell_cool_time) {
         _owner_brain->getCardDeck().RenewSpellCooltime();
     }

@@ -105,16 +105,11 @@ Row<RefActorBasePower> LogicMatchCard::ownBasePower() const {
 }
 
 IntFloat LogicMatchCard::CalcHp() const {
-    return ownBasePower()->hp + _extra_add_hp;
+    return ownBasePower()->hp;
 }
 
 IntFloat LogicMatchCard::CalcAttackPower() const {
     return ownBasePower()->attack_power;
-}
-
-void LogicMatchCard::SetExtraHP(IntFloat value) {
-    _extra_add_hp = value;
-    addRevision();
 }
 
 // ---- locks
@@ -213,7 +208,7 @@ int LogicMatchCard::getDeadAnimationFrame() const {
 
 void LogicMatchCard::hashState(StateHash& hash) const {
     hash.add(getRefId(), getLevel(), _view_index, _amount_in_deck, _amount_in_field, _unlock_remain_frame,
-             _mode_lock_condition, _extra_add_hp, _replace_card_id);
+             _mode_lock_condition, _replace_card_id);
 }
 
 }  // namespace tarnhold

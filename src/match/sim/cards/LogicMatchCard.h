@@ -50,8 +50,6 @@ public:
     virtual IntFloat CalcHp() const;
     virtual IntFloat CalcAttackPower() const;
     virtual void SetExternalActorBasePower(const Row<RefActorBasePower>& row) {}
-    IntFloat extra_add_hp() const { return _extra_add_hp; }
-    void SetExtraHP(IntFloat value);
 
     // Locks.
     bool isLock() const { return isLock_Time() || isLock_Mode(); }
@@ -111,7 +109,6 @@ protected:
     int _unlock_remain_frame = 0;
     int _mode_lock_condition = 0;
     int _mode_level = 0;
-    IntFloat _extra_add_hp;
 
     int _replace_card_id = 0;
     mutable int _replace_revision = 0;  // the id that _replace_ref_card belongs to

@@ -1,6 +1,7 @@
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/constants/Const.h"
 #include "match/StateHash.h"
@@ -38,7 +39,7 @@ LogicMatchCard_Hero::LogicMatchCard_Hero(Ptr<LogicMatchCardDeck> owner, int inde
     for (const int ready : {Const::HeroSkillType_FocusMap, Const::HeroSkillType_Unlock_Card})
         if (_skills[ready]) _skills[ready]->SetUse();
     PresetRuneParam(brain.rune_param());
-    _hp = LogicMatchCard_Hero::CalcHp();
+    _hp = _last_max_hp = LogicMatchCard_Hero::CalcHp();
 }
 
 const Row<RefHero>& LogicMatchCard_Hero::ref_hero() const {
@@ -62,28 +63,27 @@ void LogicMatchCard_Hero::PresetRuneParam(const LogicBattleRuneParam& rune_param
 IntFloat LogicMatchCard_Hero::CalcHp() const {
     IntFloat hp = LogicMatchCard::CalcHp();
     if (_arousal_actor && !isLock()) hp += _arousal_actor->getRefBasePower()->param1;
-    return hp;
+    const LogicMatchBrain& owner = *brain();
+    return hp * (IntFloat::one + owner.getAbilityParam1(GameConst::MatchAbility::Type::artifact_buff_hero)) *
+           (IntFloat::one + owner.rune_param().hero_max_hp());
 }
 
 float LogicMatchCard_Hero::hp_ratio() const {
     return _hp.toFloat() / CalcHp().toFloat();
 }
 
-void LogicMatchCard_Hero::SetArousal(const Row<RefActor>&, Ptr<LogicActor> actor) {
-    const IntFloat ratio(hp_ratio());
-    _arousal_actor = actor;
-    _hp = std::max(CalcHp() * ratio, IntFloat::one);
-    addRevision();
+void LogicMatchCard_Hero::ResetHp() {
+    _hp = _last_max_hp = CalcHp();
 }
 
-void LogicMatchCard_Hero::OnTownHallUpgraded() {
-    if (_state != Const::HeroState_OnDeck_Alive || !_owner) return;
-    const int previous_tier = getCurrentTier() - 1;
-    if (previous_tier < 1) return;
-    const IntFloat previous_hp = RefActorBasePower::GetBasicLevel(*_ref_card, previous_tier, getGrowthLevel(),
-                                                                  isChallenge(_owner->getMatchBrain()))
-                                     ->hp;
-    _hp = std::max(CalcHp() * (_hp / previous_hp), IntFloat::one);
+void LogicMatchCard_Hero::SetArousal(const Row<RefActor>&, Ptr<LogicActor> actor) {
+    _arousal_actor = actor;
+    OnMaxHpChanged();
+}
+
+void LogicMatchCard_Hero::OnMaxHpChanged() {
+    const IntFloat ratio = _hp / std::exchange(_last_max_hp, CalcHp());
+    if (_state != Const::HeroState_OnDeck_Dead) _hp = std::max(_last_max_hp * ratio, IntFloat::one);
     addRevision();
 }
 
@@ -170,7 +170,7 @@ void LogicMatchCard_Hero::doStep() {
 
 void LogicMatchCard_Hero::hashState(StateHash& hash) const {
     LogicMatchCard::hashState(hash);
-    hash.add(_state, _hp, _refill_hp_frame, _revive_remain_frame, _revive_count);
+    hash.add(_state, _hp, _last_max_hp, _refill_hp_frame, _revive_remain_frame, _revive_count);
     for (const auto& skill : _skills)
         if (skill) skill->hashState(hash);
 }

@@ -32,7 +32,9 @@ public:
     IntFloat max_hp() const { return CalcHp(); }
     float hp_ratio() const;
     IntFloat CalcHp() const override;
-    void ResetHp() { _hp = CalcHp(); }
+    void ResetHp();
+    // The hero keeps its share of them.
+    void OnMaxHpChanged();
     // While an actor lends the hero its strength.
     void SetArousal(const Row<RefActor>& row, Ptr<LogicActor> actor);
     Ptr<LogicActor> arousal_actor() const { return _arousal_actor; }
@@ -45,7 +47,7 @@ public:
     void OnHeroDead();
     void OnHeroReturn(IntFloat hp);
     void OnDeployEnd() { addRevision(); }
-    virtual void OnTownHallUpgraded();
+    virtual void OnTownHallUpgraded() { OnMaxHpChanged(); }
     void RenewReviveFrame();
     void doStep() override;
 
@@ -61,7 +63,7 @@ private:
     std::array<Row<RefHero>, 3> _ref_heros;
     std::array<Shared<LogicMatchHeroSkill>, 9> _skills;
     int _revive_remain_frame = 0;
-    IntFloat _hp;
+    IntFloat _hp, _last_max_hp;
     int _refill_hp_frame = 0;
     int _state = 0;
     Ptr<LogicActor> _arousal_actor;
