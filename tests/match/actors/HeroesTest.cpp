@@ -276,9 +276,15 @@ TEST_F(HeroesTest, RoroBuildsTowersWhereHeMay) {
         roro.UseActiveSkill(grid.GetCell(cell.x, cell.y)->field_pos);
         match->step(60);
     };
-    build({18, 36});  // a mine field
+    const auto refusal = [&](IntVector2 cell) {
+        return match->brain(0).canControlHero(Const::HeroSkillType_Active, grid.GetCell(cell.x, cell.y)->field_pos, 0);
+    };
+    EXPECT_EQ(refusal({18, 36}), GameConst::CheckControlHeroResult::not_avaiable);  // a mine field
+    EXPECT_EQ(refusal({20, 36}), GameConst::CheckControlHeroResult::ok);
+    build({18, 36});
     EXPECT_EQ(towers(), 0);
     EXPECT_EQ(charges(), 1);
+    EXPECT_EQ(match->brain(0).getHeroCard()->skills()[Const::HeroSkillType_Return]->getStackCountMax(), 1);
     const IntVector2 near = grid.MakeCellPos(roro.getCurrentPos()) + IntVector2(2, 0);
     build(near);
     EXPECT_EQ(towers(), 1);
@@ -327,7 +333,9 @@ TEST_F(HeroesTest, ScaletChargesAShotThatPierces) {
     EXPECT_FALSE(behind.isFogRevealed(Const::TeamType{0}));
 
     scalet.UseActiveSkill({});
+    EXPECT_FALSE(scalet.canUseActiveSkillAt({}));
     EXPECT_EQ(stepUntil([&] { return lost(behind) > 0; }), 4);
+    EXPECT_TRUE(scalet.canUseActiveSkillAt({}));
     EXPECT_EQ(lost(behind), 300);
     EXPECT_EQ(lost(target), 500);
     EXPECT_EQ(lost(beside), 0);

@@ -15,11 +15,12 @@ public:
 
     // The active skill. A hero that has to walk first uses the skill up by itself once it is there.
     virtual GameConst::CheckControlHeroResult::Enum canUseActiveSkill() const;
+    virtual bool canUseActiveSkillAt(Vector2 position) const { return !isMovingForUseActiveSkill(); }
     virtual void UseActiveSkill(Vector2 position);
     virtual bool canCancelActiveSkill() const { return false; }
     virtual void CancelActiveSkill() {}
     virtual bool isNeedMovingForUseActiveSkill() const { return false; }
-    virtual bool isMovingForUseActiveSkill() const { return false; }
+    virtual bool isMovingForUseActiveSkill() const { return false; }  // paid for, and not used up yet
     virtual void CancelMovingForUseActiveSkill();
     virtual Vector2 FilterSkillTargetPosition(Vector2 position) const { return position; }
     const Shared<LogicMatchHeroSkill>& getSkillActive() const { return _skill_active; }

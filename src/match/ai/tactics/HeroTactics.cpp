@@ -22,7 +22,8 @@ void LogicAITactic_HeroActiveSkill::analyze() {
     constexpr std::size_t crowd = 4;
     reset();
     const Ptr<LogicHero> actor = _owner->getHeroActor();
-    if (isCoolingDown() || hero()->state() != Const::HeroState_InField || !actor || !skill() || !skill()->CanUse())
+    if (isCoolingDown() || hero()->state() != Const::HeroState_InField || !actor || !skill() || !skill()->CanUse() ||
+        actor->isMovingForUseActiveSkill())
         return;
     if (const auto order = actor->getCurrentCommand(); order && order->type == Const::CommandType::Return) return;
     const Ptr<const FieldCell> cell = status().getCell(actor->getPosition());

@@ -212,7 +212,11 @@ class InputState_UseHeroSkillByTargeting : public InputState<InputStateType::use
 
     void onExit(State) override { battleHud().hideSkillTarget(); }
 
-    bool isSafePos(Vector2 position) const { return brain().getDominationData().IsInside(position.x, position.y); }
+    bool isSafePos(Vector2 position) const {
+        if (!brain().getDominationData().IsInside(position.x, position.y)) return false;
+        const Ptr<LogicHero> hero = brain().getHeroActor();
+        return _skill->getType() != Const::HeroSkillType_Active || (hero && hero->canUseActiveSkillAt(position));
+    }
 
     Shared<LogicMatchHeroSkill> _skill;
 };

@@ -292,7 +292,8 @@ private:
     Shared<LogicMatchHeroSkill> heroSkill(Const::HeroSkillType type) const;
     GameConst::CheckControlHeroResult::Enum canControlhero_Return() const;
     GameConst::CheckControlHeroResult::Enum canControlHero_CancelReturn() const;
-    GameConst::CheckControlHeroResult::Enum canControlHero_Active(const LogicMatchHeroSkill& skill) const;
+    GameConst::CheckControlHeroResult::Enum canControlHero_Active(const LogicMatchHeroSkill& skill,
+                                                                  Vector2 position) const;
     GameConst::CheckControlHeroResult::Enum canControlHero_CancelActive(const LogicMatchHeroSkill& skill) const;
     void controlHero(LogicMatchHeroSkill& skill, const Shared<PlayEvent>& event);
     template <class Obeys, class CostOf>

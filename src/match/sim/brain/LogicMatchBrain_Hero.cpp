@@ -44,7 +44,7 @@ Shared<LogicMatchHeroSkill> LogicMatchBrain::heroSkill(Const::HeroSkillType type
 
 // ---- what makers ask before
 
-Control::Enum LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2, int) const {
+Control::Enum LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2 position, int) const {
     const Shared<LogicMatchHeroSkill> skill = heroSkill(type);
     if (!skill) return Control::skill_is_null;
     const auto skill_type = skill->getType();
@@ -59,7 +59,7 @@ Control::Enum LogicMatchBrain::canControlHero(Const::HeroSkillType type, Vector2
             return canControlHero_CancelReturn();
         case HeroSkillType_Gather:
         case HeroSkillType_Active:
-            return canControlHero_Active(*skill);
+            return canControlHero_Active(*skill, position);
         case HeroSkillType_CancelActive:
             return canControlHero_CancelActive(*skill);
         default:
@@ -81,12 +81,14 @@ Control::Enum LogicMatchBrain::canControlHero_CancelReturn() const {
     return canConsumeMana(army.cost) ? Control::ok : Control::not_enough_mana;
 }
 
-Control::Enum LogicMatchBrain::canControlHero_Active(const LogicMatchHeroSkill& skill) const {
+Control::Enum LogicMatchBrain::canControlHero_Active(const LogicMatchHeroSkill& skill, Vector2 position) const {
     if (getHeroCard()->state() != HeroState_InField) return Control::hero_not_in_field;
     if (IsHeroDead()) return Control::hero_is_dead;
     if (const auto refused = _hero_actor->canUseActiveSkill(); refused != Control::ok) return refused;
     if (_hero_actor->isDeploying()) return Control::hero_is_deploying;
     if (_hero_actor->isStunned()) return Control::hero_is_stunning;
+    if (skill.getType() == HeroSkillType_Active && !_hero_actor->canUseActiveSkillAt(position))
+        return Control::not_avaiable;
     return canConsumeMana(skill.getMana()) ? Control::ok : Control::not_enough_mana;
 }
 
@@ -157,6 +159,9 @@ int LogicMatchBrain::ProcessSync_Event_ControlHero(const Shared<PlayEvent>& even
         const bool needs_living_hero = type == HeroSkillType_Active || type == HeroSkillType_CancelActive;
         const bool needs_hero = type == HeroSkillType_Passive || type == HeroSkillType_OnlyHeroReturn;
         if (needs_living_hero && (IsHeroDead() || _hero_actor->canUseActiveSkill() != Control::ok)) return refused;
+        if (type == HeroSkillType_Active &&
+            !_hero_actor->canUseActiveSkillAt(Vector2::fromInts(event->param_v.x, event->param_v.y)))
+            return refused;
         if (needs_hero && !_hero_actor) return refused;
         if (cost >= 1) ConsumeMana(ManaConsumeType_Etc, cost);
     }

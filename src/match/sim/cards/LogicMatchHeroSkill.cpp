@@ -73,9 +73,12 @@ GameConst::CheckControlHeroResult::Enum LogicMatchHeroSkill::canUse() const {
 }
 
 int LogicMatchHeroSkill::getStackCountMax() const {
-    if (_actor_ref_id == Const::ActorID_Hero_Kali) return getRefSkill()->param4.toInt() + _addictive_stack_count;
-    if (_actor_ref_id == Const::ActorID_Hero_Nalyn) return getRefSkill()->param2.toInt() + _addictive_stack_count;
-    return basic_stack_count + _addictive_stack_count;
+    int charges = basic_stack_count;
+    if (_type == Const::HeroSkillType_Active && _actor_ref_id == Const::ActorID_Hero_Kali)
+        charges = getRefSkill()->param4.toInt();
+    if (_type == Const::HeroSkillType_Active && _actor_ref_id == Const::ActorID_Hero_Nalyn)
+        charges = getRefSkill()->param2.toInt();
+    return charges + _addictive_stack_count;
 }
 
 float LogicMatchHeroSkill::getCoolTimeRatio() const {

@@ -16,22 +16,22 @@ constexpr int tower_ref_id = 13;
 
 }  // namespace
 
-// Where no tower can stand, he keeps the charge.
+// Where no tower can stand any more, he keeps the charge.
 void LogicHero_Roro::castSkill(Vector2 target) {
     stop();
     SetLookDir(target);
-    const IntVector2 cell = _domination_data->MakeCellPos(target);
-    if (!checkDominationTower(cell)) return;
+    if (!canUseActiveSkillAt(target)) return;
     raise(LogicEventConst::Actor::hero_end_active_skill);
     _skill_active->UseSkill();
     next_attackable_frame = timer().futureFrameRound(0.75f);
-    Spawn_Tower(cell);
+    Spawn_Tower(_domination_data->MakeCellPos(target));
 }
 
-bool LogicHero_Roro::checkDominationTower(IntVector2 position) const {
+bool LogicHero_Roro::canUseActiveSkillAt(Vector2 position) const {
     constexpr int tower_weight = 2, full_weight = 3;
-    const Ptr<const LogicDominationCell> cell = _domination_data->GetCell(position.x, position.y);
-    return cell && cell->can_step && cell->mine_field_index == 0 &&
+    const IntVector2 at = _domination_data->MakeCellPos(position);
+    const Ptr<const LogicDominationCell> cell = _domination_data->GetCell(at.x, at.y);
+    return LogicHero::canUseActiveSkillAt(position) && cell && cell->can_step && cell->mine_field_index == 0 &&
            (cell->team_type == -1 || cell->team_type == _team_type) && cell->weight + tower_weight < full_weight;
 }
 

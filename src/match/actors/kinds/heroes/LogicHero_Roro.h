@@ -10,6 +10,7 @@ public:
     static constexpr int idx_skill_param_build_range = 1, idx_skill_param_max_charge_num = 2,
                          idx_skill_param_build_ref = 3;
 
+    bool canUseActiveSkillAt(Vector2 position) const override;
     IntFloat getActiveSkillRange() const override { return IntFloat::fromRaw(55000); }
 
 protected:
@@ -19,7 +20,6 @@ protected:
     void castSkill(Vector2 target) override;
 
 private:
-    bool checkDominationTower(IntVector2 cell) const;
     void Spawn_Tower(IntVector2 cell);
 };
 

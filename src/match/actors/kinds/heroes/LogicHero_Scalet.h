@@ -18,6 +18,7 @@ public:
     void OnHeroSpawn(const Shared<LogicMatchCard_Hero>& hero_card, IntFloat hp) override;
     // The skill is used up when the shot falls.
     bool isNeedMovingForUseActiveSkill() const override { return true; }
+    bool isMovingForUseActiveSkill() const override { return _skill_shot; }
     void UseActiveSkill(Vector2 position) override;
     void hashState(StateHash& hash) const override;
 
