@@ -238,6 +238,23 @@ TEST_F(SpellsTest, ConfusionAndSirenSongCommandTheEnemy) {
     EXPECT_EQ(unit.getCurrentCommand()->type, Const::CommandType::AttackMove);
 }
 
+TEST_F(SpellsTest, WhoWasCalledHomeWalksOnAfterTheEnemysSpells) {
+    spellKind("LogicSpell_Confusion", {0.5f});
+    spellKind("LogicSpell_SirenSong", {1, 0.5f, 0}, spell + 1);
+    start();
+    auto& called_before = match->spawn<LogicCharacter>(TinyTables::fighter, 1, cells(0, 1));
+    auto& called_during = match->spawn<LogicCharacter>(TinyTables::fighter, 1, cells(8, 1));
+    match->step(3);
+    called_before.StartCommand_Return(500);
+    own(spell, 0, 1);
+    own(spell + 1, 8, 1);
+    ASSERT_GE(stepUntil([&] { return called_during.GetBuffCounts(Const::BuffType_SirenSong) > 0; }), 0);
+    called_during.StartCommand_Return(500);
+    match->step(40);
+    EXPECT_TRUE(called_before.isReturning());
+    EXPECT_TRUE(called_during.isReturning());
+}
+
 // Shots that would have killed it don't always arrive.
 TEST_F(SpellsTest, WhoWasDoomedAsTheSongEndedFightsOn) {
     spellKind("LogicSpell_SirenSong", {0.6f, 1, 0}).hit_time = IntFloat(0.1);

@@ -230,6 +230,18 @@ TEST_F(UnitsTest, MistShortensEveryReach) {
     EXPECT_EQ(lost(flyer), before);
 }
 
+TEST_F(UnitsTest, IntercepterGoesToMeetEnemiesInTheRuinsOfACastle) {
+    shooter("LogicIntercepter", {4, 1, 1, 20, 1});
+    start();
+    own(unit, 0, 0);
+    LogicActor& beside = enemy(dummy, 5.8f, 0);
+    match->step(20);
+    EXPECT_EQ(lost(beside), 0);
+    castle(1).setHP({});
+    own(unit, 0, 0);
+    EXPECT_GE(stepUntil([&] { return lost(beside) > 0; }), 0);
+}
+
 TEST_F(UnitsTest, BoomerangGivesEachOfThreeAThird) {
     RefActor& row = shooter("LogicBoomerangThrower", {3});
     row.range_hit_mass = 100;
@@ -449,13 +461,16 @@ TEST_F(UnitsTest, GolemFallsApart) {
     kind("LogicGolem", {companion, 3});
     kind("LogicCharacter", {}, companion);
     start();
-    LogicActor& golem = own(unit, 0, 0);
+    LogicMatchBrain& brain = match->brain(0);
+    LogicActor& golem = *brain.SpawnCard(makeShared<LogicMatchCard>(&brain.getCardDeck(), -1, unit, 5), cells(0, 0));
     match->step();
     const auto& field = match->room().getField();
     const int deck_revision = match->room().getBrainsDeckRevision();
     hit(golem, enemy(dummy, 0, 15), 1000);
     EXPECT_EQ(field.getActorCountByRefID(Const::TeamType{0}, companion), 3);
-    EXPECT_TRUE(field.FindActor_ActorRefID(Const::TeamType{0}, companion)->isNonePopulation());
+    const auto small = field.FindActor_ActorRefID(Const::TeamType{0}, companion);
+    EXPECT_TRUE(small->isNonePopulation());
+    EXPECT_EQ(small->getMatchCard()->getLevel(), 5);
     EXPECT_GT(match->room().getBrainsDeckRevision(), deck_revision);
 }
 
@@ -566,7 +581,12 @@ TEST_F(UnitsTest, BerserkerGrowsWithTimeAndKills) {
     boss.setHP(IntFloat::fromInt(500));
     EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(1.2));
     EXPECT_EQ(boss.getHp(), IntFloat::fromInt(600));
-    EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(1.3));
+    constexpr auto cold = GameConst::BuffID::makeID("cold");
+    boss.AddBuffEffect(Const::TeamType{1}, 1, cold, Const::BuffType_AttackSpeed, 3, IntFloat(-0.5), {});
+    match->step();
+    EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(0.8));
+    match->step(3);
+    EXPECT_EQ(boss._attack_speed(), IntFloat(1.3));  // warm again
     EXPECT_EQ(attackSpeedAfterKilling(dummy), IntFloat(1.3));
     match->step(40);
     EXPECT_EQ(boss.getAttackPower(), IntFloat::fromInt(200));

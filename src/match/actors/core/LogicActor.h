@@ -183,6 +183,7 @@ public:
         return _buff_manager.Add<T>(attacker_team_type, attacker_id, id, type, duration, param1, param2);
     }
     void RemoveBuffEffect(Const::BuffID id, Const::BuffType type) { _buff_manager.remove(id, type); }
+    bool hasBuff(Const::BuffID id, Const::BuffType type) const { return _buff_manager.hasBuff(id, type); }
     int GetBuffCounts(Const::BuffType type) const { return _buff_manager.GetBuffCounts(type); }
     IntFloat GetBuffParam(Const::BuffType type) const { return IntFloat::one + _buff_manager[type]; }
     IntFloat GetBuffParam_Sub(Const::BuffType type) const { return IntFloat::one - _buff_manager[type]; }

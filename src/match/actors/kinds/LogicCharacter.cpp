@@ -349,8 +349,8 @@ void LogicCharacter::CancelCommand_Return() {
 
 // Companions
 
-Shared<LogicMatchCard> LogicCharacter::makeCompanionCard(int ref_id) const {
-    const auto card = makeShared<LogicMatchCard>(&_owner_brain->getCardDeck(), -1, ref_id);
+Shared<LogicMatchCard> LogicCharacter::makeCompanionCard(int ref_id, int level) const {
+    const auto card = makeShared<LogicMatchCard>(&_owner_brain->getCardDeck(), -1, ref_id, level);
     return card->getRefActor() ? card : nullptr;
 }
 

@@ -102,7 +102,7 @@ protected:
     virtual void processCoopForceReturn();
 
     // A card of the owner's that is in no slot; none when there is no such actor.
-    Shared<LogicMatchCard> makeCompanionCard(int ref_id) const;
+    Shared<LogicMatchCard> makeCompanionCard(int ref_id, int level = 1) const;
     // Puts an actor of the card on walkable ground near a position, if there is any; it needs no population.
     Ptr<LogicActor> spawnCompanion(const Shared<LogicMatchCard>& card, Vector2 position);
 

@@ -26,7 +26,9 @@ void LogicSpell_Confusion::affect(const LogicAuraField&, LogicActor& actor) {
     const Ptr<LogicCharacter> character = reachableCharacter(actor);
     if (!character) return;
     character->RemoveBuffEffect(LogicSpell_SirenSong::buff_id, Const::BuffType_SirenSong);
-    if (!character->isReturning()) {
+    const bool is_returning = character->isReturning();
+    if (is_returning && !character->hasBuff(buff_id, Const::BuffType_Confusion)) return;  // its player has called it
+    if (!is_returning) {
         character->stopCommandNState();
         character->StartCommand_Return(returnFrames());
     }
@@ -66,12 +68,12 @@ void LogicSpell_SirenSong::SirenSongBuffEffect::StartBuffEffect() {
     _owner_actor->setDestination({_param1, _param2});
 }
 
-// Units that have reached their castle meanwhile, or are being taken off the field, stay out of the fight. The others
-// may outlive the shots that were on their way to kill them.
+// Units that were called home meanwhile, or are being taken off the field, stay out of the fight. The others may outlive
+// the shots that were on their way to kill them.
 void LogicSpell_SirenSong::SirenSongBuffEffect::EndBuffEffect() {
     LogicBuffEffect::EndBuffEffect();
     const LogicActor& actor = *_owner_actor;
-    if (actor.getHp() <= IntFloat::zero || actor.isDespawn() || actor.isStateDisappear()) return;
+    if (actor.getHp() <= IntFloat::zero || actor.isDespawn() || actor.isReturning()) return;
     _owner_actor->startCommandAttackMove();
 }
 

@@ -44,16 +44,15 @@ void LogicBerserker::killActor(LogicActor& kill_target) {
 }
 
 void LogicBerserker::calcAddBuff() {
-    const IntFloat current = GetBuffParam_Ori(Const::BuffType_AttackSpeed);
-    const IntFloat step = std::min(getRefBasePowerParam(1), getRefBasePowerParam(2) - current);
-    if (step > IntFloat::zero) AddLastingBuff(buff_attack_speed, Const::BuffType_AttackSpeed, current + step);
+    const IntFloat faster = std::min(_kill_speed + getRefBasePowerParam(1), getRefBasePowerParam(2));
+    if (faster > _kill_speed) AddLastingBuff(buff_attack_speed, Const::BuffType_AttackSpeed, _kill_speed = faster);
     const IntFloat heal = getHpMax() * _ref_base_power->param3;
     if (heal > IntFloat::zero) AddBuffEffect(_team_type, _id, buff_kill_heal, Const::BuffType_Heal, 2, heal, {});
 }
 
 void LogicBerserker::hashState(StateHash& hash) const {
     LogicCoopBoss::hashState(hash);
-    hash.add(_remain_add_buff_time, _add_buff_count);
+    hash.add(_remain_add_buff_time, _add_buff_count, _kill_speed);
 }
 
 }  // namespace tarnhold

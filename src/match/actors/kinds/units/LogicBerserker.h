@@ -26,6 +26,7 @@ private:
 
     int _remain_add_buff_time = 0;  // frames
     int _add_buff_count = 0;
+    IntFloat _kill_speed;  // what kills have added to its attack speed; others may slow it down for a while
 };
 
 }  // namespace tarnhold

@@ -17,7 +17,7 @@ void LogicGolem::startDead(LogicActor& attacker) {
 void LogicGolem::spawnMiniGolems() {
     const int ref_id = _ref_base_power->param1.toInt();
     const int count = _ref_base_power->param2.toInt();
-    const auto card = makeCompanionCard(ref_id);
+    const auto card = makeCompanionCard(ref_id, _match_card->getGrowthLevel());  // common cards start at level 1
     if (!card) return;
     const Row<RefActor>& row = card->getRefActor();
     const IntFloat distance = _radius + row->radius * _measurement->grid_size.x;

@@ -1,9 +1,11 @@
 #include "match/actors/kinds/units/LogicIntercepter.h"
 
 #include "match/actors/combat/LogicProjectileManager.h"
+#include "match/actors/kinds/LogicTownHall.h"
 #include "match/field/LogicField.h"
 #include "match/sim/LogicEventBridge.h"
 #include "match/sim/LogicTimer.h"
+#include "match/sim/brain/LogicMatchBrain.h"
 #include "refdata/battle/RefActor.h"
 
 // Parameters of its power row, all against flying targets: 1 attack range, 2 and 3 hit delays,
@@ -35,10 +37,12 @@ int LogicIntercepter::CheckAttackableDistance(const LogicActor& target) {
     return checkDistance(target, reaches_far ? _ref_base_power->param1 : getAttackDistance(), false);
 }
 
+// On the way it only strikes who is within reach. In the ruins of a castle the way ends, and it goes to meet the others.
 Ptr<LogicActor> LogicIntercepter::ChooseAttackableActor(const EnemySearch& search) {
     for (const LogicPickActorData& pick : pickEnemies(search).actor_list)
         if (CheckAttackableDistance(*pick.actor) == 0) return pick.actor;
-    return nullptr;
+    const Ptr<LogicTownHall> castle = _owner_brain->getAttackMoveTargetTownHall();
+    return castle && castle->isDead() ? LogicCharacter::ChooseAttackableActor(search) : nullptr;
 }
 
 void LogicIntercepter::startRangeAttack() {
