@@ -215,7 +215,9 @@ void ScriptedPlayer::useHero() {
 
 void ScriptedPlayer::castSpells() {
     for (const Card& card : _brain.getCardDeck().getCards()) {
-        if (!card || !card->isSpell() || card->isLock() || _brain.canSpawnCard(card) != 0) continue;
+        if (!card || !card->isSpell() || card->isLock() || Const::isOfCoopAbility(card->getRefId()) ||
+            _brain.canSpawnCard(card) != 0)
+            continue;
         const RefActor& spell = *card->getRefActor();
         const double worth = 60.0 * card->getTrainingCost();  // hit points below the spell
         std::optional<Vector2> place;

@@ -300,6 +300,9 @@ enum ActorID : int {
     ActorID_GoblinMarket = 10100,
     ActorID_Soldier = 10200
 };
+constexpr bool isOfCoopAbility(int actor_id) {
+    return actor_id >= ActorID_Coop_Artifact_Hero_Buff && actor_id <= ActorID_Coop_Spell_Hellfire;
+}
 constexpr bool isCoopBoss(int actor_id) {
     return actor_id >= ActorID_Coop_Barkhan && actor_id <= ActorID_Coop_Berserker;
 }

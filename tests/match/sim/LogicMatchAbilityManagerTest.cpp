@@ -2,8 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "match/actors/kinds/LogicHero.h"
+#include "match/field/LogicField.h"
 #include "match/sim/cards/LogicMatchCardDeck.h"
+#include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchCard_Spell.h"
+#include "net/wire/SyncMessages.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "support/TinyMatch.h"
 
@@ -100,6 +104,25 @@ TEST_F(LogicMatchAbilityManagerTest, ASpellWorksForTheWholeTeamAsLongAsItLasts) 
     match.step();
     EXPECT_TRUE(abilities.getAbilities().empty());
     EXPECT_TRUE(mate.getAbilities().empty());
+}
+
+TEST_F(LogicMatchAbilityManagerTest, ASpellComesOnlyWhenItWasPicked) {
+    brain.UnlockCardNow(0, Const::ActorID_Coop_Spell_Rage);
+    const auto countAfterOrder = [&] {
+        brain.ProcessSync_Event(
+            PlayEvent::createReq(SyncConst::Event_SpawnActor, {int{Const::ActorID_Coop_Spell_Rage}, IntVector2()}));
+        return match.room().getField().getActorCountByRefID(Const::TeamType{0}, Const::ActorID_Coop_Spell_Rage);
+    };
+    EXPECT_EQ(countAfterOrder(), 0);
+    brain.addAbility(rage);
+    EXPECT_EQ(countAfterOrder(), 1);
+}
+
+TEST_F(LogicMatchAbilityManagerTest, AStrongerHeroHasMoreHitPoints) {
+    brain.addAbility(strong_hero);
+    const LogicMatchCard_Hero& card = *brain.getHeroCard();
+    EXPECT_EQ(card.hp(), IntFloat::fromInt(450));
+    EXPECT_EQ(brain.SpawnHero({}, card.hp())->getHpMax(), IntFloat::fromInt(450));
 }
 
 TEST_F(LogicMatchAbilityManagerTest, PointsAddUpToPicksFromAnOffer) {

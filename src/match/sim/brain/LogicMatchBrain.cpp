@@ -261,13 +261,17 @@ GameConst::CheckSpawnResult::Enum LogicMatchBrain::spawnActorByAbility(int ref_i
     if (!card) return GameConst::CheckSpawnResult::card_is_null;
     const IntVector2 cell =
         town_hall_pos ? _town_hall_actor->getCellPosition() : IntVector2(Const::GridCountX / 2, Const::GridCountY / 2);
-    return _play_event_maker->spawnActor(card, getDominationData().GetCell(cell.x, cell.y)->field_pos, cell, 0);
+    const auto refused =
+        _play_event_maker->spawnActor(card, getDominationData().GetCell(cell.x, cell.y)->field_pos, cell, 0);
+    if (refused == GameConst::CheckSpawnResult::ok) _due_to_abilities.push_back(ref_id);
+    return refused;
 }
 
 void LogicMatchBrain::hashState(StateHash& hash) const {
     hash.add(_tier, _mana, _mana_max, _remain_refill_mana, _mine_count, _enchanced_mine_count, _builder_remain,
              _last_actor_id, _last_use_emotion, is_escape, _random);
     hash.add(_refill_mana_amount, _refill_mana_amount_boost1, _refill_mana_amount_boost2, _refill_mana_interval);
+    for (const int ref_id : _due_to_abilities) hash.add(ref_id);
     for (const AddManaInfo& info : _list_add_mana_info) hash.add(info.reserve_mana_type, info.reserve_add_mana);
     _card_deck->hashState(hash);
     if (_ability_manager) _ability_manager->hashState(hash);

@@ -331,6 +331,7 @@ protected:
     std::unique_ptr<LogicPlayEventReqContainer> _play_event_req_container;
     std::unique_ptr<LogicPlayEventContainer> _play_event_container;
     std::unique_ptr<LogicMatchAbilityManager> _ability_manager;
+    std::vector<int> _due_to_abilities;  // actors that abilities have asked for, and that haven't come yet
     std::unique_ptr<LogicBattleRuneParam> hero_rune_param;
     Shared<LogicAIModule> _ai_module;
     LogicEventBridge _event_bridge;

@@ -298,6 +298,11 @@ int LogicMatchBrain::ProcessSync_Event_SpawnActor(const PlayEvent& event) {
         hero->getRefId() == event.param_i ? Shared<LogicMatchCard>(hero) : _card_deck->FindRealCard(event.param_i);
     if (!card) return Spawn::card_is_null;
     if (card->isLock()) return Spawn::card_is_lock;
+    if (isOfCoopAbility(card->getRefId())) {
+        const auto due = std::ranges::find(_due_to_abilities, card->getRefId());
+        if (due == _due_to_abilities.end()) return Spawn::card_is_null;
+        _due_to_abilities.erase(due);
+    }
     const Vector2 position = Vector2::fromInts(event.param_v.x, event.param_v.y);
     if (!couldSpawn(*card, card->isBuilding() ? event.param_v : getDominationData().MakeCellPos(position)))
         return Spawn::cannot_dominate;
