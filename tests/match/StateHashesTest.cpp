@@ -49,11 +49,11 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 11583092045845390000ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 6299630276965711046ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
-    {"co-op waves", coopHash, 8838203463017581506ull},
-    {"a practice stage", practiceHash, 15339588530924150152ull},
-    {"a guild raid", raidHash, 10366735572166845031ull},
+    {"co-op waves", coopHash, 14685448067510974945ull},
+    {"a practice stage", practiceHash, 13673918109422145881ull},
+    {"a guild raid", raidHash, 2908916948571377071ull},
     {"fog", fogHash, 7948829738041534332ull},
 };
 

@@ -2,6 +2,7 @@
 
 #include "net/config/ServerConfig.h"
 #include "refdata/lobby/RefItem.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "refdata/text/LocalText.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 
@@ -69,6 +70,11 @@ bool showsEnemyLevels() {
 std::string nameWithLevel(const BattleUserData& user) {
     return formatText("<size=12><color=#f3c264>{0}</color></size> {1}", levelText(user.castle_level),
                       engine::literal(user.name));
+}
+
+std::string describeAbility(const LogicMatchBrain& owner, const RefCoopPvEAbility& ability) {
+    const Shared<LogicMatchCard> card = owner.getCardDeck().FindCard(ability.actor_id);
+    return RefCoop_Extention::getAbilityDesc(ability, card ? card->getLevel() : 1);
 }
 
 void showFieldCount(const LogicMatchCard& card, Ref<Text> text) {

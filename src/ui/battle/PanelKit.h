@@ -67,6 +67,8 @@ bool showsEnemyLevels();
 // Whether the other players' emotions stay hidden, which the check mark tells.
 void blockEmotions(bool blocks, Ref<Image> check);
 std::string nameWithLevel(const BattleUserData& user);
+// As strong as the card that the ability brings.
+std::string describeAbility(const LogicMatchBrain& owner, const RefCoopPvEAbility& ability);
 // Coloured by how many more of them may come.
 void showFieldCount(const LogicMatchCard& card, Ref<Text> text);
 

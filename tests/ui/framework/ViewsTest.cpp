@@ -85,8 +85,12 @@ TEST_F(Views, EveryCardHasNamedStatRowsInTheFormsThatScreensRead) {
     const float hp = RefActorBasePower::Get(*RefActor::GetActor(1000), 1, 1, false)->hp.toFloat();
     EXPECT_EQ(statOf(1000, CardStat::Stat_Health, RuneStatFacotrs{.hp_max = 0.5f}).value,
               formatText("{0:N0}+{1:N0}", hp, hp / 2));
-    for (const int id : {30, 203, 218})  // the third has another use for its third number
+    for (const int id : {30, 203, 310, 218})  // the last has another use for its third number
         EXPECT_EQ(statOf(id, CardStat::Stat_Damage).value.find('~') != std::string::npos, id != 218);
+    EXPECT_EQ(statOf(214, CardStat::Stat_Target).value, "Buildings");
+    EXPECT_EQ(statOf(310, CardStat::Stat_AttackRange).value, "2.5");
+    EXPECT_EQ(statOf(315, CardStat::Stat_DamageType).value, "Several");
+    EXPECT_EQ(statsOf(Const::ActorID_Spell_Random).size(), 1u);
     EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).relative_stat, 601002);
     EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).card_level, 8) << "the level that is written on a new card";
     EXPECT_EQ(statOf(601, CardStat::Stat_Health).relative_stat, -1);

@@ -5,7 +5,7 @@
 #include "match/sim/brain/LogicMatchAbilityManager.h"
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "refdata/modes/RefCoopPvE.h"
-#include "ui/framework/Kit.h"
+#include "ui/battle/PanelKit.h"
 #include "ui/framework/widgets/UITouchManager.h"
 
 namespace tarnhold {
@@ -70,7 +70,7 @@ void UIAbilityBoard::onClickAbilityItem(Ref<Item_AbilityCard> card) {
     card->changeState_Select();
     const Float3 arrow = tr_arrow_t->worldPosition();
     tr_arrow_t->setWorldPosition({card->node()->worldPosition().x, arrow.y, arrow.z});
-    txt_ability_desc->text = RefCoop_Extention::getAbilityDesc(*card->ref_ability, 1);
+    txt_ability_desc->text = describeAbility(*_player_brain, *card->ref_ability);
     txt_ability_info->text.clear();
 }
 

@@ -11,7 +11,7 @@
 #include "match/sim/cards/LogicMatchCard.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/modes/RefCoopPvE.h"
-#include "ui/battle/Hud.h"
+#include "ui/battle/PanelKit.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/slots/UICardDeck_Item_Ability.h"
 #include "ui/battle/slots/UICardDeck_Item_Character.h"
@@ -105,8 +105,9 @@ bool UICardDeck_Item_Tooltip::describe(Ref<UICardDeck_ItemBase> item) {
     } else if (item.as<UICardDeck_Item_Hero>()) {
         describeHero(*item);
     } else if (const auto ability = item.as<UICardDeck_Item_Ability>()) {
-        const RefCoopPvEAbility& row = *ability->getLogicAbility()->getRefAbility();
-        write(RefCoop_Extention::getAbilityName(row), RefCoop_Extention::getAbilityDesc(row, 1));
+        const LogicMatchAbility& logic = *ability->getLogicAbility();
+        const RefCoopPvEAbility& row = *logic.getRefAbility();
+        write(RefCoop_Extention::getAbilityName(row), describeAbility(logic.getOwnerBrain(), row));
     } else if (!item->card()) {
         return false;
     } else if (item.as<UICardDeck_Item_Construct>()) {
@@ -153,10 +154,8 @@ std::string UICardDeck_Item_Tooltip::campDescription() const {
 void UICardDeck_Item_Tooltip::describeUnit(Slot& slot) {
     describeCard(slot, slot.getRefId(), true);
     addHealthAndAttack(slot.card());
-    if (CardStatBuilder::hasDamageRange(*slot.card()->getRefActor())) {
-        const IntFloat least = slot.card()->CalcAttackPower(), most = least * slot.getRefActorBasePower()->param3;
-        _stat_list[_stat_used - 1]->txt_value->text = formatText("{0}~{1}", least.toInt(), most.toInt());
-    }
+    const auto [least, most] = CardStatBuilder::damageRange(*slot.card()->getRefActor(), *slot.getRefActorBasePower());
+    if (least != most) _stat_list[_stat_used - 1]->txt_value->text = formatText("{0}~{1}", least.toInt(), most.toInt());
     setShown(stat_root, !_is_tutorial);
 }
 

@@ -268,7 +268,7 @@ void UIMatchStatus2::_updateMatchTime() {
     const int seconds = secondsLeft(getLogicMatchRoom()->getMatchRemainFrame());
     warnOfTime(seconds);
     txt_remain_time->text = formatText("{0}:{1:D2}", seconds / 60, seconds % 60);
-    announceBoost();
+    announceBoost(seconds);
 }
 
 void UIMatchStatus2::warnOfTime(int seconds) {
@@ -280,9 +280,10 @@ void UIMatchStatus2::warnOfTime(int seconds) {
         playHudSound("mfx_battle_start_suddendeath", node());
 }
 
-void UIMatchStatus2::announceBoost() {
-    const auto announce = [this](std::string_view key) {
-        UIInform::Single(UIInform::Type_Mana, uiText(key));
+// Mana comes as before: what changes next is that the keeps crumble.
+void UIMatchStatus2::announceBoost(int seconds) {
+    const auto announce = [&](std::string_view key) {
+        inform(key, seconds);
         playHudSound("sys_increase_mana", node());
     };
     if (getLogicMatchRoom()->isBoostTime2() && !std::exchange(play_boost_sound_2, true))

@@ -95,7 +95,7 @@ private:
     void _update_Normal();
     void _updateMatchTime();
     void warnOfTime(int seconds);
-    void announceBoost();
+    void announceBoost(int seconds);
     void _check_N_Update_SuddenDeath();
     void _update_SuddenDeathScore();
     void _updateMatchTime_Mode();

@@ -30,12 +30,15 @@ std::pair<float, float> growthOf(int param, const RefActorBasePower& now, const 
     return {value, relative ? relative->coefficient : (next.GetParam(param) - now.GetParam(param)).toFloat()};
 }
 
-int attackOf(const RefActorBasePower& power) {
-    return power.attack_power.toInt() * (power.id == strikes_twice ? 2 : 1);
+int attackOf(const RefActor& actor, const RefActorBasePower& power) {
+    if (actor.id == Const::ActorID_Spell_Random) return 0;  // another spell's each time
+    return CardStatBuilder::damageRange(actor, power).first.toInt() * (actor.id == strikes_twice ? 2 : 1);
 }
 
+// 0 when it always strikes alike.
 int highestAttackOf(const RefActor& actor, const RefActorBasePower& power) {
-    return CardStatBuilder::hasDamageRange(actor) ? (power.attack_power * power.param3).toInt() : 0;
+    const auto [least, most] = CardStatBuilder::damageRange(actor, power);
+    return least == most ? 0 : most.toInt();
 }
 
 }  // namespace
@@ -47,8 +50,8 @@ UpgradeInfo UpgradeInfo::of(const CardItem& card) {
     const auto next = found ? found : now;
     UpgradeInfo info{.pre_hp = now->hp.toInt(),
                      .add_hp = next->hp.toInt() - now->hp.toInt(),
-                     .pre_attack = attackOf(*now),
-                     .add_attack = attackOf(*next) - attackOf(*now),
+                     .pre_attack = attackOf(*actor, *now),
+                     .add_attack = attackOf(*actor, *next) - attackOf(*actor, *now),
                      .pre_attack_max = highestAttackOf(*actor, *now),
                      .add_attack_max = highestAttackOf(*actor, *next) - highestAttackOf(*actor, *now),
                      .pre_level = card.card_growth_level(),

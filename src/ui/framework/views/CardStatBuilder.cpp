@@ -36,6 +36,7 @@ public:
     void addAll(bool use_challenge_data) {
         if (_actor.role_type != Const::ActorRoleType_Coop_Boss) {
             addCost(CardStat::Stat_JoinBattle, "CARD_STAT_UNLOCK", _actor.unlock_cost, _actor.unlock_time);
+            if (_actor.id == Const::ActorID_Spell_Random) return;  // the rest is that of another spell each time
             addCost(CardStat::Stat_DeployBattle, "CARD_STAT_DEPLOY", _actor.training_cost,
                     _actor.training_time.toFloat());
             if (const auto power = RefActorBasePower::Get(_actor, 1, _level, use_challenge_data)) addPower(*power);
@@ -64,11 +65,10 @@ private:
         const bool stands = _actor.type != Const::ActorType_Spell && _actor.type != Const::ActorType_Artifact;
         if (stands && power.hp > IntFloat())
             add(CardStat::Stat_Health, "CARD_INFO_HEALTH_UNIT", withRunes(power.hp, _runes.hp_max, "N0"));
-        if (power.attack_power > IntFloat())
+        const auto [least, most] = CardStatBuilder::damageRange(_actor, power);
+        if (most > IntFloat())
             add(CardStat::Stat_Damage, "CARD_INFO_DAMAGE_UNIT",
-                CardStatBuilder::hasDamageRange(_actor)
-                    ? formatText("{0:N0}~{1:N0}", power.attack_power, power.attack_power * power.param3)
-                    : withRunes(power.attack_power, _runes.attack_power, "N0"));
+                least == most ? withRunes(most, _runes.attack_power, "N0") : formatText("{0:N0}~{1:N0}", least, most));
         for (const CardOwnValue& own : CardStatBuilder::ownValuesOf(_actor.id)) {
             const IntFloat value = power.GetParam(own.param);
             if (value == IntFloat()) continue;
@@ -83,15 +83,19 @@ private:
     void addWayOfFighting() {
         if (_actor.attack_type != GameConst::AttackType::none) {
             addWord(CardStat::Stat_Target, "CARD_STAT_TARGET",
-                    !_actor.can_attack_air_unit     ? "CARD_STAT_TARGET_GROUND"
-                    : _actor.can_attack_ground_unit ? "CARD_STAT_TARGET_ALL"
-                                                    : "CARD_STAT_TARGET_AIR");
-            if (_actor.attack_type == GameConst::AttackType::melee)
-                addWord(CardStat::Stat_AttackRange, "CARD_STAT_RANGE", "CARD_STAT_RANGE_MELEE");
-            else if (_actor.attack_range > IntFloat())
+                    _actor.ai_type == Const::AIType_BuildingFirst ? "CARD_STAT_TARGET_BUILDINGS"
+                    : !_actor.can_attack_air_unit                 ? "CARD_STAT_TARGET_GROUND"
+                    : _actor.can_attack_ground_unit               ? "CARD_STAT_TARGET_ALL"
+                                                                  : "CARD_STAT_TARGET_AIR");
+            if (_actor.attack_range > IntFloat())
                 add(CardStat::Stat_AttackRange, "CARD_STAT_RANGE", numberText(_actor.attack_range, "0.#"));
+            else if (_actor.attack_type == GameConst::AttackType::melee)
+                addWord(CardStat::Stat_AttackRange, "CARD_STAT_RANGE", "CARD_STAT_RANGE_MELEE");
+            const bool goes_on = _actor.logic_actor == "LogicBoomerangThrower" || _actor.logic_actor == "LogicMagicCat";
             addWord(CardStat::Stat_DamageType, "CARD_STAT_DAMAGE_TYPE",
-                    _actor.hit_effect_range > IntFloat() ? "CARD_STAT_DAMAGE_AREA" : "CARD_STAT_DAMAGE_SINGLE");
+                    goes_on                                ? "CARD_STAT_DAMAGE_SEVERAL"
+                    : _actor.hit_effect_range > IntFloat() ? "CARD_STAT_DAMAGE_AREA"
+                                                           : "CARD_STAT_DAMAGE_SINGLE");
         }
         if (_actor.move_speed > IntFloat())
             add(CardStat::Stat_MoveSpeed, "CARD_STAT_MOVE_SPEED",
@@ -122,8 +126,12 @@ std::vector<CardOwnValue> CardStatBuilder::ownValuesOf(int card_id) {
     return found;
 }
 
-bool CardStatBuilder::hasDamageRange(const RefActor& actor) {
-    return actor.logic_actor == "LogicArcaneTower" || actor.logic_actor == "LogicSuccubus";
+std::pair<IntFloat, IntFloat> CardStatBuilder::damageRange(const RefActor& actor, const RefActorBasePower& power) {
+    const IntFloat own = power.attack_power;
+    if (actor.logic_actor == "LogicArcaneTower" || actor.logic_actor == "LogicSuccubus")
+        return {own, own * power.param3};
+    if (actor.logic_actor == "LogicSalamander") return {own * IntFloat::half * power.param4, own * IntFloat::half};
+    return {own, own};
 }
 
 bool StatTypeExtention::IsCardStateUpgradableByLevel(int stat_type, const Row<RefActor>& actor) {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "refdata/battle/RuneState.h"
@@ -11,6 +12,7 @@ namespace tarnhold {
 
 struct BattleCardItem;
 struct RefActor;
+struct RefActorBasePower;
 
 // One row of what a card can do, in the player's language.
 struct CardStat {
@@ -59,8 +61,8 @@ public:
     static void Build(const BattleCardItem& card, std::vector<CardStat>& list, RuneFactor rune_factor = {});
 
     static std::vector<CardOwnValue> ownValuesOf(int card_id);
-    // Whether its damage grows while it strikes one enemy, up to param3 times.
-    static bool hasDamageRange(const RefActor& actor);
+    // The least and the most that a blow does: for some it grows while they strike one enemy, or the nearer that is.
+    static std::pair<IntFloat, IntFloat> damageRange(const RefActor& actor, const RefActorBasePower& power);
 };
 
 struct StatTypeExtention {

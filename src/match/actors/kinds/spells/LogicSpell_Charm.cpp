@@ -47,7 +47,7 @@ void LogicSpell_Confusion::ConfusionSpellBuffEffect::EndBuffEffect() {
 // Siren song
 
 void LogicSpell_SirenSong::_calcFrameValue() {
-    _spell_remain_frame = timer().timeToFrameRound(getRefBasePowerParam(1));
+    _spell_remain_frame = timer().timeToFrameRound(getRefBasePowerParam(1) * getBuff_SpellDuration());
 }
 
 void LogicSpell_SirenSong::affect(const LogicAuraField& aura_field, LogicActor& actor) {

@@ -13,7 +13,7 @@ void LogicSpell_Immune::init() {
 }
 
 void LogicSpell_Immune::_calcFrameValue() {
-    _spell_remain_frame = timer().timeToFrameRound(getRefBasePowerParam(1));
+    _spell_remain_frame = timer().timeToFrameRound(getRefBasePowerParam(1) * getBuff_SpellDuration());
 }
 
 void LogicSpell_Immune::UpdateCommand_Spell() {

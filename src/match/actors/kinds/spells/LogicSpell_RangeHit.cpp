@@ -31,7 +31,7 @@ void LogicSpell_Frost::init() {
 
 void LogicSpell_Frost::hitTarget(const LogicRangeHitData& hit_data) {
     if (hit_data.damage_ratio <= IntFloat::zero) return;
-    const int full = timer().timeToFrameRound(getRefBasePowerParam(1));
+    const int full = timer().timeToFrameRound(getRefBasePowerParam(1) * getBuff_SpellDuration());
     const int frames = (IntFloat::fromInt(full) * hit_data.damage_ratio).toInt();
     hit_data.actor->AddBuffEffect(_team_type, _id, buff_id, Const::BuffType_Stun, frames, IntFloat::one, {});
 }
