@@ -23,16 +23,17 @@ using support::Player, support::request;
 
 constexpr double frame_seconds = 0.003;  // in place of 0.1
 
-server::LocalServers::Settings quick(int frames_until_ai) {
+server::LocalServers::Settings quick(int frames_until_ai, double seconds) {
     server::LocalServers::Settings settings;
-    settings.battle.frame_seconds = frame_seconds;
+    settings.battle.frame_seconds = seconds;
     settings.battle.frames_until_ai = frames_until_ai;
     return settings;
 }
 
 class BattleServer : public testing::Test {
 protected:
-    explicit BattleServer(int frames_until_ai = support::endless_patience) : servers(quick(frames_until_ai)) {}
+    explicit BattleServer(int frames_until_ai = support::endless_patience, double seconds = frame_seconds)
+        : servers(quick(frames_until_ai, seconds)) {}
     ~BattleServer() { EXPECT_EQ(servers.complaints(), complaints); }
 
     void startMatch(int match_type, std::vector<Player*> players) {
@@ -51,6 +52,11 @@ protected:
 // Players who find nobody soon play an AI.
 struct LonelyBattleServer : BattleServer {
     LonelyBattleServer() : BattleServer(40) {}
+};
+
+// Also on a busy machine a lost player is back within some of its frames.
+struct SlowBattleServer : BattleServer {
+    SlowBattleServer() : BattleServer(support::endless_patience, 0.02) {}
 };
 
 // A minute of a match, seen from both sides over connections that delay everything by up to 300 ms.
@@ -135,6 +141,20 @@ TEST_F(BattleServer, WhoReportsAnEndToWhichNobodyElseComesHasGivenUp) {
     second.command(1, second.member_id);
     second.follow(2);
     EXPECT_TRUE(second.history.back().starts_with(std::to_string(liar.member_id) + ":0@"));
+    second.end(900, second.member_id);
+    const auto result = second.await(TcpMessageID::MatchEndFirstAck);
+    EXPECT_EQ(TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*result), second.member_id);
+    complaints.push_back("battle: MatchEndReq: the members disagree about the end");
+}
+
+TEST_F(SlowBattleServer, AFalseEndWaitsForWhoHasLostTheLink) {
+    const support::LogLines log;
+    Player liar(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::casual, {&liar, &second});
+    second.link.disconnect();
+    liar.end(3, liar.member_id);
+    while (!liar.closed && liar.await<SyncAck>(TcpMessageID::SyncAck)->frame < 60) continue;
+    second.comeBack(servers.battle().port(), 7);
     second.end(900, second.member_id);
     const auto result = second.await(TcpMessageID::MatchEndFirstAck);
     EXPECT_EQ(TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*result), second.member_id);

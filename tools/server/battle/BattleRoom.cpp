@@ -19,6 +19,7 @@ using NetConst::Result_Fail, NetConst::Result_OK;
 // In steps of 0.1 s.
 constexpr int enter_limit = 3000, return_limit = 100, away_limit = 600, end_report_limit = 50, result_limit = 6000,
               status_interval = 10;
+constexpr int rejoin_limit = 200;  // how long a client tries by itself to come back into a match
 
 // The places of a match in the order of member ids. Players take the first ones.
 struct Places {
@@ -430,12 +431,15 @@ void BattleRoom::stepMatch() {
     if (_steps % status_interval == 0) tellStatus();
 }
 
-// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up, which ends it.
+// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up, which ends it. Who has
+// lost the link gets the same time once it is there again.
 bool BattleRoom::isEndCertain() {
     const auto isAwaited = [this](const Member& m) {
-        return m.client_id != 0 && !m.end_report && stepsAway(m) <= end_report_limit;
+        return m.client_id != 0 && !m.end_report && stepsAway(m) <= rejoin_limit;
     };
     if (std::ranges::none_of(_members, isAwaited)) return true;
+    if (std::ranges::any_of(_members, [&](const Member& m) { return isAwaited(m) && !m.connection; }))
+        _ending_since = _steps;
     if (_steps - _ending_since <= end_report_limit) return false;
     if (std::exchange(_is_end_doubted, true)) return true;
     _ending_since = _steps;
