@@ -180,6 +180,10 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     EXPECT_FALSE(hero->IsInteractable());
 
     waitFor("the skill", [&] { return skill->skill()->CanUse() && skill->IsInteractable(); }, 90);
+    const int price = skill->skill()->getMana();
+    EXPECT_EQ(skill->txt_cost->text, std::to_string(price));
+    match.setMana(price - 1);
+    EXPECT_EQ(skill->txt_cost->color, Slot::color_red);
     match.setMana(200);
     match.hold(skill->node());
     if (needsTarget(skill->skill())) match.moveTo({12, 12});

@@ -72,6 +72,7 @@ void UICardDeck_Item_HeroSkill::ChangeState(int state) {
 }
 
 void UICardDeck_Item_HeroSkill::UpdateGauge(bool update_now) {
+    refreshCost();
     if (!_skill) return;
     if (_cur_state == State_Cancel) {
         gauge_cooltime_cancel->SetGauge(getCoolTimeRatio(*_cancel_skill), update_now);
@@ -80,6 +81,14 @@ void UICardDeck_Item_HeroSkill::UpdateGauge(bool update_now) {
         showCoolTime(update_now);
     }
     showCharges();
+}
+
+// That of the skill, not of the hero whose card it holds.
+void UICardDeck_Item_HeroSkill::refreshCost() {
+    const int cost = current_skill() ? current_skill()->getMana() : 0;
+    setShown(tr_cost, cost > 0);
+    txt_cost->text = numberText(cost);
+    txt_cost->color = _brain->getMana().toInt() < cost ? color_red : color_white;
 }
 
 void UICardDeck_Item_HeroSkill::showCoolTime(bool update_now) {

@@ -33,6 +33,7 @@ protected:
     int CheckState() override;
     void ChangeState(int state) override;
     void UpdateGauge(bool update_now) override;
+    void refreshCost() override;
     void checkStateChangeSound(int) override {}
 
 private:
