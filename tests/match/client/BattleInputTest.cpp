@@ -116,6 +116,8 @@ TEST_F(BattleInput, ACardGoesToTheLastPlaceWhereItMayStand) {
     const auto camp = cardOf(client, Const::ActorID_Camp);
     drag(camp, onHand() + Float2{100, 0});
     drag(camp, onScreen(client, IntVector2(12, 40)));
+    carry(camp, onScreen(client, free_cell));
+    finger(TouchPhase::ended, {onHand().x, -20});  // back to the hand, and too far
     world.run(0.5);
     EXPECT_EQ(count(Const::ActorID_Camp), 0);
 

@@ -91,6 +91,12 @@ void MatchClientInputModule::updateFieldPosition() {
     _touched_field_position = _match_client.isMirror() ? -shown : shown;
 }
 
+// A mouse that leaves the window at its foot or top is still on the hand or the bar.
+bool MatchClientInputModule::isHitUI() {
+    const float height = getTouchedScreenPosition().y;
+    return height <= 0 || height > engine::screenSize().y || !getRaycastResult().empty();
+}
+
 const std::vector<engine::Hit>& MatchClientInputModule::getRaycastResult() {
     if (std::exchange(_hit_test_ui_revision, _sub_module->getTouchRevision()) != _sub_module->getTouchRevision())
         _raycast_result = engine::hits(getTouchedScreenPosition());

@@ -82,7 +82,7 @@ public:
     Float2 getTouchedScreenPosition() const { return _sub_module->getTouchPosition(); }
     Vector2 getTouchedFieldPosition();
     Vector2 getTouchedFieldPositionInBound();
-    bool isHitUI() { return !getRaycastResult().empty(); }
+    bool isHitUI();
     const std::vector<engine::Hit>& getRaycastResult();
 
 private:
