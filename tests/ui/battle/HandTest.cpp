@@ -269,6 +269,21 @@ TEST_F(Hand, TheFieldZoomsAboutTheFingerAndComesBackFromATarget) {
     EXPECT_LT(length(onScreen() - held), 0.1f);
 }
 
+TEST_F(Hand, ACardOfSeveralUnitsGreysWhenOnlyOneHasRoom) {
+    Match match(*this, GameConst::MatchType::co_op_pve);
+    match.setMana(100);
+    auto& deck = match.brain().getCardDeck();
+    const auto cards = deck.getViewCards();
+    const auto card = std::ranges::find_if(
+        cards, [](const auto& one) { return one && one->isCharacter() && !one->isLock() && one->getSpawnCount() > 1; });
+    ASSERT_NE(card, cards.end());
+    const auto slot = hand().getDeckItemFromRefID((*card)->getRefId());
+    ASSERT_EQ(slot->state(), Slot::State_Available);
+    deck.addPopulation(deck.getPopulationMax() - deck.getPopulation() - (*card)->getRefActor()->population);
+    frame();
+    EXPECT_EQ(slot->state(), Slot::State_NotEnoughPopulation);
+}
+
 // The replay runs the same commands without a hand.
 TEST_F(Hand, CoopPicksAGreetingAndTheCyclingHandLeaveTheSimulationAlone) {
     Match match(*this, GameConst::MatchType::co_op_pve);

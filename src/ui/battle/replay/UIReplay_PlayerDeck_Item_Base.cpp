@@ -75,7 +75,7 @@ int UIReplay_PlayerDeck_Item_Base::CheckState() const {
     if (_card->isCharacter() && _card->getAmountInDeck() > 0) return State_Available;
     if (const auto* const spell = dynamic_cast<const LogicMatchCard_Spell*>(_card.get()); spell && !spell->CanUse())
         return State_WaitCoolTime;
-    if (!_brain->getCardDeck().CanAddPoluation(_card->getRefActor()->population)) return State_NotEnoughPopulation;
+    if (!_brain->getCardDeck().CanAddPoluation(_card->getTotalPopulation())) return State_NotEnoughPopulation;
     return _brain->canConsumeMana(_card->getTrainingCost()) ? State_Available : State_NotEnoughMana;
 }
 

@@ -153,7 +153,7 @@ int UICardDeck_ItemBase::CheckState() {
     if (hasReachedDeployLimit()) return State_PlacementRestrictions;
     const auto* spell = dynamic_cast<const LogicMatchCard_Spell*>(_card.get());
     if (spell && !spell->CanUse()) return State_WaitCoolTime;
-    if (!_card_deck->CanAddPoluation(getRefActor()->population)) return State_NotEnoughPopulation;
+    if (!_card_deck->CanAddPoluation(_card->getTotalPopulation())) return State_NotEnoughPopulation;
     if (_brain->getMana().toInt() < _card->getTrainingCost()) return State_NotEnoughMana;
     return State_Available;
 }
