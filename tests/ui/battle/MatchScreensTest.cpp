@@ -327,6 +327,18 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
     EXPECT_EQ(standingOnClient(), standingOnServer());
 }
 
+TEST_F(MatchScreensJourney, APracticeStageGoesOnWhenTheKilledProgramComesBack) {
+    {
+        Match match(*this, GameConst::MatchType::single_mode);
+        waitFor("the first wave", [] { return bar().single_progress->current_round() == 1; }, 300);
+    }
+    quit();
+    launch();
+    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+    Match(*this, engine::findAny<MatchClient>()).end();
+    expectCleanLobby();
+}
+
 TEST_F(MatchScreensJourney, APlayerWhoStaysAwayIsToldOfTheDefeatOnce) {
     arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("penalty_guard", 0); });
     const std::int64_t match_id = Match(*this, GameConst::MatchType::ranked).room().getMatchID();

@@ -13,6 +13,7 @@ public:
 
     void StartCheckAndHold() { start_check_and_hold = true; }
     void EndCheckAndHold() { start_check_and_hold = false; }
+    bool isArmed() const { return start_check_and_hold; }
 
     void onEnabled() override {
         if (!start_check_and_hold) return;

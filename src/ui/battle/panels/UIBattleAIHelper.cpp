@@ -25,7 +25,7 @@ void UIBattleAIHelper::Setup(int chapter_id, int stage_id) {
 
 void UIBattleAIHelper::ActivateHelper() {
     if (!is_validate()) return;
-    showPopup(true);
+    showPopup(!battle_holder->isArmed());  // it would stop a match that the player comes back into
     node()->setActive(true);
 }
 
