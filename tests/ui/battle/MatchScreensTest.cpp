@@ -20,6 +20,7 @@
 #include "net/api/HttpClient.h"
 #include "refdata/battle/RefHero.h"
 #include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefGuildMatch.h"
 #include "robot/Match.h"
 #include "robot/MatchPace.h"
 #include "robot/OtherPlayer.h"
@@ -27,6 +28,7 @@
 #include "server/LocalServers.h"
 #include "server/battle/BattleServer.h"
 #include "server/game/GameServer.h"
+#include "server/game/social/Guild.h"
 #include "support/Journey.h"
 #include "support/SlowRoad.h"
 #include "ui/battle/field/UIFieldOverlay.h"
@@ -182,6 +184,26 @@ TEST_F(MatchScreensJourney, ARaidCountsItsDamageAndFillsTheGuildsGauge) {
     EXPECT_EQ(result().txt_guildhunting_result_ponit->text, numberText(points, "N0"));
     EXPECT_EQ(result().sld_result_gauge->get(), points);
     EXPECT_TRUE(result().reward_guildhunting_join.root_result->activeInScene());
+    tap(result().btn_confirm);
+    expectCleanLobby();
+}
+
+TEST_F(MatchScreensJourney, TheBattleThatEndsARaidShowsTheRewardThatItBrought) {
+    robot::openRaid(*this);
+    arrange([](server::Dealing& dealing) {
+        const int goal = dealing.server.row<RefGuildMatchRaidSequence>(1).raid_point_goal;
+        for (auto& [slot, road] : guildOf(dealing.server, dealing.player)->rows.table("/guild/match/raid/slot"))
+            road.set("raid_point", slot == 1 ? goal - 1 : goal);
+    });
+    const auto gold = userData().game_data()->gold;
+    Match match(*this, GameConst::MatchType::guild_raid);
+    match.play(Match::hand().item_hero, {12, 10});
+    waitFor("some damage", [] { return bar().damage_view->txt_acc_attack_point->text != "0"; }, 120);
+    match.surrender();
+    waitForResult();
+    EXPECT_EQ(GuildHuntingSystem::CurrentSequence()->sequence, 2);
+    EXPECT_EQ(result().reward_guildhunting_join.txt_result_value->text,
+              std::to_string(userData().game_data()->gold - gold));
     tap(result().btn_confirm);
     expectCleanLobby();
 }

@@ -8,6 +8,7 @@ namespace tarnhold {
 class Item_Skin;
 class MatchClientTownHall;
 class MatchEndSecondAckMember;
+struct RefGuildMatchRaidReward;
 struct RewardDataSetForClient;
 
 // A player of the match, and the cards that they used.
@@ -175,6 +176,7 @@ private:
     Ref<Item_Skin> _hero_puppet_skin;
     engine::RoutineHandle _finale;
     int raid_slot_id = -1;
+    Row<RefGuildMatchRaidReward> raid_reward;  // the battle may have led the guild on to the next raid
     int guild_hunting_before_point = 0, guild_hunting_total_point = 0;
 };
 

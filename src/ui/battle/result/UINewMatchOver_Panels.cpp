@@ -268,11 +268,10 @@ void UINewMatchOver::showCoopResult(const Rewards& rewards) {
 void UINewMatchOver::showRaidReward() {
     part_guildhunting_reward->setActive(true);
     reward_guildhunting_join.set_is_active(true);
-    const auto reward = GuildHuntingSystem::GetCurrentSequenceRaidRefReward(raid_slot_id);
-    if (!reward) return;
-    Icons::GetPaymentIcon(reward->play_reward_type, reward->play_reward_ref_id,
+    if (!raid_reward) return;
+    Icons::GetPaymentIcon(raid_reward->play_reward_type, raid_reward->play_reward_ref_id,
                           into(reward_guildhunting_join.img_result));
-    reward_guildhunting_join.show(std::to_string(reward->play_reward_amount));
+    reward_guildhunting_join.show(std::to_string(raid_reward->play_reward_amount));
 }
 
 void UINewMatchOver::CheckMissions() {
@@ -296,6 +295,7 @@ void UINewMatchOver::PrepareGuildHuntingUI(const MatchClient& match_client) {
     const LogicMatchRoom& room = *match_client.getLogicMatchRoom();
     const auto sequence = GuildHuntingSystem::CurrentSequence();
     raid_slot_id = room.getCreateInfo<LogicMatchRoomCreateInfo_GuildHunting>()->raid_slot_id;
+    raid_reward = GuildHuntingSystem::GetCurrentSequenceRaidRefReward(raid_slot_id);
     txt_guildhunting_stage_title->text = StringManager::GetMatchMapName(room.getRefMap()->GetKey()) + " – " +
                                          uiText("GUILD_HUNT_AREA_COUNT", sequence->sequence);
 
