@@ -291,6 +291,7 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     const int tickets = GuildHuntingSystem::remain_play_ticket();
 
     deck->btn_start_battle->click();
+    waitFor("the match", [] { return static_cast<bool>(engine::findActive<MatchClient>()); });
     robot::Match match(*this, engine::findActive<MatchClient>());
     wait(5);
     match.end();
@@ -302,7 +303,20 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     tap(UIGuildHunting::instance()->stages.at(0));
     EXPECT_TRUE(sees("BATTLE_HERONAME_RANDOM"));
     deck->btn_start_battle->click();
+    waitFor("the match", [] { return static_cast<bool>(engine::findActive<MatchClient>()); });
     robot::Match(*this, engine::findActive<MatchClient>()).end();
+}
+
+TEST_F(Guilds, ARoadThatOthersHaveClearedIsntFoughtOn) {
+    robot::enterGuildTab(*this);
+    robot::openRaidDeck(*this);
+    arrange([](server::Dealing& dealing) {
+        guildOf(dealing.server, dealing.player)->rows.row("/guild/match/raid/slot", 1).set("raid_point", 1'000'000);
+    });
+    tap(UIGuildHuntingDeck::instance()->btn_start_battle);
+    EXPECT_FALSE(engine::findAny<MatchClient>());
+    EXPECT_TRUE(UIGuildHunting::isShown());
+    EXPECT_TRUE(UIGuildHunting::instance()->stages.at(0)->ui_is_completion());
 }
 
 }  // namespace

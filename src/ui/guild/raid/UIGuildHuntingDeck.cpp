@@ -110,6 +110,22 @@ void UIGuildHuntingDeck::OnBtnHeroEdit() {
 
 void UIGuildHuntingDeck::OnBtnStartBattle() {
     if (!GuildHuntingSystem::IsValidDeck(raid_slot_id())) return warn("GUILD_HUNT_DECK_SET_TOAST_01");
+    btn_start_battle->setEnabled(false);
+    GuildHuntingSystem::RefreshGuildHunting(true, whileAlive(this, [this] {
+                                                btn_start_battle->setEnabled(true);
+                                                if (isOpen()) startWhatIsLeft();
+                                            }));
+}
+
+// Others may have cleared the road, the raid may be over, or the player out of the guild.
+void UIGuildHuntingDeck::startWhatIsLeft() {
+    const bool is_over = !guilds::isMember() || !GuildHuntingSystem::is_open();
+    if (is_over ||
+        GuildHuntingSystem::IsClearedSequenceSlot(GuildHuntingSystem::CurrentSequence()->sequence, raid_slot_id())) {
+        inform(is_over ? "GUILD_HUNT_AREA_CLEAR" : "GUILD_HUNT_AREA_COMPLETE");
+        OnBtnClose();
+        return UIGuildHunting::instance()->ShowUpdate();
+    }
     const int fighting = GuildHuntingSystem::GetCurrentPlayingMemeberCount(raid_slot_id());
     if (fighting < 1) return StartBattle();
     UIPopupRoot::SpawnYesNo(uiText("GUILD_HUNT_PLAY_ALARM_01", fighting), whileAlive(this, [this] { StartBattle(); }));

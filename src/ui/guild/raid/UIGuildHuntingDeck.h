@@ -73,6 +73,7 @@ private:
     void LoadHeroPuppet(const Shared<CardItem>& hero_card);
     void placePuppet();
     void RefreshDeck();
+    void startWhatIsLeft();
     void StartBattle();
 
     Row<RefGuildMatchRaidMap> ref_raid_map;
