@@ -3,6 +3,7 @@
 #include "match/client/MatchClient.h"
 #include "net/config/ServerConfig.h"
 #include "refdata/modes/RefChallengeMode.h"
+#include "robot/WatchRewards.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
@@ -10,6 +11,7 @@
 #include "ui/modes/arena/UIArenaMain.h"
 #include "ui/modes/arena/UIArenaReward.h"
 #include "ui/modes/arena/UIBuyArenaTicket.h"
+#include "ui/modes/arena/UISelectArenaDeck.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
 #include "ui/modes/challenge/UIGauge_Board.h"
 #include "ui/modes/coop/UICoopCardItem.h"
@@ -164,6 +166,27 @@ TEST_F(ModesJourney, AnArenaRunIsPaidForResumedAndGivenUp) {
     EXPECT_TRUE(UIArenaReward::isShown());
     EXPECT_EQ(userData().arena_manager()->user_arena->status, GameConst::ArenaMatch::Status::beforeAdmission);
     wait(3);
+
+    openTab(LobbyTab::shop);
+    openTab(LobbyTab::adventure);
+    tapText("ARENA_TITLE");
+    tapText("ARENA_OPEN_CHEST");  // it has waited
+    robot::watchRewards(*this);
+    tapText("ARENA_TITLE");
+    EXPECT_TRUE(UIBuyArenaTicket::isShown());
+}
+
+TEST_F(ModesJourney, TheArenasFreeEntryIsBackOnTheNextDay) {
+    enterMode("ARENA_TITLE");
+    arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/arena").set("daily_free_count", 0); });
+    tapText("ARENA_FREE_ENTRY");
+    tapText("ARENA_ENTER");
+    EXPECT_TRUE(sees("ARENA_FREE_TOMORROW"));
+    pass(TimeSpan::fromSeconds(86400));
+    waitFor("the new day", [] { return userData().arena_manager()->user_arena->daily_free_count > 0; });
+    tapText("ARENA_FREE_ENTRY");
+    tapText("ARENA_ENTER");
+    EXPECT_TRUE(UISelectArenaDeck::isShown());
 }
 
 TEST_F(ModesJourney, AnArenaFeeInGoldAsksForGold) {

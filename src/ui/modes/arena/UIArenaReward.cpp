@@ -47,7 +47,7 @@ void UIArenaReward::OnBtnClick() {
         Hide();
         modes::goToAdventureTab();
     });
-    if (!UINewOpenCardPack::instance()->ShowOepnCardPack(_reward_info, leave)) leave();
+    if (!UINewOpenCardPack::instance()->ShowOepnCardPack(std::exchange(_reward_info, nullptr), leave)) leave();
 }
 
 }  // namespace tarnhold

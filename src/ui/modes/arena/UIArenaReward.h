@@ -13,9 +13,12 @@ public:
     Ref<Text> txt_win_count;
     Ref<Image> img_card_pack;
 
+    void InitUserData() override { _reward_info = nullptr; }
     // Of an answer that is merged already.
     void ShowArenaReward(int win_count, const MsgPackMessage& ack);
     void ShowArenaRewardTest(int win_count);
+    // Whether the player has left it without opening the chest.
+    bool isWaiting() const { return _reward_info != nullptr; }
     void OnBtnClick();
 
     FIELDS(UIArenaReward, txt_win_count, img_card_pack)

@@ -9,6 +9,7 @@
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/arena/ArenaDeck.h"
 #include "ui/modes/arena/UIArenaMain.h"
+#include "ui/modes/arena/UIArenaReward.h"
 #include "ui/modes/arena/UISelectArenaDeck.h"
 #include "ui/modes/tab/UIExpeditonMode.h"
 #include "ui/shared/Answers.h"
@@ -24,9 +25,7 @@ void UIBuyArenaTicket_PriceItem::Setup(const Row<RefArenaFee>& fee, Callback cal
     OnDeSelected();
     _fee = fee;
     _callback = std::move(callback);
-    _enable = userData().league()->cur_league_id() >= fee->limit_league_id &&
-              (fee->fee_value != 0 || (arena::run() && arena::run()->daily_free_count >= 1));
-    setGrayEach({img_base}, !_enable);
+    setGrayEach({img_base}, !enable());
     if (fee->fee_type == 0) return;
     txt_price->text = numberText(fee->fee_value);
     Icons::GetPaymentIcon(fee->fee_type, 0, into(img_currency));
@@ -34,13 +33,21 @@ void UIBuyArenaTicket_PriceItem::Setup(const Row<RefArenaFee>& fee, Callback cal
 
 void UIBuyArenaTicket_PriceItem::OnBtnClick() {
     if (!enabled()) return;
-    warnsOfLeague();
+    warnsOfLock();
     _callback(this);
 }
 
-bool UIBuyArenaTicket_PriceItem::warnsOfLeague() const {
-    if (userData().league()->cur_league_id() >= _fee->limit_league_id) return false;
-    warn("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id));
+bool UIBuyArenaTicket_PriceItem::enable() const {
+    return userData().league()->cur_league_id() >= _fee->limit_league_id &&
+           (_fee->fee_value != 0 || (arena::run() && arena::run()->daily_free_count >= 1));
+}
+
+bool UIBuyArenaTicket_PriceItem::warnsOfLock() const {
+    if (enable()) return false;
+    if (userData().league()->cur_league_id() < _fee->limit_league_id)
+        warn("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(_fee->limit_league_id));
+    else
+        warn("ARENA_FREE_TOMORROW");
     return true;
 }
 
@@ -54,6 +61,7 @@ void UIBuyArenaTicket::InitSingleton() {
 void UIBuyArenaTicket::Show() {
     namespace Status = GameConst::ArenaMatch::Status;
     hideIfShown<UIExpeditonMode>();
+    if (UIArenaReward::instance()->isWaiting()) return UIArenaReward::instance()->Show();
     const int status = arena::run() ? arena::run()->status : Status::beforeAdmission;
     if (status == Status::selectDeck) return UISelectArenaDeck::instance()->Show();
     if (status == Status::main) return UIArenaMain::instance()->Show();
@@ -92,7 +100,7 @@ void UIBuyArenaTicket::OnClickPriceButton(Ref<UIBuyArenaTicket_PriceItem> item) 
 
 void UIBuyArenaTicket::OnBtnEnterArena() {
     const auto option = _selected_price || _list_price_item.empty() ? _selected_price : _list_price_item.at(0);
-    if (!option || option->warnsOfLeague() || !_selected_price) return;
+    if (!option || option->warnsOfLock() || !_selected_price) return;
     const RefArenaFee& fee = *_selected_price->refArenaFee();
     if (isNeedPayment(fee)) {
         isGold(fee.fee_type) ? UIPopupRoot::SpawnnotEnoughGold() : UIPopupRoot::SpawnNotEnoughRuby();

@@ -20,20 +20,19 @@ public:
     Ref<Node> select_effect;
 
     void Setup(const Row<RefArenaFee>& fee, Callback callback);
-    void OnSelected() { select_effect->setActive(_enable); }
+    void OnSelected() { select_effect->setActive(enable()); }
     void OnDeSelected() { select_effect->setActive(false); }
     void OnBtnClick();
     const Row<RefArenaFee>& refArenaFee() const { return _fee; }
-    bool enable() const { return _enable; }
-    // Tells from which league on this is open, if the player's is below it.
-    bool warnsOfLeague() const;
+    bool enable() const;
+    // Tells why this is closed, if it is.
+    bool warnsOfLock() const;
 
     FIELDS(UIBuyArenaTicket_PriceItem, txt_price, img_base, img_currency, select_effect)
     BUTTONS(UIBuyArenaTicket_PriceItem, OnBtnClick)
 
 private:
     Row<RefArenaFee> _fee;
-    bool _enable = false;
     Callback _callback;
 };
 
