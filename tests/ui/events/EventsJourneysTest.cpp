@@ -194,7 +194,7 @@ TEST_F(EventsJourney, TheLobbyGaugeCrossesAStepAndCallsBackOnceEvenWhenItIsHidde
 TEST_F(EventsJourney, BothAttendanceBoardsGiveTheirDay) {
     const std::int64_t before = ownGold();
     openEvent("ATTENDANCE_RELAY_TITLE");
-    touch(all<UIEventAttendanceReward_Item_Day>(UIEventAttendanceReward::instance()).at(0)->btn_get->node());
+    touch(all<UIEventAttendanceReward_Item_Day>(UIEventAttendanceReward::instance()).at(0)->items_root);
     for (double left = 4; left > 0; left -= 0.1, wait(0.1)) ASSERT_GE(shownGold(), before);
     EXPECT_EQ(shownGold(), before + 70);
     EXPECT_EQ(UIEventAttendanceReward::instance()->getAttendanceCount(), 1);

@@ -49,7 +49,8 @@ void UIEventAttendanceReward_Item_Day::Setup(const Shared<UserAttendanceSlot>& s
     txt_day->text = uiText("ATTENDANCE_ROOKIE_DATE", day);
 
     setShown(tr_effect, waits);
-    setShown(btn_get, waits);
+    setShown(btn_get, waits);  // over the whole tile
+    items_root->get<Button>()->setEnabled(!waits);
     setShown(tr_complete, slot->reward_status == events::DayStatus::complete);
     waits ? fire(animator, "activate") : animator->resetTrigger("activate");
 }
