@@ -237,6 +237,18 @@ TEST_F(EventsJourney, TheAttendanceBoardsGiveWayToWhatTheMenuOpens) {
     }
 }
 
+TEST_F(EventsJourney, WhoGoesToAnotherTabIsGreetedOnAfterwards) {
+    quit();
+    launch(support::Account::beginner);
+    waitFor<UIEventAttendanceReward>(60);
+    openTab(LobbyTab::castle);
+    wait(3);
+    EXPECT_FALSE(UIEventReward2::isShown());
+    openTab(LobbyTab::battle);
+    waitFor<UIEventReward2>();
+    closeGreetings();
+}
+
 TEST_F(EventsJourney, TheNextDaysGiftOpensOnTheBoardThatIsShown) {
     openEvent("ATTENDANCE_RELAY_TITLE");
     tapText("BATTLEPASS_REWARD_GET_BTN");

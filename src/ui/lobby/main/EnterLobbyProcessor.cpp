@@ -33,11 +33,22 @@
 namespace tarnhold {
 namespace {
 
+// Who has left for another tab is greeted on when they come back. Until then contents are renewed as usual.
+Routine awaitTab(int tab) {
+    const auto is_away = [tab] { return UIMenu::instance()->CurrentSelectedMenu() != tab; };
+    if (!is_away()) co_return;
+    UIMain::instance()->ReFreshMask();
+    while (is_away()) co_await NextFrame{};
+    UIMain::instance()->BlockTimeJobMask();
+}
+
 // The player has the screen for as long as it is shown.
 template <class Screen>
 Routine leaveToPlayer() {
+    const int tab = UIMenu::instance()->CurrentSelectedMenu();
     UIScreenLock::Hide();
     while (Screen::isShown()) co_await NextFrame{};
+    co_await awaitTab(tab);
     UIScreenLock::Show();
 }
 
