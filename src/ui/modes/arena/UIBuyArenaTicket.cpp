@@ -78,7 +78,9 @@ void UIBuyArenaTicket::buildOptions() {
         const auto option = _list_price_item.add(fee->fee_value == 0 ? priceItem_free : priceItem_pay, root_price);
         option->Setup(fee, [this](Ref<UIBuyArenaTicket_PriceItem> item) { OnClickPriceButton(item); });
         if (!_selected_price && option->enable()) OnClickPriceButton(option);
+        txt_lock->text = uiText("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(fee->limit_league_id));
     }
+    setShown(tr_lock, !_selected_price);
 }
 
 void UIBuyArenaTicket::showReward() {

@@ -44,6 +44,8 @@ public:
     Ref<Node> root_price, info_popup;
     Ref<UIBuyArenaTicket_PriceItem> priceItem_pay, priceItem_free;
     Ref<UIArenaMain_RewardItem> root_reward;  // that of ten victories
+    Ref<Node> tr_lock;                        // over the button that enters
+    Ref<Text> txt_lock;
 
     void InitSingleton() override;
     void InitUserData() override { _selected_price = nullptr; }
@@ -57,7 +59,7 @@ public:
     void OnBtnBack() { info_popup->active() ? OnBtnHideInfoPopup() : OnBtnClose(); }
     void OnBtnClose();
 
-    FIELDS(UIBuyArenaTicket, root_price, info_popup, priceItem_pay, priceItem_free, root_reward)
+    FIELDS(UIBuyArenaTicket, root_price, info_popup, priceItem_pay, priceItem_free, root_reward, tr_lock, txt_lock)
     BUTTONS(UIBuyArenaTicket, OnBtnEnterArena, OnBtnShowInfoPopup, OnBtnHideInfoPopup, OnBtnClose)
     CALLS(UIBuyArenaTicket, OnBtnBack)
 

@@ -147,6 +147,12 @@ void UIChallengeModeInfo::showEntry() {
     txt_free_count->text =
         formatText("{0} / {1}", free_entries,
                    RefChallengeModeConfig::GetValueInt(GameConst::ChallengeMode::Config::season_free_enter_count));
+    setShown(tr_lock, !under_way && isBelowItsLeague());
+    txt_lock->text = uiText("CARD_INFO_NOT_LOCK_DESC", StringManager::GetLeagueName(_challenge_need_league));
+}
+
+bool UIChallengeModeInfo::isBelowItsLeague() const {
+    return userData().league()->total_season_max_league_ref_id < _challenge_need_league;
 }
 
 void UIChallengeModeInfo::showSeasonTime() {
@@ -236,7 +242,7 @@ void UIChallengeModeInfo::OnBtnMatchStart() {
 }
 
 void UIChallengeModeInfo::OnBtnStartChallenge() {
-    if (userData().league()->total_season_max_league_ref_id < _challenge_need_league)
+    if (isBelowItsLeague())
         return warn("CARD_INFO_NOT_LOCK_DESC", StringManager::GetLeagueName(_challenge_need_league));
     const UserGameData& purse = *userData().game_data();
     const int pays_with = playersChallenge().season_play_free_count < 1 ? entryPaymentType() : 0;

@@ -28,6 +28,8 @@ public:
     Ref<Button> btn_start;
     std::vector<Ref<UIChellengeModeRank_Slot>> rank_items;
     Ref<Node> txt_no_rankers;
+    Ref<Node> tr_lock;  // over the start button
+    Ref<Text> txt_lock;
     Ref<UICardHeroEdge> hero_edge;
     Ref<UIGauge_Board> reward_board;
 
@@ -62,10 +64,11 @@ public:
 
     FIELDS(UIChallengeModeInfo, background, amount_displays, txt_best_time, txt_acc_time, txt_my_rank, txt_boss_name,
            txt_boss_skill, txt_cost, txt_season_remain, txt_free_count, txt_button_title, img_payment, img_season_hero,
-           img_boss, btn_start, rank_items, txt_no_rankers, hero_edge, reward_board)
+           img_boss, btn_start, rank_items, txt_no_rankers, tr_lock, txt_lock, hero_edge, reward_board)
     BUTTONS(UIChallengeModeInfo, OnBtnMatchStart, OnBtnSeasonInfo, OnBtnRankDetail, OnBtnStory, OnBtnClose)
 
 private:
+    bool isBelowItsLeague() const;
     void showBoss();
     void showEntry();
     void showSeasonTime();
