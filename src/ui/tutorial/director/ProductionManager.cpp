@@ -22,8 +22,7 @@ void ProductionManager::SetCurrentEffect(const TutorialSubStep& sub_step, int in
     if (!shown) return;
     tr_step_target = sub_step.tr_target;
     _follower = index == focus_normal || index == finger ? shown : nullptr;
-    _points_at_foot = index == finger && sub_step.target_type == TutorialSubStep::TargeType::TierUpgrade;
-    shown->setWorldPosition(focusPoint());
+    placeAtTarget(*shown);
     shown->setActive(true);
     if (sub_step.prod_type != TutorialSubStep::ProductionType::FocusHexagon) return;
 
@@ -52,6 +51,7 @@ void ProductionManager::placeFinger(Float2 place, bool taps) {
     const Ref<Node> hand = effect(finger);
     tr_step_target = nullptr;
     hand->setPosition({place.x, place.y, 0});
+    hand->setScale({1, 1, 1});
     hand->setActive(true);
     const Ref<Animator> animator = hand->get<Animator>();
     animator->setEnabled(taps);
@@ -65,12 +65,21 @@ void ProductionManager::placeFinger(Float2 place, bool taps) {
 void ProductionManager::onLateFrame() {
     if (!tr_step_target || !_follower) return;
     _follower->setActive(tr_step_target->activeInScene());
-    _follower->setWorldPosition(focusPoint());
+    placeAtTarget(*_follower);
 }
 
-Float3 ProductionManager::focusPoint() const {
-    const Float3 middle = tr_step_target->worldPosition();
-    return _points_at_foot ? Float3{middle.x, tr_step_target->worldRect().low.y, middle.z} : middle;
+// Over the middle a hand would hide the words. It points at the foot, or from above where the screen ends below that.
+void ProductionManager::placeAtTarget(Node& shown) const {
+    constexpr float hand_length = 60, inset = 6;
+    Float3 place = tr_step_target->worldPosition();
+    if (&shown == effect(finger).get()) {
+        const engine::Rect target = tr_step_target->worldRect();
+        const float foot = node()->toLocal({place.x, target.low.y, place.z}).y;
+        const bool from_above = foot - hand_length < node()->rect().low.y;
+        place.y = from_above ? target.high.y - inset : target.low.y + inset;
+        shown.setScale({1, from_above ? -1.0f : 1.0f, 1});
+    }
+    shown.setWorldPosition(place);
 }
 
 void ProductionManager::ClearEffect(int index) {

@@ -34,11 +34,10 @@ private:
     void SetCurrentEffect(const TutorialSubStep& sub_step, int index);
     void SetCircieFade(const TutorialSubStep& sub_step);
     Ref<Node> effect(int index) const;
-    Float3 focusPoint() const;
+    void placeAtTarget(Node& shown) const;
 
-    Ref<Node> tr_step_target;      // which the normal focus and the finger follow
-    Ref<Node> _follower;           // the one of them that is in use
-    bool _points_at_foot = false;  // where a hand over the middle would hide the words
+    Ref<Node> tr_step_target;  // which the normal focus and the finger follow
+    Ref<Node> _follower;       // the one of them that is in use
 };
 
 }  // namespace tarnhold
