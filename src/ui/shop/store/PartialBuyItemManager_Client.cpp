@@ -60,9 +60,10 @@ void PartialBuyItemManager_Client::BuyTicket(int payment_type, int amount, BuyRe
                                                     if (ok_callback) ok_callback();
                                                 }}));
     };
-    UIPopupRoot::BuyPartial(
-        uiText("CO_OP_TICKET_CHARGE_POPUP_DESC", amount, MainBattleCoopTicket::daily_chargable_max_ticket()),
-        payment_type, amount, buy);
+    UIPopupRoot::SpawnPopup(
+        UIPopupRoot::ConfirmPayment, uiText("VIP_BENEFITS_COOP_TICKETS"),
+        uiText("CO_OP_TICKET_CHARGE_POPUP_DESC", amount, MainBattleCoopTicket::daily_chargable_max_ticket()), buy, {},
+        {.ruby_count = amount, .payment_icon = Icons::GetPaymentIcon(payment_type, 0)});
 }
 
 }  // namespace tarnhold
