@@ -238,13 +238,18 @@ TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
     EXPECT_TRUE(field->get().ends_with("end!"));
 }
 
-TEST_F(WidgetTest, AMarkedTextGivesWayToTheNextLetterUnlessItIsTapped) {
+TEST_F(WidgetTest, AMarkedTextGivesWayToTheNextLetterUnlessItIsTappedTwice) {
     const auto field = make<InputField>();
     field->set("Player1001");
     field->selectAll();
     world.type("Ma");
     EXPECT_EQ(field->get(), "Ma");
     field->selectAll();
+    world.tap(field->node());
+    world.type("Ma");
+    EXPECT_EQ(field->get(), "Ma");
+    field->selectAll();
+    world.tap(field->node());
     world.tap(field->node());
     world.type("y");
     EXPECT_EQ(field->get(), "May");

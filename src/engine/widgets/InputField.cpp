@@ -71,7 +71,7 @@ void InputField::select() {
 
 void InputField::selectAll() {
     select();
-    _marked = selected();
+    _marked = _newly_marked = selected();
     show();
 }
 
@@ -81,19 +81,19 @@ bool InputField::selected() const {
 
 void InputField::pointerClick(const Pointer& pointer) {
     if (!pointer.interactable) return;
-    _marked = false;
+    _marked = std::exchange(_newly_marked, false);
     select();
 }
 
 void InputField::write(const std::string& typed) {
-    if (usable() && !read_only) set(accepted(std::exchange(_marked, false) ? "" : text, typed));
+    if (usable() && !read_only) set(accepted(takeMark() ? "" : text, typed));
 }
 
 void InputField::takeKeys() {
     if (keyPressed("Backspace") && !text.empty() && usable() && !read_only) {
         std::u16string units = toUtf16(text);
         const bool pair = units.size() > 1 && (units.back() & 0xFC00) == 0xDC00;
-        units.resize(std::exchange(_marked, false) ? 0 : units.size() - (pair ? 2 : 1));
+        units.resize(takeMark() ? 0 : units.size() - (pair ? 2 : 1));
         set(fromUtf16(units));
     }
     if (!keyPressed("Return")) return;
@@ -103,8 +103,13 @@ void InputField::takeKeys() {
         input().setFocus(nullptr);
 }
 
+bool InputField::takeMark() {
+    _newly_marked = false;
+    return std::exchange(_marked, false);
+}
+
 void InputField::endWriting() {
-    _marked = false;
+    takeMark();
     show();
     ended(text);
 }

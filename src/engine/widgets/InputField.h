@@ -31,7 +31,8 @@ public:
     void setSilently(const std::string& written);
     // From now on the keyboard writes here.
     void select();
-    // The same, with its text marked: the next letter takes the place of all of it.
+    // The same, with its text marked: the next letter takes the place of all of it. The first tap changes nothing about
+    // that, since who wants to write taps; the second one puts the caret behind the text.
     void selectAll();
     bool selected() const;
 
@@ -51,9 +52,10 @@ public:
 private:
     std::string accepted(const std::string& before, const std::string& typed) const;
     void show();
+    bool takeMark();
 
     std::string text;
-    bool _caret = false, _marked = false;
+    bool _caret = false, _marked = false, _newly_marked = false;
 };
 
 }  // namespace tarnhold::engine
