@@ -4,6 +4,7 @@
 #include "refdata/battle/RefActor.h"
 #include "server/game/GameServer.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Honors.h"
 #include "server/game/social/Profiles.h"
 #include "server/game/social/Seasons.h"
 
@@ -23,6 +24,9 @@ namespace Reward = GameConst::RewardType;
 
 void climbTo(server::Dealing& dealing, int points) {
     while (dealing.player.points() < points) winMatch(dealing);
+    // So many victories in a row would earn a picture, and the player would enter the lobby to mail about it.
+    dealing.player.rows.row("/user/honor/player/icon/mission", static_cast<int>(server::IconMission::streak))
+        .set("count", 0);
     const int hero = dealing.player.game().integer("hero");
     countResults(dealing.player, GameConst::MatchType::ranked, hero, 0, 27);
     countResults(dealing.player, GameConst::MatchType::ranked, hero, 2, 0);  // the player is on a streak

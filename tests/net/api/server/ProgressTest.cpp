@@ -259,7 +259,8 @@ TEST_F(ProgressTest, AStreakEarnsAnIcon) {
     play(PlayedMatch::won);
     play(PlayedMatch::lost);
     EXPECT_EQ(ask(HttpClient::Honor_Icon_MissionComplete, Ids{mission, mission}).error_code(), ALREADY_COMPLETED);
-    EXPECT_EQ(granted(ask(HttpClient::Honor_Icon_MissionComplete, Ids{mission})).getInteger("reward_cash"), 30);
+    ask(HttpClient::Honor_Icon_MissionComplete, Ids{mission});
+    EXPECT_EQ(synced(ask(HttpClient::Mail_Query), "/user/mail").at(0).getInteger("reward_amount"), 30);
     EXPECT_EQ(synced(ask(HttpClient::Honor_Icon_Change, icon), "/user/game").at(0).getInteger("player_icon"), icon);
 
     EXPECT_EQ(synced(ask(HttpClient::Honor_NameTag_Change, 2), "/user/game").at(0).getInteger("name_tag"), 2);

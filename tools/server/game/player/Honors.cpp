@@ -7,6 +7,7 @@
 #include "core/constants/GameConst.h"
 #include "refdata/lobby/RefHonor.h"
 #include "server/game/Rewards.h"
+#include "server/game/player/Mail.h"
 
 namespace tarnhold::server {
 
@@ -50,8 +51,12 @@ void completeMissions(GameCall& call) {
         if (mission.number("count") < terms.target_count) throw Refusal(NOT_YET);
         mission.set("complete", true);
         grant(call, {icon, terms.reward_icon_ref_id, 1});
+        std::vector<Reward> extras;
         for (const auto& [key, bonus] : call.server.rows<RefHonorPlayerIconMissionBonus>())
-            if (bonus->ref_id == id) grant(call, {bonus->reward_type, bonus->reward_ref_id, bonus->reward_amount});
+            if (bonus->ref_id == id) extras.push_back({bonus->reward_type, bonus->reward_ref_id, bonus->reward_amount});
+        // The client claims missions by itself, and shows nothing.
+        mailOwed(call.server, call.player, extras, "A new picture",
+                 "You have earned a new picture for your profile. This comes with it.");
     }
 }
 
