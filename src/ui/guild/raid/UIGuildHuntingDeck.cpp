@@ -57,7 +57,7 @@ void UIGuildHuntingDeck::UpdateBossInfo(const RefGuildMatchRaidBoss& boss) {
     txt_boss_desc->text = StringManager::GetActorDesc(actor->id);
 
     std::vector<CardStat> stats;
-    CardStatBuilder::Build(actor, 1, stats);
+    CardStatBuilder::Build(actor, GuildHuntingSystem::guild_hunting_sequenced_boss_start_level(), stats);
     for (std::size_t index = 0; index < stat_slots.size(); ++index) {
         setShown(stat_slots[index], index < stats.size());
         if (index < stats.size()) stat_slots[index]->Setup(stats[index], "{0}");
