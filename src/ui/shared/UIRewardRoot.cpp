@@ -16,6 +16,7 @@
 #include "ui/shared/UIItem.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardItem.h"
+#include "userdata/rewards/RewardDataSetForClient.h"
 #include "userdata/skins/EmoticonManager_Client.h"
 
 namespace tarnhold {
@@ -121,6 +122,15 @@ UIRewardRoot::MoveInfo::MoveInfo(int type, int id, int count, Ref<Node> from)
     if (from->size().x > 0 && from->size().y > 0) sizedelta = from->size();
 }
 
+void UIRewardRoot::MoveInfo::takeGoldForCard(const RewardSet& granted) {
+    if (reward_type != GameConst::RewardType::card || !granted) return;
+    const auto card = std::ranges::find(granted->array_reward_card_item, ref_id, &RewardCardItemInfo::ref_id);
+    if (card == granted->array_reward_card_item.end() || card->actual_count > 0 || card->gold < 1) return;
+    reward_type = GameConst::RewardType::gold;
+    ref_id = 0;
+    amount = card->gold;
+}
+
 std::vector<MoveInfo> flightsOf(const PooledRows<UIItem>& tiles) {
     std::vector<MoveInfo> flights;
     for (const Ref<UIItem>& tile : tiles)
@@ -144,6 +154,7 @@ void UIRewardRoot::expect(std::span<MoveInfo> rewards) {
 }
 
 void UIRewardRoot::Show(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, Extras extras) {
+    info.takeGoldForCard(extras.rewards);
     expect({&info, 1});
     UIRewardRoot& root = *instance();
     const int type = info.reward_type;
@@ -165,6 +176,7 @@ Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool
 
 Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_set, RewardManner manner) {
     using namespace GameConst::RewardType;
+    for (MoveInfo& reward : rewards) reward.takeGoldForCard(reward_set);
     expect(rewards);
     const UIAccount::Unseen in_packs;
     if (manner.after_box) co_await Until{[box = manner.after_box] { return !box; }};

@@ -36,6 +36,8 @@ public:
     // One reward and where it starts. That place is read at once: the node may be gone by the time it flies.
     struct MoveInfo {
         MoveInfo(int reward_type, int ref_id, int amount, Ref<Node> from);
+        // A card for which there is no room, such as a hero whom the player has, was paid out in gold. That flies.
+        void takeGoldForCard(const RewardSet& granted);
 
         int reward_type, ref_id, amount;
         Float3 position, scale{1, 1, 1};

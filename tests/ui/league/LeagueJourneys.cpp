@@ -57,6 +57,7 @@
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/UIRewardRoot.h"
 #include "userdata/history/UserMatchLog4.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/modes/ChallengeModeDataManager.h"
@@ -247,10 +248,13 @@ TEST_F(League, TheRoadPaysEachMilestoneOnce) {
         wait(2);
         closeWhatOpens();
     }
+    give(GameConst::RewardType::card, 1, 1004);
+    tapMilestone(850);  // the same hero, who now brings gold
+    EXPECT_TRUE(UIRewardRoot::isFlying() && !UIRewardRoot::instance()->reward_card_product);
     tapMilestone(1200);  // beyond the player's points
     quit();
     enterLobby();
-    for (const int point : {20, 50, 250, 400}) EXPECT_TRUE(isTaken(point)) << point;
+    for (const int point : {20, 50, 250, 400, 850}) EXPECT_TRUE(isTaken(point)) << point;
     EXPECT_FALSE(isTaken(1200));
 }
 

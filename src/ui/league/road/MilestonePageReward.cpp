@@ -52,7 +52,8 @@ void MilestonePageRewardHero::Refresh() {
 
 void MilestonePageRewardHero::OnBtnGetReward() {
     if (state != claimable || !rewardInfo()) return;
-    HttpClient::CompleteMilestone_byLeague(leaguePoint, 0, underLock(this, {.then = [this] { greetHero(); }}));
+    const auto greet = [this](const MsgPackMessage& answer) { greetHero(rewardsOf(answer)); };
+    HttpClient::CompleteMilestone_byLeague(leaguePoint, 0, underLock(this, {.then = greet}));
 }
 
 void MilestonePageRewardHero::SetupState(int new_state) {
@@ -80,10 +81,16 @@ void MilestonePageRewardHero::SetGrayScale(bool grayscaled) {
     img_check->material = nullptr;
 }
 
-void MilestonePageRewardHero::greetHero() {
-    const auto card = userData().FindCard(rewardInfo()->milestoneRewardList.front().ref_id);
+void MilestonePageRewardHero::greetHero(const Shared<RewardDataSetForClient>& rewards) {
+    const MilestoneReward& reward = rewardInfo()->milestoneRewardList.front();
+    const auto card = userData().FindCard(reward.ref_id);
     if (!card) throw Error("Unknown Reward!!");
-    if (card->is_newalival()) UINewCardInfo::instance()->Show(card, {});
+    UIRewardRoot::MoveInfo flight(reward.rewardType, reward.ref_id, reward.rewardAmount, hero_portrait->node());
+    flight.takeGoldForCard(rewards);
+    if (isGold(flight.reward_type))
+        UIRewardRoot::Show(std::move(flight), 1, 1, false, {});
+    else if (card->is_newalival())
+        UINewCardInfo::instance()->Show(card, {});
     SetupState(claimed);
 }
 

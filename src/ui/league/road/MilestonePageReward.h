@@ -59,7 +59,7 @@ private:
     void SetupState(int new_state);
     void SetupReward();
     void SetGrayScale(bool grayscaled);
-    void greetHero();
+    void greetHero(const Shared<RewardDataSetForClient>& rewards);
 };
 
 // One reward, or a choice of up to three.
