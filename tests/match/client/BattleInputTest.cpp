@@ -229,10 +229,16 @@ TEST_F(BattleInput, AnAimedSkillIsUsedWhereTheFingerIsLifted) {
         EXPECT_TRUE(skill->CanUse());
         finger(TouchPhase::began, onHand());
         finger(TouchPhase::moved, onScreen(client, free_cell));
+        EXPECT_TRUE(skill_target_shown);
         finger(TouchPhase::ended, end);
         world.run(0.4);
     }
     EXPECT_FALSE(skill->CanUse());
+
+    selected = in_hand;  // as after a tap, also while it cools down
+    finger(TouchPhase::began, onScreen(client, free_cell));
+    finger(TouchPhase::moved, onScreen(client, IntVector2(12, 20)));
+    EXPECT_FALSE(skill_target_shown);
 }
 
 TEST_F(BattleInput, TheEndOfTheMatchTakesTheCardFromTheFinger) {

@@ -285,6 +285,8 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     }
     void StartAttentionEffect(int slot) override { shaken.push_back(slot); }
     void showCardDrag(bool on) override { card_drag_shown = on; }
+    void moveSkillTarget(Float2) override { skill_target_shown = true; }
+    void hideSkillTarget() override { skill_target_shown = false; }
 
     struct Scripted {
         Client client;
@@ -312,7 +314,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     int refusal = 0;
     std::optional<Item> in_hand, selected;
     std::vector<int> shaken;
-    bool card_drag_shown = false;
+    bool card_drag_shown = false, skill_target_shown = false;
 };
 
 // The player against a second client in the same scene, which a script plays.

@@ -91,8 +91,7 @@ private:
         if (hud.use_emotion()) hud.HideEmotion(getMatchClient().getPlayerMemberID());
 
         const std::optional<Item> selected = input().isHitUI() ? std::nullopt : hud.item_cur_selected();
-        if (selected && needsTarget(*selected))
-            return changeState(InputStateType::use_hero_skill_by_targeting, selected->skill);
+        if (selected && needsTarget(*selected)) return aim(*selected);
         if (const auto touched = hud.findRayCastHit(input().getRaycastResult());
             touched && touched->interactable && hasOpenCard(*touched))
             return takeFromHand(*touched);
@@ -103,10 +102,15 @@ private:
     }
 
     void takeFromHand(const Item& item) const {
-        if (needsTarget(item)) return changeState(InputStateType::use_hero_skill_by_targeting, item.skill);
+        if (needsTarget(item)) return aim(item);
         if (item.kind == Item::Kind::hero_skill) return changeState(InputStateType::use_hero_skill);
         if (item.kind == Item::Kind::card && canDragCard(*item.card) && !battleHud().getUpdateLockDeckState())
             changeState(InputStateType::check_drag_deploy, item.card);
+    }
+
+    // One that was chosen by a tap stays chosen while it cools down.
+    void aim(const Item& item) const {
+        if (item.skill->CanUse()) changeState(InputStateType::use_hero_skill_by_targeting, item.skill);
     }
 
     static bool hasOpenCard(const Item& item) { return item.card && !item.card->isLock(); }
