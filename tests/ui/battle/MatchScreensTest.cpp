@@ -139,6 +139,7 @@ TEST_F(MatchScreensJourney, AVictoryMovesPointsChestPassAndQuestsAsTheServerSays
                                                                             : StringManager::GetCardPackName(box));
     const int league_points = std::stoi(result().txt_league_cp->text);
     const int pass_points = std::stoi(result().reward_battlepsss_point.txt_result_value->text);
+    EXPECT_EQ(result().reward_event_coin.txt_result_value->text, "10");
 
     tap(result().btn_confirm);
     expectCleanLobby();
@@ -153,6 +154,46 @@ TEST_F(MatchScreensJourney, AVictoryMovesPointsChestPassAndQuestsAsTheServerSays
     EXPECT_EQ(place->slot_data()->cardpack_ref_id, box);
     EXPECT_TRUE(sees(numberText(after.league_points, "N0")) || sees(std::to_string(after.league_points)));
     EXPECT_TRUE(robot::reachablePoint(page->RnakedMatchRectTransform()));
+}
+
+TEST_F(MatchScreensJourney, AMatchThatBringsNoGoldSaysWhy) {
+    using namespace GameConst::MatchType;
+    arrange([](server::Dealing& dealing) {
+        server::SyncRow& purse = dealing.player.rows.row("/user/coin");
+        for (const char* tickets : {"coop_ticket_system", "coop_ticket_bought"}) purse.set(tickets, 0);
+        dealing.player.rows.row("/user/match/reward").set("consumed_gold_amount", 1'000'000);
+    });
+    for (const auto& [type, reason] :
+         {std::pair{co_op_pve, "CO_OP_TICKET_CHARGE_ERROR_TOAST"}, {ranked, "RESULT_NO_MORE_GOLD"}}) {
+        Match match(*this, type);
+        if (type == co_op_pve) {
+            EXPECT_FALSE(bar().item_mode_wave->root_reward_info->active());
+            match.surrender();
+        } else {
+            bar().OnClickWin();
+        }
+        waitForResult();
+        EXPECT_TRUE(sees(reason));
+        tap(result().btn_confirm);
+        expectCleanLobby();
+    }
+}
+
+TEST_F(MatchScreensJourney, AChallengeIsARecordOnlyIfItCountsForTheSeason) {
+    const auto moveSeason = [this](int by) {
+        arrange(
+            [by](server::Dealing& dealing) { dealing.player.rows.row("/user/challengemode").add("season_seq", by); });
+    };
+    for (const bool season_ends : {true, false}) {
+        Match match(*this, GameConst::MatchType::challenge);
+        if (season_ends) moveSeason(-1);
+        match.surrender();
+        waitForResult();
+        EXPECT_EQ(result().rt_challenge_record->active(), !season_ends);
+        if (season_ends) moveSeason(1);
+        tap(result().btn_confirm);
+        expectCleanLobby();
+    }
 }
 
 TEST_F(MatchScreensJourney, ADrawIsToldAtOnceAndLeavesTheKeepStanding) {

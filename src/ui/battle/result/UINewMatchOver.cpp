@@ -95,9 +95,10 @@ void UINewMatchOver::resetUI() {
     for (const Ref<Button>& button : {btn_confirm, btn_replay, btn_enforce}) button->setEnabled(true);
     hideEach(background, root_wait_second_ack, tr_title_win, tr_title_defeat, _tr_hero_part, _tr_hero_speech,
              root_lageue_cp, root_play_decks, root_single_stage, root_guildhunting_inform, root_challenge, root_result,
-             part_reward_common, aleady_rewarded, part_result_coop, part_guildhunting_reward, root_battlepass_help,
-             root_cardpack_stack_is_full, part_reward, part_btn, quest_place);
-    for (const ResultItem* item : {&reward_cardpack_slot, &reward_gold, &reward_guildhunting_join, &reward_event})
+             part_reward_common, aleady_rewarded, part_result_coop, part_guildhunting_reward, part_reward_event,
+             root_battlepass_help, root_cardpack_stack_is_full, part_reward, part_btn, quest_place);
+    for (const ResultItem* item :
+         {&reward_cardpack_slot, &reward_gold, &reward_guildhunting_join, &reward_event, &reward_event_coin})
         item->set_is_active(false);
     reward_battlepsss_point.set_is_active(false);
     showAll(cardpack_rarity_effects, false);

@@ -10,6 +10,7 @@ class MatchClientTownHall;
 class MatchEndSecondAckMember;
 struct RefGuildMatchRaidReward;
 struct RewardDataSetForClient;
+struct RewardItemInfo;
 
 // A player of the match, and the cards that they used.
 class UINewMatchOver_PlayerDeck : public Component {
@@ -70,10 +71,10 @@ public:
     Ref<Node> root_challenge, rt_challenge_record;
     Ref<Text> txt_challenge_time, txt_challenge_rank;
     Ref<Node> quest_place;  // free for the quests that have moved, once all is counted
-    Ref<Node> root_result, part_reward_common, part_result_coop, part_guildhunting_reward;
+    Ref<Node> root_result, part_reward_common, part_result_coop, part_guildhunting_reward, part_reward_event;
     Ref<Text> txt_reward_title;
     ResultItem reward_cardpack_slot, reward_gold, reward_coop_gold, result_coop_time, result_coop_wave,
-        reward_guildhunting_join, reward_event;
+        reward_guildhunting_join, reward_event, reward_event_coin;
     BattlePassResultItem reward_battlepsss_point;
     std::vector<Ref<Node>> cardpack_rarity_effects;
     Ref<Node> root_cardpack_stack_is_full, aleady_rewarded, root_battlepass_help;
@@ -115,10 +116,11 @@ public:
            txt_guildhunting_result_ponit, txt_guildhunting_stage_title, txt_guildhunting_stage_clear_ratio,
            txt_guildhunting_stage_acc_point, sld_before_gauge, sld_result_gauge, root_challenge, rt_challenge_record,
            txt_challenge_time, txt_challenge_rank, quest_place, root_result, part_reward_common, part_result_coop,
-           part_guildhunting_reward, txt_reward_title, reward_cardpack_slot, reward_gold, reward_coop_gold,
-           result_coop_time, result_coop_wave, reward_guildhunting_join, reward_event, reward_battlepsss_point,
-           cardpack_rarity_effects, root_cardpack_stack_is_full, aleady_rewarded, root_battlepass_help,
-           txt_victory_amount, txt_defeat_amount, txt_daily_defeat_obatainmable__amount)
+           part_guildhunting_reward, part_reward_event, txt_reward_title, reward_cardpack_slot, reward_gold,
+           reward_coop_gold, result_coop_time, result_coop_wave, reward_guildhunting_join, reward_event,
+           reward_event_coin, reward_battlepsss_point, cardpack_rarity_effects, root_cardpack_stack_is_full,
+           aleady_rewarded, root_battlepass_help, txt_victory_amount, txt_defeat_amount,
+           txt_daily_defeat_obatainmable__amount)
     BUTTONS(UINewMatchOver, OnBtnConfirm, OnBtnBackButton, OnBtnReplay, OnBtnResultReplay, OnBtnBattlePassHelp)
     CALLS(UINewMatchOver, ProductDestroy_Zoom, ProductDestroty_TownHall, OnPlayHeroVoice, OnAnimationProcess,
           StartGaugeEffect)
@@ -154,6 +156,7 @@ private:
     void showBattlePassPoints(const Rewards& rewards);
     void showCoopResult(const Rewards& rewards);
     void showRaidReward();
+    void showEventReward(const ResultItem& item, const std::vector<RewardItemInfo>& gained);
     void CheckMissions();
     void PrepareGuildHuntingUI(const MatchClient& match_client);
     void showRaidPoints(float points);

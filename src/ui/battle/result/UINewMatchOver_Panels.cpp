@@ -18,6 +18,7 @@
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/collection/packs/UIBattleRewardBox.h"
 #include "ui/modes/challenge/UIChallengeModeInfo.h"
+#include "ui/modes/tab/MainBattleCoopTicket.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/cards/CardPackManager.h"
@@ -120,7 +121,9 @@ void UINewMatchOver::showChallenge() {
     txt_challenge_time->text = UIChallengeModeInfo::timeText(match_all_frame);
     txt_challenge_rank->text = "-";
     const bool is_own = !is_replay && !isWatched();
-    rt_challenge_record->setActive(is_own && match_all_frame > pre_challenge_time);
+    // A run that goes on into the next season counts for none.
+    const auto season = userData().challenge_mode_data_manager()->GetSeasonData();
+    rt_challenge_record->setActive(is_own && season && season->season_best_match_time > pre_challenge_time);
     if (!is_own) return;
     const int hero = userData().challenge_mode_data_manager()->user_challenge_mode->season_hero;
     HttpClient::RankingPoint(0, 1, GameConst::Ranking::Type::User::challenge, hero,
@@ -175,10 +178,12 @@ void UINewMatchOver::SetupReward() {
     else if (match_type != friendship)
         showCommonReward(rewards);
 
-    std::int64_t tokens = 0;
-    if (rewards)
-        for (const RewardItemInfo& token : rewards->array_reward_event_token) tokens += token.count;
-    if (tokens > 0) reward_event.show(std::to_string(tokens));
+    if (rewards) {
+        showEventReward(reward_event, rewards->array_reward_event_token);
+        showEventReward(reward_event_coin, rewards->array_reward_event_coin);
+        for (const RewardItemInfo& coin : rewards->array_reward_event_coin)
+            Icons::GetPaymentIcon(GameConst::RewardType::event_coin, coin.ref_id, into(reward_event_coin.img_result));
+    }
 
     // A heading over nothing would only puzzle.
     const auto shown = [](std::initializer_list<Ref<Node>> parts) {
@@ -187,14 +192,26 @@ void UINewMatchOver::SetupReward() {
     const bool has_common =
         part_reward_common->active() && shown({reward_cardpack_slot.root_result, reward_gold.root_result,
                                                reward_battlepsss_point.root, aleady_rewarded});
-    root_result->setActive(match_type != friendship && (has_common || shown({part_result_coop, part_guildhunting_reward,
-                                                                             reward_event.root_result})));
+    root_result->setActive(match_type != friendship &&
+                           (has_common || shown({part_result_coop, part_guildhunting_reward, part_reward_event})));
+}
+
+// Tokens of the board, or coins of a fair; a victory may bring both.
+void UINewMatchOver::showEventReward(const ResultItem& item, const std::vector<RewardItemInfo>& gained) {
+    std::int64_t sum = 0;
+    for (const RewardItemInfo& one : gained) sum += one.count;
+    if (sum < 1) return;
+    item.show(std::to_string(sum));
+    part_reward_event->setActive(true);
 }
 
 void UINewMatchOver::showCommonReward(const Rewards& rewards) {
     using namespace GameConst::MatchType;
     part_reward_common->setActive(true);
-    if (!is_replay && !isWatched() && is_win() && isAnyOf(match_type, {ranked, tutorial})) showCardPack();
+    const bool is_own_victory = !is_replay && !isWatched() && is_win();
+    if (is_own_victory && isAnyOf(match_type, {ranked, tutorial})) showCardPack();
+    if (is_own_victory && match_type == ranked && rewards && rewards->reward_gold < 1)  // the day has a limit
+        txt_reward_title->text = uiText("RESULT_NO_MORE_GOLD");
     if (!showPayment(rewards) && match_type == single_mode) aleady_rewarded->setActive(is_win());
     showBattlePassPoints(rewards);
 }
@@ -258,9 +275,12 @@ void UINewMatchOver::showBattlePassPoints(const Rewards& rewards) {
 
 void UINewMatchOver::showCoopResult(const Rewards& rewards) {
     part_result_coop->setActive(true);
-    if (const auto day = RefMatchRewardByDaily::get(match_type, userData().league()->cur_league_id()))
+    const std::int64_t gold = rewards ? rewards->reward_gold : 0;
+    if (gold < 1 && !MainBattleCoopTicket::paysForWaves())
+        txt_reward_title->text = uiText("CO_OP_TICKET_CHARGE_ERROR_TOAST");
+    else if (const auto day = RefMatchRewardByDaily::get(match_type, userData().league()->cur_league_id()))
         txt_reward_title->text = uiText("CO_OP_MATCH_OVER_BATTLE_REWARD_TITLE", grouped(day->daily_reward_gold_limit));
-    reward_coop_gold.show(grouped(rewards ? rewards->reward_gold : 0));
+    reward_coop_gold.show(grouped(gold));
     result_coop_time.show(minutesAndSeconds(match_all_frame / FrameTime::per_second));
     result_coop_wave.show(uiText("CO_OP_UNLOCK_WAVE", getLogicMatchRoom()->getCoopWave()));
 }

@@ -5,6 +5,7 @@
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/hand/UICoopCard.h"
 #include "ui/battle/status/UIMatchStatus2.h"
+#include "ui/modes/tab/MainBattleCoopTicket.h"
 
 namespace tarnhold {
 namespace {
@@ -96,7 +97,7 @@ void UIMatchStatus_CoopWave::updateUI() {
     const int league_id = room->getBrain(info.getMemberIDFromClientID(info.getClientID())).getUserData()->league_id;
     const int wave = room->getWaveSequence();
     txt_acc_gold->text = grouped(toInt32(RefMatchRewardByDaily::getCooPRewardAmountFromWaveID(league_id, wave)));
-    txt_acc_point->text = grouped(RefMatchRewardByWave::GetPointFromWave(GameConst::MatchType::co_op_pve, wave));
+    setShown(tr_spoils, MainBattleCoopTicket::paysForWaves());
 }
 
 void UIMatchStatus_CoopWave::activeCardScale() {

@@ -14,7 +14,8 @@ public:
     Ref<Node> tr_top_root, tr_center_root, tr_right_parent, tr_center_parent;
     std::array<Float2, 3> arr_card_item_size;  // at the top, a boss there, in the middle
     Ref<UICoopCard> item_boss, item_source_card;
-    Ref<Text> txt_boss_desc, txt_acc_gold, txt_acc_point;
+    Ref<Text> txt_boss_desc, txt_acc_gold;
+    Ref<Node> tr_spoils;
 
     void setup(const Shared<LogicMatchRoom>& room);
     void ClearPreparedCards();
@@ -24,7 +25,7 @@ public:
     void activeCardScale();
 
     FIELDS(UIMatchStatus_CoopWave, tr_top_root, tr_center_root, tr_right_parent, tr_center_parent, arr_card_item_size,
-           item_boss, item_source_card, txt_boss_desc, txt_acc_gold, txt_acc_point)
+           item_boss, item_source_card, txt_boss_desc, txt_acc_gold, tr_spoils)
 
 private:
     std::weak_ptr<LogicMatchRoom_Coop_Pve_Re> _match_room_coop;

@@ -5,6 +5,7 @@
 #include "ui/battle/PanelKit.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/battle/status/UIMatchStatus_CoopWave.h"
+#include "ui/modes/tab/MainBattleCoopTicket.h"
 
 namespace tarnhold {
 
@@ -17,7 +18,8 @@ void UIMatchStatus_ModeWave::setup(Ref<MatchClient> match_client) {
 
     const bool is_coop = match_client->getMatchType() == GameConst::MatchType::co_op_pve;
     setShown(tr_back_frame, is_coop);
-    setShown(root_reward_info, is_coop && !match_client->getCreateInfo().isReplay());
+    setShown(root_reward_info,
+             is_coop && !match_client->getCreateInfo().isReplay() && MainBattleCoopTicket::paysForWaves());
     showWave(is_coop ? "0" : "-/-");
     if (is_coop) ResetWavePoints();
     node()->setActive(true);

@@ -68,6 +68,11 @@ int MainBattleCoopTicket::remain_ticket_chargable_count() {
     return userData().coin()->coop_ticket_bought;
 }
 
+bool MainBattleCoopTicket::paysForWaves() {
+    return remain_coop_ticket_count() > 0 ||
+           BurningEventDataManager_Client::instance()->HasEventType(burning_free_play);
+}
+
 void MainBattleCoopTicket::GetPurchaseInfo(int& payment_type, int& amount) {
     const auto league = userData().league()->cur_ref_league();
     payment_type = league->coop_ticket_payment_type;

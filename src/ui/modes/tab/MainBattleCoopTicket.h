@@ -21,6 +21,8 @@ public:
     }
     static int remain_coop_ticket_count();
     static int remain_ticket_chargable_count();
+    // Whether the waves of the player's next match bring gold.
+    static bool paysForWaves();
     static void GetPurchaseInfo(int& payment_type, int& amount);
 
     void onEnabled() override { RefreshState(); }
