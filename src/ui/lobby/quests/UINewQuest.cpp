@@ -96,16 +96,16 @@ void UINewQuest::RefreshSummeryRewardState() {
 
 void UINewQuest::showResetTime() {
     const auto& renewal = userData().quest_manager()->quest_ns();
-    _time_left = renewal ? renewal->getQuestRefreshRemainTime() : TimeSpan{};
-    txt_reset_time->text = renewal ? StringManager::MakeTimeSpanString(_time_left) : "";
+    _renewal = renewal ? renewal->quest_refresh_time : DateTime{};
+    txt_reset_time->text = renewal ? StringManager::MakeTimeSpanString(renewal->getQuestRefreshRemainTime()) : "";
     _next_update_time.setIn(1);
 }
 
 void UINewQuest::onFrame() {
     if (!_next_update_time.isDue()) return;
-    const TimeSpan left = _time_left;
+    const DateTime shown = _renewal;
     showResetTime();
-    if (_time_left > left) Refresh();  // a new day has brought other quests
+    if (_renewal - shown > TimeSpan::fromSeconds(3600)) Refresh();  // a new day has brought other quests
 }
 
 // ---- claiming

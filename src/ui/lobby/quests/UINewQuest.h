@@ -56,7 +56,7 @@ private:
     Shared<UserQuest> user_quest_summary;
     std::vector<Shared<UserQuest>> list_user_quest;
     ScreenTimer _next_update_time;
-    TimeSpan _time_left;           // of the day's quests
+    DateTime _renewal;             // of the quests that are shown
     bool call_get_reward = false;  // the summary's claim is under way
 };
 
