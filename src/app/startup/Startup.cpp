@@ -146,8 +146,8 @@ Routine StartupProcessor_CheckUpdate(StartupRun& run) {
 
 Routine StartupProcessor_SelectServer(StartupRun& run) {
     if (AppConfig::server_list.empty()) co_return run.fail(uiText("STARTUP_FAIL_LOAD_CONFIG"));
-    ServerConfig::current = run.announced;
-    if (!run.announced) {
+    ServerConfig::current = run.announced ? run.announced : AppConfig::server_list.front();
+    if (!run.announced && AppConfig::server_list.size() > 1) {
         const Awaited<Shared<ServerConfig>> chosen;
         appHost().chooseServer(AppConfig::server_list, chosen);
         co_await chosen;

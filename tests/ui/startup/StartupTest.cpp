@@ -196,6 +196,17 @@ TEST_F(Startup, WithoutACatalogueThePlayerChoosesAServer) {
     expectError("");
     announce("AvFileName", "404.av");
     launch();
+    waitForLobby();  // where there is one server, nobody is asked
+    quit();
+    servers().run([&] {
+        std::string& file = servers().content().files["client_config/km_aos_0.1.1.json"];
+        JsonObject config(file);
+        JsonArray list = config.getJsonArray("server_list");
+        list.add(list.getJsonObject(0));
+        config.put("server_list", list);
+        file = config.encode();
+    });
+    launch();
     waitFor<UISelectServer>();
     tapText("This machine");
     waitForLobby();
