@@ -154,6 +154,22 @@ TEST_F(AssetManagerTest, ACutOrDamagedBundleIsFetchedAgain) {
     EXPECT_EQ(heard, Names(bytes.size(), "a=all of it"));
 }
 
+TEST_F(AssetManagerTest, WhatTheDeviceHasDoesntWaitForTheNetwork) {
+    for (const char* key : {"kept", "stalled"}) offer(key, {{key, Kind::text, key}});
+    ask("kept");
+    settle();
+    manager->ClearAssets();
+    world.http->hold(true);
+    ask("stalled");
+    world.run(1);
+    ask("kept");
+    world.run(1);
+    EXPECT_EQ(heard, (Names{"kept=kept", "kept=kept"}));
+    world.http->hold(false);
+    settle();
+    EXPECT_EQ(heard.back(), "stalled=stalled");
+}
+
 TEST_F(AssetManagerTest, AnotherBundleIsNotTakenForTheOneAskedFor) {
     const engine::ArchiveContent content{{"a", Kind::text, "A"}};
     std::vector<std::string> answers{engine::packArchive(content, "a"), engine::packArchive(content, "b")};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <deque>
 #include <functional>
 #include <optional>
@@ -152,9 +153,10 @@ private:
     bool AddDownloadList(const std::string& bundle_name, int save_type, const LoadOptions& options);
     Shared<DownloadData> queuedDownload(const std::string& bundle_name) const;
     Shared<DownloadData> pendingDownload(const std::string& bundle_name) const;  // queued or running
+    bool isRunning(const Shared<DownloadData>& data) const;
     void unqueue(const Shared<DownloadData>& data);
     void restartQueue();
-    Shared<DownloadData> takeDueDownload();
+    Shared<DownloadData> takeDueDownload(bool on_device);
     engine::Routine GetNextDownload();
     void tryLater(const Shared<DownloadData>& data);
     engine::Routine DownloadAssetbundle(Shared<DownloadData> data);
@@ -192,9 +194,10 @@ private:
     OrderedMap<std::string, Shared<AssetbundleData>> m_dicLoadedAssetBundles;
     OrderedMap<std::string, Shared<SourceAssetbundleData>> m_dicSourceAssetBundles;
 
-    // A bundle is in one of these at most. A routine whose record is no longer the activated one ends.
+    // A bundle is in one of these at most. A routine whose record is no longer an activated one ends.
     DownloadQueue m_listBundlesToDownloadFirst, m_listBundlesToDownload, m_listBundlesToDownloadLate;
-    Shared<DownloadData> m_activatedDownloadData;
+    using Activated = std::array<Shared<DownloadData>, 2>;  // from the network, and from the device
+    Activated m_activatedDownloads;
     bool m_bPauseLateQueue = false;
     engine::RoutineHandle _queue_routine;
 

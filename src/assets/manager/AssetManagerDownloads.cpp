@@ -102,8 +102,13 @@ Shared<DownloadData> AssetManager::queuedDownload(const std::string& bundle_name
 }
 
 Shared<DownloadData> AssetManager::pendingDownload(const std::string& bundle_name) const {
-    const bool runs = m_activatedDownloadData && m_activatedDownloadData->bundleName == bundle_name;
-    return runs ? m_activatedDownloadData : queuedDownload(bundle_name);
+    for (const auto& data : m_activatedDownloads)
+        if (data && data->bundleName == bundle_name) return data;
+    return queuedDownload(bundle_name);
+}
+
+bool AssetManager::isRunning(const Shared<DownloadData>& data) const {
+    return std::ranges::count(m_activatedDownloads, data) > 0;
 }
 
 void AssetManager::unqueue(const Shared<DownloadData>& data) {
@@ -117,11 +122,13 @@ void AssetManager::restartQueue() {
 }
 
 // Returns none when all that are left wait for their next try.
-Shared<DownloadData> AssetManager::takeDueDownload() {
+Shared<DownloadData> AssetManager::takeDueDownload(bool on_device) {
+    const auto is_due = [&](const Shared<DownloadData>& data) {
+        return data->next_try <= engine::realNow() && IsLoadFromLocal(data->bundleName) == on_device;
+    };
     for (auto* queue : {&m_listBundlesToDownloadFirst, &m_listBundlesToDownload, &m_listBundlesToDownloadLate}) {
         if (queue == &m_listBundlesToDownloadLate && m_bPauseLateQueue) break;
-        const auto due =
-            std::ranges::find_if(*queue, [](const auto& data) { return data->next_try <= engine::realNow(); });
+        const auto due = std::ranges::find_if(*queue, is_due);
         if (due == queue->end()) continue;
         const Shared<DownloadData> taken = *due;
         queue->erase(due);
@@ -130,28 +137,32 @@ Shared<DownloadData> AssetManager::takeDueDownload() {
     return {};
 }
 
-// At the end of the frame, so that all its requests have taken their places.
+// At the end of the frame, so that all its requests have taken their places. What the device has doesn't wait for the
+// network: a match would stay without its field while some picture's download stalls.
 engine::Routine AssetManager::GetNextDownload() {
     co_await engine::EndOfFrame{};
-    if (m_activatedDownloadData) co_return;
-    m_activatedDownloadData = takeDueDownload();
-    if (m_activatedDownloadData) engine::start(this, DownloadAssetbundle(m_activatedDownloadData));
+    for (const bool on_device : {true, false}) {
+        Shared<DownloadData>& activated = m_activatedDownloads[on_device];
+        if (activated) continue;
+        activated = takeDueDownload(on_device);
+        if (activated) engine::start(this, DownloadAssetbundle(activated));
+    }
 }
 
 engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
     while (!engine::archive_cache::ready()) co_await engine::NextFrame{};
     engine::ArchiveRequest request(data->bundlePath, data->hash);
-    while (m_activatedDownloadData == data && !request.done()) {
+    while (isRunning(data) && !request.done()) {
         data->callbackProgress(data->bundleName, request.progress());
         co_await engine::NextFrame{};
     }
-    if (m_activatedDownloadData != data) co_return;
+    if (!isRunning(data)) co_return;
 
     const engine::Ref<engine::Archive> archive = request.open();
     if (archive && data->referenceCount > 0) data->callbackProgress(data->bundleName, 1);
-    const bool wanted = m_activatedDownloadData == data && data->referenceCount > 0;
+    const bool wanted = isRunning(data) && data->referenceCount > 0;
     // It is over before any caller is answered, since that one may ask for this bundle again.
-    if (m_activatedDownloadData == data) m_activatedDownloadData = nullptr;
+    std::ranges::replace(m_activatedDownloads, data, nullptr);
     restartQueue();
     if (wanted && archive)
         takeArrived(*data, archive);
@@ -188,9 +199,9 @@ void AssetManager::takeArrived(DownloadData& data, engine::Ref<engine::Archive> 
 }
 
 bool AssetManager::IsDownloadCompleted() const {
-    return !m_activatedDownloadData && m_listBundlesToDownloadFirst.empty() && m_listBundlesToDownload.empty() &&
-           m_listBundlesToDownloadLate.empty() && !m_activatedLoadData && m_listBundlesToLoadFirst.empty() &&
-           m_listBundlesToLoad.empty();
+    return m_activatedDownloads == Activated() && m_listBundlesToDownloadFirst.empty() &&
+           m_listBundlesToDownload.empty() && m_listBundlesToDownloadLate.empty() && !m_activatedLoadData &&
+           m_listBundlesToLoadFirst.empty() && m_listBundlesToLoad.empty();
 }
 
 // ---- in advance
@@ -243,7 +254,7 @@ bool AssetManager::PreCachedAssets(int unlock_stage_id) {
 
 void AssetManager::SetPauseCaching(bool set_pause) {
     m_bPauseLateQueue = set_pause;
-    if (!set_pause && !m_listBundlesToDownloadLate.empty() && !m_activatedDownloadData) restartQueue();
+    if (!set_pause && !m_listBundlesToDownloadLate.empty()) restartQueue();
 }
 
 bool AssetManager::IsPreCached(const std::string& bundle_name) const {
@@ -266,7 +277,7 @@ bool AssetManager::AttachProgressState(bool isPreCached, const std::string& bund
     if (isPreCached && IsPreCached(bundle_name)) return false;
     const auto data = pendingDownload(GetBundleFileName(bundle_name));
     if (!data) return false;
-    if (data == m_activatedDownloadData)
+    if (isRunning(data))
         data->addProgress(progress);
     else
         data->UpdateData(SaveFlag::None, progress);

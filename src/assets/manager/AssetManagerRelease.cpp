@@ -71,7 +71,7 @@ void AssetManager::unloadBundles(const std::function<bool(const std::string&, As
 
 void AssetManager::ClearAssets() {
     m_listBundlesToDownloadLate.clear();
-    m_activatedDownloadData = nullptr;
+    m_activatedDownloads = {};
     _queue_routine.stop();
     SetPauseCaching(false);
     ClearAssets(Names());
