@@ -95,8 +95,9 @@ struct LoadState_CheckTableRevision : LoadState<LoadStateType::check_table_revis
         request("table_revision", [this](const std::string& answer) {
             const JsonObject remote = answer.empty() ? JsonObject(nullptr) : JsonObject(answer);
             const JsonObject local = _load_fsm->cache().tableRevisions();
-            // A patch can neither follow a server that names no tables nor take a table away.
-            if (!remote || remote.getMap()->empty() || (local && lacksOneOf(remote, local)))
+            // A patch can neither follow a server that names no tables nor take a table away. And where nobody knows what
+            // has changed, it would ask for every table by itself.
+            if (!remote || remote.getMap()->empty() || !local || lacksOneOf(remote, local))
                 return go(LoadStateType::download_all_in_one);
             _load_fsm->remote_table_revision = remote;
             go(LoadStateType::partial_download_tables, {.tables = changedTables(remote, local)});

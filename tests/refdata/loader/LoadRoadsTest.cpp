@@ -149,6 +149,14 @@ const Road roads[] = {
     {"a new device without package tables", [](Device&) {}, "1 9 2 6 4 7 100", kept_and_current},
     {"the package's tables are the server's", [](Device& t) { t.shipPackage(7); }, "1 9 2 4 3 10 100",
      kept_and_current},
+    {"tables changed since the package's were taken over",
+     [](Device& t) {
+         t.serve(6);
+         t.shipPackage(6);
+         t.load();
+         t.serve(7);
+     },
+     "1 2 5 6 4 7 100", kept_and_current},
     {"the package is older", [](Device& t) { t.shipPackage(6); }, "1 9 2 6 4 7 100", kept_and_current},
     {"single tables changed",
      [](Device& t) {
@@ -192,7 +200,7 @@ const Road roads[] = {
          t.serve(7);
          files::write(t.kept("_table_revision"), R"({"RefActor":)");
      },
-     "1 2 5 8 4 7 100", kept_and_current},
+     "1 2 5 6 4 7 100", kept_and_current},
     {"a revision without its tables, and an old package",
      [](Device& t) {
          t.load();
@@ -256,7 +264,7 @@ TEST(RefDataLoader, ReviewersPlayWithThePackagesTables) {
     EXPECT_EQ(device.load(), "1 2 3 100");
     EXPECT_EQ(device.inUse(), 8);
     AppConfig::review_mode = false;
-    EXPECT_EQ(device.load(), "1 2 5 8 4 7 100");
+    EXPECT_EQ(device.load(), "1 2 5 6 4 7 100");
     EXPECT_EQ(device.inUse(), 7);
 }
 
