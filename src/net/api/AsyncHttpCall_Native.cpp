@@ -7,6 +7,7 @@
 #include "engine/objects/Node.h"
 #include "net/NetHost.h"
 #include "net/config/CustomEventReporter.h"
+#include "refdata/text/StringManager.h"
 
 namespace tarnhold {
 
@@ -33,12 +34,13 @@ engine::Routine AsyncHttpCall_Native::CoAsyncJob(Shared<AsyncHttpCall_Native> ca
     engine::HttpCall question = engine::HttpCall::get(call->_full_url);
     question.largest_answer = 64 << 20;  // all design tables come as one
     const engine::HttpRequest request(std::move(question));
+    const std::string title = StringManager::FindUIString("STARTUP_LOADING_ASSETBUNDLE");
     while (!request.done()) {
-        guarded("progress bar", [&] { netHost().DisplayProgressBar("Loading...", request.progress()); });
+        guarded("progress bar", [&] { netHost().DisplayProgressBar(title, request.progress()); });
         co_await engine::NextFrame{};
     }
-    guarded("progress bar", [] {
-        netHost().DisplayProgressBar("Loading...", 1);
+    guarded("progress bar", [&] {
+        netHost().DisplayProgressBar(title, 1);
         netHost().ClearProgressBar();
     });
     call->_is_success = request.error().empty() && request.body();
