@@ -44,6 +44,16 @@ TEST_F(Chests, UnlockAndOpenCardByCard) {
     EXPECT_TRUE(firstChest()->is_empty());
 }
 
+TEST_F(Chests, AreShownThoughTheirModelCantBeDownloaded) {
+    enterLobby();
+    network().cut("/assets/");
+    tap(firstChest()->btn);
+    waitFor<UIBattleCardPackInfo>();
+    settle();
+    tapText("COLLECTION_START_UNLOCK");
+    EXPECT_EQ(firstChest()->box_state(), UIBattleRewardBoxItem::BoxState::in_release);
+}
+
 TEST_F(Chests, OpenEarlyForRubiesAndAreSkippedThrough) {
     enterLobby();
     tap(firstChest()->btn);

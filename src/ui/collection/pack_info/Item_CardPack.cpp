@@ -8,14 +8,25 @@ namespace tarnhold {
 
 using namespace collection;
 
+namespace {
+constexpr double patience = 5;  // seconds; screens are locked meanwhile, and a download may never end
+}
+
 void Item_CardPack::load(const std::string& name, Ref<Node> root, Ref<Node> owner,
                          std::function<void(Ref<Item_CardPack>)> arrived) {
     if (name.empty()) return arrived({});
-    AssetBundleManager::instance()->LoadCardPack<Item_CardPack>(name, [=](Ref<Item_CardPack> source) {
-        if (!owner) return;
+    const auto waiting = makeShared<bool>(true);
+    const auto arrive = [=](Ref<Item_CardPack> source) {
+        if (!owner || !std::exchange(*waiting, false)) return;
         const Ref<Item_CardPack> model = source ? SceneObjectCache::Make(source, root) : nullptr;
         if (model) model->reset(owner);
         arrived(model);
+    };
+    AssetBundleManager::instance()->LoadCardPack<Item_CardPack>(name, arrive);
+    if (!*waiting) return;
+    start(engine::root(), [arrive]() -> Routine {
+        co_await engine::RealSeconds{patience};
+        arrive({});
     });
 }
 
