@@ -40,6 +40,9 @@ public:
     virtual void ReturnToCastle() {}
     virtual void StartGoBackCastleAnimation(bool is_error, int reserve_type) {}
 
+    // Ends the match on this device and goes to the start-up, which leads back into a match that goes on.
+    virtual void logInAgain() {}
+
     // ---- UIMatchStart: the intro alone
     virtual void Show_NewMatchClient(Client match_client, Done done) { done(); }
 

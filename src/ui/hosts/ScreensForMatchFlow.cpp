@@ -1,3 +1,4 @@
+#include "app/root/MainControl.h"
 #include "match/client/MatchScreens.h"
 #include "ui/battle/hand/UIBattle.h"
 #include "ui/battle/replay/UIMatchOver_Replay.h"
@@ -61,6 +62,7 @@ class ScreensForMatchFlow : public ScreensForRooms {
     void StartGoBackCastleAnimation(bool is_error, int reserve_type) override {
         UISearchOpponent::instance()->StartGoBackCastleAnimation(is_error, reserve_type);
     }
+    void logInAgain() override { MainControl::instance()->MoveToStartup(); }
     void Show_Reconnecting(int try_count) override { UIBattleNetError::instance()->Show_Reconnecting(try_count); }
     void Show_NoAnswer() override { UIBattleNetError::instance()->Show_NoAnswer(); }
 

@@ -235,12 +235,15 @@ struct Training : OnScreen {
     void expectError(int state, int code) {
         expectError(StringManager::FormatUIString("ERROR_MATCH_COMMON_DESC", state, code));
     }
-    void expectError(const std::string& text) {
+    void readError(const std::string& text) {
         ASSERT_TRUE(reaches(client, StateType::error));
         EXPECT_EQ(boxText(), text);
         world.run(0.5);
         world.tap(UIPopupRoot::newest()->buttons[2]->node());
         world.run(0.5);
+    }
+    void expectError(const std::string& text) {
+        ASSERT_NO_FATAL_FAILURE(readError(text));
         EXPECT_TRUE(endsInTheLobby(client));
         EXPECT_EQ(shown, std::set({Screen::UIMain, Screen::UIAccount}));
     }
@@ -268,8 +271,9 @@ TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimesInHalfAMinute) {
     world.run(30);
     EXPECT_EQ(client->getStateType(), StateType::reconnectToBattleServer);
     world.run(80);
-    expectError(StringManager::FindUIString("INFO_INTERNET_CONNECTION_ERROR"));
+    ASSERT_NO_FATAL_FAILURE(readError(StringManager::FindUIString("INFO_INTERNET_CONNECTION_ERROR")));
     EXPECT_EQ(tries.back(), 11);
+    EXPECT_EQ(new_logins, 1) << "which leads back into the match";
 }
 
 TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {

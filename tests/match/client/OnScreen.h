@@ -273,6 +273,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     void StartShow(const Shared<TcpMapPacket>&) override { ++results; }
     void ReturnToCastle() override { Show(Screen::UIMain); }
     void StartGoBackCastleAnimation(bool, int) override { Show(Screen::UIMain); }
+    void logInAgain() override { ++new_logins; }
     void onCreateRoomSuccess(Room, Client, const std::string& code, std::int64_t match_id, int server_id) override {
         opened = {code, match_id, server_id};
     }
@@ -309,7 +310,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     Done intro_end;
     std::set<Screen> shown;
     std::vector<int> tries;
-    int finales = 0, results = 0;
+    int finales = 0, results = 0, new_logins = 0;
     OpenedRoom opened;
     int refusal = 0;
     std::optional<Item> in_hand, selected;

@@ -195,6 +195,9 @@ class State_Error : public FlowState<StateType::error> {
             return showPopup("ERROR_CLIENT_SESSION_INVALID", [] { engine::Loop::current().quit(); });
         // The match goes on. The lobby says that the player must log in again, which leads back into it.
         if (_error_code == NetConst::ErrorCode::CLIENT_SESSION_INVALID) return clean_up();
+        // Here, too: the link may be back by the time the box is closed, and from the lobby nothing leads into it.
+        if (_error_code == NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT)
+            return showPopup(reasonFor(_error_code), [] { matchScreens().logInAgain(); });
         showPopup(reasonFor(_error_code), clean_up);
     }
 
