@@ -240,6 +240,16 @@ TEST_F(Guilds, TheRankedMatchesOfADayEarnTheSupportPack) {
     }
 }
 
+TEST_F(Guilds, NewcomersRaiseTheGoalOfLaterDaysOnly) {
+    foundGuildWithBob();
+    for (int match = 0; match < 10; ++match) endMatch({MatchType::ranked});
+    for (const Session& newcomer : {cat, becomeNewPlayer(), becomeNewPlayer()})
+        ASSERT_EQ(result(newcomer, Client::Guild_Join_Req, 1), ok);
+    EXPECT_EQ(result(ann, Client::Guild_Get_Support_Pack), ok);
+    pass(Clock::day);
+    EXPECT_EQ(column(guildRows(ann, "/guild/support/pack"), "match_count_goal"), Numbers{60});
+}
+
 struct Raid : Guilds {
     Raid() {
         foundGuildWithBob();

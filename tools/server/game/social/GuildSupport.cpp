@@ -228,14 +228,13 @@ void beginWeek(Guild& guild) {
 
 SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
     const int last_day = std::exchange(guild.day, server.clock.today());
-    const bool same_day = last_day == guild.day;
-    if (!same_day) mailSupportPack(server, guild, server.clock.start + (last_day + 1) * Clock::day);
+    // Who joins in the course of a day doesn't take away what the others have nearly earned.
+    if (last_day == guild.day) return guild.rows.row("/guild/support/pack");
+    mailSupportPack(server, guild, server.clock.start + (last_day + 1) * Clock::day);
     if (last_day / 7 != guild.day / 7) beginWeek(guild);
     const auto& pack = rowReached<RefGuildSupportPack>(server, guild.self().integer("member_cur_count"));
-    const int matches = same_day ? guild.rows.row("/guild/support/pack").integer("match_count")
-                                 : matchesOfResidents(server, guild, pack.match_count_goal);
     return guild.rows.add("/guild/support/pack", 0,
-                          rowOf({{"match_count", matches},
+                          rowOf({{"match_count", matchesOfResidents(server, guild, pack.match_count_goal)},
                                  {"match_count_goal", pack.match_count_goal},
                                  {"reward_type", pack.reward_type},
                                  {"reward_ref_id", pack.reward_ref_id},
