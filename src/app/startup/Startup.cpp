@@ -133,7 +133,8 @@ Routine StartupProcessor_CheckUpdate(StartupRun& run) {
         co_return run.stop();
     }
     if (result.RemainMaintenanceSec > 0) {
-        StartupBoxes::showMaintenance({}, result.MaintenanceURL);
+        StartupBoxes::showMaintenance({}, result.MaintenanceURL,
+                                      DateTime::utcNow() + TimeSpan::fromSeconds(result.RemainMaintenanceSec));
         co_return run.stop();
     }
 
@@ -171,7 +172,7 @@ Routine StartupProcessor_CheckServerStatus(StartupRun& run) {
     if (ServerStatus::current->status == ServerStatus::open) co_return run.pass();
 
     const ServerStatus::Notice notice = ServerStatus::current->current_maintenance_message_content();
-    StartupBoxes::showMaintenance(notice.get("msg"), notice.get("url"));
+    StartupBoxes::showMaintenance(notice.get("msg"), notice.get("url"), ServerStatus::current->maintenance_end_time);
     run.stop();
 }
 

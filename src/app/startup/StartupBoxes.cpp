@@ -10,6 +10,7 @@
 #include "net/api/HttpClient.h"
 #include "net/config/AppConfig.h"
 #include "ui/framework/Kit.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold::StartupBoxes {
 namespace {
@@ -81,20 +82,22 @@ void showUpdateNeeded(const std::string& market_url) {
         engine::openAddress(market_url);
         showUpdateNeeded(market_url);
     };
-    UIPopupRoot::SpawnPopup(UIPopupRoot::Custom, uiText("STARTUP_FAIL_TITLE"), uiText("STARTUP_FAIL_NEED_UPDATE"), {},
+    UIPopupRoot::SpawnPopup(UIPopupRoot::Custom, uiText("STARTUP_UPDATE_TITLE"), uiText("STARTUP_FAIL_NEED_UPDATE"), {},
                             startAgain, {.buttons = {{uiText("STARTUP_FAIL_NEED_UPDATE_BTN"), update}}});
 }
 
-void showMaintenance(const std::string& message, const std::string& address) {
+void showMaintenance(const std::string& message, const std::string& address, DateTime end) {
     PopupExtras extras;
     if (!address.empty())
         extras.buttons.push_back({uiText("POPUP_MAINTENANCE_BUTTON_URL"), [=] {
                                       engine::openAddress(address);
-                                      showMaintenance(message, address);
+                                      showMaintenance(message, address, end);
                                   }});
     extras.buttons.push_back({uiText("POPUP_COMMON_BUTTON_OK"), startAgain});
-    const std::string text = message.empty() ? uiText("ERROR_SERVER_MAINTENANCE_BREAK") : engine::literal(message);
-    UIPopupRoot::SpawnPopup(UIPopupRoot::Custom, uiText("STARTUP_FAIL_TITLE"),
+    std::string text = message.empty() ? uiText("ERROR_SERVER_MAINTENANCE_BREAK") : engine::literal(message);
+    if (end > DateTime::utcNow())
+        text += "\n" + uiText("STARTUP_MAINTENANCE_END", inLocalTime(end).ToString(uiText("DATE_TIME_FORMAT")));
+    UIPopupRoot::SpawnPopup(UIPopupRoot::Custom, uiText("STARTUP_MAINTENANCE_TITLE"),
                             text + "\n\n" + ClientVersionManager::BuildVersionDetailString(), {}, startAgain, extras);
 }
 

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "core/time/DateTime.h"
+
 // The boxes with which a start-up ends when it can't reach the lobby.
 namespace tarnhold::StartupBoxes {
 
@@ -10,7 +12,7 @@ void showFailure(const std::string& text);
 void showAccountLost();
 // It never leads on: only a newer client does.
 void showUpdateNeeded(const std::string& market_url);
-// Without a message it shows the usual one; with an address, a button that opens it.
-void showMaintenance(const std::string& message, const std::string& address);
+// Without a message it shows the usual one; with an address, a button that opens it. An end that is past isn't told.
+void showMaintenance(const std::string& message, const std::string& address, DateTime end);
 
 }  // namespace tarnhold::StartupBoxes

@@ -123,6 +123,7 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     network().damage("");
     announce("RemainMaintenanceSec", 600);
     tryAgain("ERROR_SERVER_MAINTENANCE_BREAK");
+    EXPECT_TRUE(sees(uiText("STARTUP_MAINTENANCE_END", "")));
     announce("RemainMaintenanceSec", 0);
     refuseNext(NetConst::ErrorCode::IN_BLACKLIST);
     tryAgain("STARTUP_FAIL_LOGIN_20");
