@@ -1,5 +1,7 @@
 #include "app/startup/Startup.h"
 
+#include <limits>
+
 #include "app/root/AppHost.h"
 #include "app/root/MainControl.h"
 #include "app/startup/StartupBoxes.h"
@@ -59,7 +61,14 @@ struct StartupRun {
         StartupBoxes::showFailure(text);
     }
 
+    // How much of this step is done, from 0 to 1.
+    void showProgress(float progress) const {
+        appHost().showStartupStep(caption, (static_cast<float>(begin) + progress * static_cast<float>(size)) / 100);
+    }
+
     Step step = Step::running;
+    std::string caption;
+    int begin = 0, size = 0;         // percent of the bar
     Shared<ServerConfig> announced;  // by the resource server
 };
 
@@ -247,6 +256,29 @@ Routine loadActorsOfDeck() {
     }
 }
 
+// They are tried for ever. When nothing comes in for a while, the player is told, and may have them tried at once.
+Routine awaitDownloads(const StartupRun& run, Ref<AssetManager> assets) {
+    constexpr double patience = 20;
+    float all = 0, left = std::numeric_limits<float>::max();
+    double last_news = 0;
+    Ref<UIPopup> box;
+    while (!assets->IsDownloadCompleted()) {
+        const float left_now = assets->downloadsLeft();
+        const bool comes_in = left_now < left;
+        if (comes_in && box) box->Hide();
+        if (comes_in || box) last_news = engine::realNow();
+        all = std::max(all, left_now);
+        left = std::min(left, left_now);
+        if (engine::realNow() - last_news > patience)
+            box = StartupBoxes::showNoConnection([assets] { assets->tryDownloadsNow(); });
+        const float share = all > 0 ? 1 - left / all : 1;
+        run.showProgress(share);
+        appHost().DisplayProgressBar(run.caption, {}, share);
+        co_await engine::NextFrame{};
+    }
+    if (box) box->Hide();
+}
+
 Routine StartupProcessor_LoadAssetBundle(StartupRun& run) {
     const Ref<AssetManager> assets = AssetManager::Instance();
     if (!assets->GetActivatedAssetData()) co_return run.fail(uiText("STARTUP_FAIL_LOAD_ASSETBUNDLE", 1));
@@ -256,12 +288,8 @@ Routine StartupProcessor_LoadAssetBundle(StartupRun& run) {
     IngameCacheManager::Instance()->Initialize();
 
     logFunnel(Funnel::StartAddictiveDownload);
-    const auto showDownload = [](const std::string& bundle, float progress) {
-        appHost().DisplayProgressBar(uiText("STARTUP_LOADING_ASSETBUNDLE"), bundle, progress);
-    };
-    assets->PreloadAssetData(SaveFlag::Global, IngameCacheManager::Instance()->GetCacheList(), {},
-                             {MainControl::instance().get(), 0, showDownload});
-    co_await Until{[assets] { return assets->IsDownloadCompleted(); }};
+    assets->PreloadAssetData(SaveFlag::Global, IngameCacheManager::Instance()->GetCacheList(), {}, {});
+    co_await awaitDownloads(run, assets);
     appHost().ClearProgressBar();
     IngameCacheManager::Instance()->Play();
     start(MainControl::instance(), loadActorsOfDeck());
@@ -323,15 +351,15 @@ constexpr StartupStep startup_steps[] = {
 
 Routine runStartup() {
     StartupRun run;
-    int percent = 0;
     for (const StartupStep& step : startup_steps) {
-        appHost().showStartupStep(uiText(step.caption), static_cast<float>(percent) / 100);
+        run.caption = uiText(step.caption);
+        run.begin += std::exchange(run.size, step.percent);
+        run.showProgress(0);
         run.step = StartupRun::Step::running;
         co_await step.process(run);
         // An error has ended the step before it could say either.
         if (run.step == StartupRun::Step::running) run.fail(uiText("STARTUP_FAIL_LOGIN"));
         if (run.step == StartupRun::Step::stopped) co_return;
-        percent += step.percent;
     }
 }
 

@@ -101,4 +101,9 @@ void showMaintenance(const std::string& message, const std::string& address, Dat
                             text + "\n\n" + ClientVersionManager::BuildVersionDetailString(), {}, startAgain, extras);
 }
 
+Ref<UIPopup> showNoConnection(std::function<void()> try_again) {
+    return UIPopupRoot::SpawnPopup(UIPopupRoot::ConnectionError, uiText("ERROR_SERVER_TITLE"),
+                                   uiText("INFO_INTERNET_CONNECTION_ERROR"), std::move(try_again));
+}
+
 }  // namespace tarnhold::StartupBoxes

@@ -108,6 +108,10 @@ public:
                           const std::function<void(int)>& callback, const AssetProgress& progress);
     // Nothing is being fetched or loaded, and nothing waits.
     bool IsDownloadCompleted() const;
+    // How many bundles have yet to come; those on their way count as far as they are missing.
+    float downloadsLeft() const;
+    // What waits after a failure is due, and what the network is bringing begins anew.
+    void tryDownloadsNow();
 
     void CachingAssetData(const Names& list_to_cache, const AssetProgress& progress);
     void CachingloadAssetData(bool is_first);  // those that the catalogue marks

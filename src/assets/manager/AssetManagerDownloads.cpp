@@ -153,7 +153,8 @@ engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
     while (!engine::archive_cache::ready()) co_await engine::NextFrame{};
     engine::ArchiveRequest request(data->bundlePath, data->hash);
     while (isRunning(data) && !request.done()) {
-        data->callbackProgress(data->bundleName, request.progress());
+        data->progress = request.progress();
+        data->callbackProgress(data->bundleName, data->progress);
         co_await engine::NextFrame{};
     }
     if (!isRunning(data)) co_return;
@@ -173,6 +174,7 @@ engine::Routine AssetManager::DownloadAssetbundle(Shared<DownloadData> data) {
 }
 
 void AssetManager::tryLater(const Shared<DownloadData>& data) {
+    data->progress = 0;
     data->pause = std::clamp(2 * data->pause, 1.0, 60.0);
     data->next_try = engine::realNow() + data->pause;
     engine::start(this, [this, pause = data->pause]() -> engine::Routine {
@@ -202,6 +204,25 @@ bool AssetManager::IsDownloadCompleted() const {
     return m_activatedDownloads == Activated() && m_listBundlesToDownloadFirst.empty() &&
            m_listBundlesToDownload.empty() && m_listBundlesToDownloadLate.empty() && !m_activatedLoadData &&
            m_listBundlesToLoadFirst.empty() && m_listBundlesToLoad.empty();
+}
+
+float AssetManager::downloadsLeft() const {
+    auto left = static_cast<float>(m_listBundlesToDownloadFirst.size() + m_listBundlesToDownload.size() +
+                                   m_listBundlesToDownloadLate.size());
+    for (const auto& data : m_activatedDownloads)
+        if (data) left += 1 - data->progress;
+    return left;
+}
+
+void AssetManager::tryDownloadsNow() {
+    if (Shared<DownloadData>& stalled = m_activatedDownloads[false]) {
+        stalled->progress = 0;
+        m_listBundlesToDownloadFirst.push_front(makeShared<DownloadData>(*stalled));
+        stalled = nullptr;
+    }
+    for (auto* queue : {&m_listBundlesToDownloadFirst, &m_listBundlesToDownload, &m_listBundlesToDownloadLate})
+        for (const auto& data : *queue) data->next_try = 0;
+    restartQueue();
 }
 
 // ---- in advance

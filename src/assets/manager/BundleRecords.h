@@ -31,6 +31,7 @@ struct DownloadData {
     int saveFlag = 0;
     engine::HandlerList<const std::string&, float> callbackProgress;
     int referenceCount = 0;
+    float progress = 0;
     bool load_immediately = false;
     bool parse_script = false;
     double pause = 0, next_try = 0;  // after a failure, in seconds

@@ -141,6 +141,28 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     waitForLobby();
 }
 
+TEST_F(Startup, WhoseFilesDontComeIsToldAndGoesOnOnceTheyDo) {
+    network().cut("/assets/");
+    launch();
+    waitForBox("INFO_INTERNET_CONNECTION_ERROR");
+    const int tries = network().callsTo("/assets/");
+    confirm();
+    EXPECT_GT(network().callsTo("/assets/"), tries);
+    waitForBox("INFO_INTERNET_CONNECTION_ERROR");
+    network().cut("");
+    waitFor("the next try", [] { return !UIStartup::isShown(); }, 60);
+    EXPECT_FALSE(UIPopupRoot::newest());
+
+    takeAnotherDevice();
+    network().hold("/assets/");
+    launch();
+    waitForBox("INFO_INTERNET_CONNECTION_ERROR");
+    network().hold("");
+    confirm();  // which doesn't wait for what has stalled
+    waitForLobby();
+    network().release();
+}
+
 TEST_F(Startup, HalfAnAccountIsToldApartAndLeadsToTheLinkedOneOrToANewOne) {
     enterLobby();
     const int user_id = HttpClient::instance()->client_id();
