@@ -14,8 +14,10 @@ namespace {
 
 Shared<engine::HttpRequest> send(const WWWObject& object, std::string address) {
     using engine::HttpCall;
-    return makeShared<engine::HttpRequest>(object.isRequest ? HttpCall::postForm(std::move(address), object.headers)
-                                                            : HttpCall::get(std::move(address)));
+    HttpCall call =
+        object.isRequest ? HttpCall::postForm(std::move(address), object.headers) : HttpCall::get(std::move(address));
+    call.whole_limit = object.limit;
+    return makeShared<engine::HttpRequest>(std::move(call));
 }
 
 // An error of the listener must not end the load: its queue would wait for ever.
@@ -42,9 +44,11 @@ Shared<WWWObject> deliverOne(std::deque<Shared<WWWObject>>& finished) {
 
 void WWWManager::serveAppConfig() {
     AppConfig::download_manager = [](const std::string& url, CDNConfig::Fetched fetched) {
-        instance()->LoadWWWAsync(DownLoadTypes::None, url, [fetched](const Shared<WWWObject>& object) {
+        const auto arrived = [fetched](const Shared<WWWObject>& object) {
             fetched(object->succeeded() ? object->www->body() : nullptr);
-        });
+        };
+        // The game starts without this file rather than wait for a silent server.
+        instance()->LoadWWWAsync(DownLoadTypes::None, url, {.onCallback = arrived, .limit = 3});
     };
 }
 
@@ -92,6 +96,7 @@ Shared<WWWObject> WWWManager::makeObject(DownLoadTypes type, std::string wwwPath
     object->onCallback = std::move(options.onCallback);
     object->isTimeCheck = options.bTimeOut;
     object->progressCallBack = std::move(options.onCallbackProgress);
+    object->limit = options.limit;
     if (object->isRequest) {
         for (const auto& [name, value] : m_wwwRequest.Headers()) object->headers.emplace_back(name, value);
         m_wwwRequest = {};

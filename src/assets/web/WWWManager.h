@@ -25,6 +25,7 @@ struct WWWOptions {
     WWWObject::CallbackLoadComplete onCallback = {};
     bool bTimeOut = false;
     WWWObject::CallbackProgress onCallbackProgress = {};
+    double limit = 0;
 };
 
 // Fetches files beside the frames, one after the other, and keeps them in memory or on disk when asked to.

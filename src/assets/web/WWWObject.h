@@ -41,6 +41,7 @@ struct WWWObject {
     engine::HttpFields headers;  // the form of a POST
     CallbackProgress progressCallBack;
     int priority = 0;  // higher goes first
+    double limit = 0;  // seconds until it has come whole; 0: none
     bool isStop = false;
     DownLoadTypes downdloadType = DownLoadTypes::None;
 
