@@ -303,6 +303,15 @@ TEST_F(Raid, OpensIsClearedAndPaysOnce) {
     for (const Session& who : {ann, bob}) EXPECT_EQ(result(who, Client::Guild_Match_Raid_ClearReward), NOT_YET);
 }
 
+TEST_F(Raid, GoesOnWhenItsGoalsWereLoweredBelowWhatIsReached) {
+    open();
+    arrange([](server::Dealing& dealing) {
+        for (auto& [id, slot] : guildOf(dealing.server, dealing.player)->rows.table("/guild/match/raid/slot"))
+            slot.set("raid_point", 300'000);
+    });
+    EXPECT_EQ(raid().getInteger("sequence"), 2);
+}
+
 TEST_F(Raid, MailsWhatWasNotTaken) {
     const auto mailed = [&] {
         int amount = 0;

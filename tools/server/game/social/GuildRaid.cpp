@@ -41,6 +41,20 @@ void beginSequence(const GameServer& server, Guild& guild, int sequence) {
     }
 }
 
+bool isCleared(const GameServer& server, Guild& guild, int sequence, int slot) {
+    return sequence < guild.rows.row(raid_path).integer("sequence") ||
+           guild.rows.row(slots_path, slot).integer("raid_point") >=
+               server.row<RefGuildMatchRaidSequence>(sequence).raid_point_goal;
+}
+
+void goOnOnceAllIsCleared(const GameServer& server, Guild& guild) {
+    const SyncRow& raid = guild.rows.row(raid_path);
+    const int sequence = raid.integer("sequence");
+    const auto cleared = [&](const auto& map) { return isCleared(server, guild, sequence, map.first); };
+    if (sequence < raid.integer("sequence_max") && std::ranges::all_of(server.rows<RefGuildMatchRaidMap>(), cleared))
+        beginSequence(server, guild, sequence + 1);
+}
+
 // As it stands now. When its time is over it closes, and keeps its rewards until the next one opens.
 SyncRow& raidOf(Dealing& dealing, Guild& guild) {
     if (!guild.rows.find(raid_path, 0)) {
@@ -55,22 +69,14 @@ SyncRow& raidOf(Dealing& dealing, Guild& guild) {
     const std::int64_t end =
         raid.number("begin_time") + config(dealing, "schedule.continuing.time.hours") * Clock::hour;
     if (dealing.now() >= end) raid.set("status", RaidStatus::close);
+    if (raid.integer("status") == RaidStatus::open)
+        goOnOnceAllIsCleared(dealing.server, guild);  // its goals may have been lowered meanwhile
     return raid;
 }
 
-bool isCleared(const GameServer& server, Guild& guild, int sequence, int slot) {
-    return sequence < guild.rows.row(raid_path).integer("sequence") ||
-           guild.rows.row(slots_path, slot).integer("raid_point") >=
-               server.row<RefGuildMatchRaidSequence>(sequence).raid_point_goal;
-}
-
 void addPoints(const GameServer& server, Guild& guild, int slot, int points) {
-    const SyncRow& raid = guild.rows.row(raid_path);
-    const int sequence = raid.integer("sequence");
     guild.rows.row(slots_path, slot).add("raid_point", points);
-    const auto cleared = [&](const auto& map) { return isCleared(server, guild, sequence, map.first); };
-    if (sequence < raid.integer("sequence_max") && std::ranges::all_of(server.rows<RefGuildMatchRaidMap>(), cleared))
-        beginSequence(server, guild, sequence + 1);
+    goOnOnceAllIsCleared(server, guild);
 }
 
 // The member's record on a slot of the running sequence; a new one takes the place of one that has ended.
