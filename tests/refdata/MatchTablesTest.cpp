@@ -191,6 +191,18 @@ TEST(MatchTables, CoopTablesAreChained) {
     EXPECT_FALSE(RefCoop_Extention::isActiveWaveSet(*RefDataManager::GetRefData<RefCoopPvEWaveSet>(2), 3));
 }
 
+TEST(MatchTables, ASeasonWithoutCoopCardsHasThoseOfAnother) {
+    TestTables tables;
+    tables.json<RefCoopPvESeasonCard>(R"({"c":["key","year","sequence"],"r":[[1,2026,1],[2,2026,3],[3,2026,3]]})");
+    tables.install();
+    const auto keys = [](int sequence) {
+        return column(RefCoopPvESeasonCard::get(2026, sequence), &RefCoopPvESeasonCard::key);
+    };
+    EXPECT_EQ(keys(1), std::vector{1});
+    EXPECT_EQ(keys(3), (std::vector{2, 3}));
+    EXPECT_EQ(keys(5), std::vector{1});
+}
+
 TEST(MatchTables, StagesHaveDecksWavesAndTips) {
     TestTables tables;
     tables.json<RefSingleModeDeck>(

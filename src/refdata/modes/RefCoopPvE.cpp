@@ -138,8 +138,11 @@ Rows<RefCoopPvESeasonCard> RefCoopPvESeasonCard::lentIn(const Rows<RefCoopPvESea
     months = sortedOnce(std::move(months));
     Rows<RefCoopPvESeasonCard> lent;
     if (months.empty()) return lent;
-    const int count = static_cast<int>(months.size()), since = month(year, seq) - months.front();
-    const int shown = months[(since % count + count) % count];
+    int shown = month(year, seq);
+    if (!std::ranges::binary_search(months, shown)) {
+        const int count = static_cast<int>(months.size()), since = shown - months.front();
+        shown = months[(since % count + count) % count];
+    }
     for (const auto& card : table)
         if (month(card->year, card->sequence) == shown) lent.push_back(card);
     return lent;

@@ -134,7 +134,7 @@ struct RefCoopPvESeasonCard : RefDataItem {
 
     static Row<RefCoopPvESeasonCard> get(int key);
     static Rows<RefCoopPvESeasonCard> get(int year, int seq);
-    // Those of a season out of the whole table, whose seasons come round again and again.
+    // Those of a season out of the whole table. Where it has none, its seasons come round again and again.
     static Rows<RefCoopPvESeasonCard> lentIn(const Rows<RefCoopPvESeasonCard>& table, int year, int seq);
 };
 
