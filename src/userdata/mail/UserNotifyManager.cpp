@@ -5,6 +5,8 @@
 #include "core/base/Log.h"
 #include "core/codec/JsonRecord.h"
 #include "core/constants/GameConst.h"
+#include "core/constants/PrefKeys.h"
+#include "core/services/LocalPref.h"
 #include "engine/loop/Clocks.h"
 #include "net/api/HttpClient.h"
 #include "userdata/UserDataManager.h"
@@ -33,10 +35,17 @@ Shared<Message> messageOf(const JsonObject& event, int type) {
     return message;
 }
 
-Shared<UserNotifyMessageJoin> answerToJoining(const JsonObject& event) {
+// The new guild's past is no news, but all that is said from now on.
+void beginChat(DateTime joined) {
+    userData().setGuildMessageLoginState(true);
+    const DateTime last_look = LocalPref::getDateTimePrivate(Const::PrefID_GuildLastChatTime, joined);
+    LocalPref::setDateTimePrivate(Const::PrefID_GuildLastChatTime, std::max(last_look, joined));
+}
+
+Shared<UserNotifyMessageJoin> answerToJoining(const JsonObject& event, DateTime time) {
     const JsonObject outcome = event.getJsonObject("data_lv2");
     const bool accepted = outcome && outcome.getString("type") == "accept";
-    if (accepted) userData().setGuildMessageLoginState(true);  // the new guild's past is no news
+    if (accepted) beginChat(time);
     return messageOf<UserNotifyMessageJoin>(
         event, accepted ? NotifyType::guild_join_ack_accept : NotifyType::guild_join_ack_deny);
 }
@@ -86,7 +95,7 @@ std::vector<Shared<UserNotifyMessage>> UserNotifyManager::CheckUserNotify() cons
         guarded("notification", [&] {
             const JsonObject event = data.getJsonObject("data_lv1");
             const std::string type = event.getString("type");
-            if (type == "join_ack") messages.emplace_back(answerToJoining(event));
+            if (type == "join_ack") messages.emplace_back(answerToJoining(event, row->event_time));
             if (type == "leave")
                 messages.emplace_back(messageOf<UserNotifyMessageJoin>(event, NotifyType::guild_leave));
             if (type == "cardsupport_response") countDonation(donations, event);

@@ -17,6 +17,7 @@
 #include "ui/guild/raid/UIGuildHuntingDeck.h"
 #include "ui/guild/raid/UIGuildHuntingRewardAvaliables.h"
 #include "ui/league/profile/UIProfile.h"
+#include "ui/lobby/menu/UIMenu_Button_Social.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 #include "userdata/guild/chat/GuildMessage.h"
@@ -145,13 +146,21 @@ TEST_F(Guilds, AnApplicantHearsWithinSecondsThatTheyAreIn) {
     tapText("GUILD_INFO_JOIN");
     wait(1);
     EXPECT_FALSE(guilds::isMember());
+    back();
+    openTab(LobbyTab::battle);
     arrange([](server::Dealing& dealing) {
-        robot::joinGuild(dealing, guilds::Grade::normal);
+        server::Dealing head{dealing.server, *dealing.server.playerNamed("Leofric")};
+        server::Guild& guild = *guildOf(dealing.server, head.player);
+        enterGuild(dealing, guild, guilds::Grade::normal);
         notifyOfGuild(dealing, server::rowOf({{"type", "join_ack"},
                                               {"guild_name", "The Long Table"},
                                               {"data_lv2", server::rowOf({{"type", "accept"}})}}));
+        addChat(head, guild, "chat", server::rowOf({{"type", "normal"}, {"msg", "Welcome!"}}));
     });
     wait(8);
+    EXPECT_TRUE(guilds::isMember());
+    EXPECT_EQ(UIMenu_Button_Social::instance()->txt_chat_count->text, "1");
+    openTab(LobbyTab::social);
     EXPECT_TRUE(UIGuild::isShown());
 }
 
