@@ -18,12 +18,18 @@ namespace {
 namespace NotifyType = GameConst::UserNotifyType;
 using GameConst::TimeBasedContentType::private_notify;
 
-// A player who has asked to join a guild waits for its answer as for the next line of a talk.
+// A player who has just asked to join a guild waits for its answer as for the next line of a talk.
+bool awaitsGuild() {
+    const DateTime lately = DateTime::utcNow() - TimeSpan::fromSeconds(300);
+    return findRow(userData().guild_data_manager()->dic_user_guild_member_request, [&](const auto& request) {
+               return request.guild_id != 0 && request.requested_time > lately;
+           }) != nullptr;
+}
+
 int secondsBetweenPolls() {
     constexpr int unless_told = 300;
     const auto& intervals = userData().refresh_interval();
-    const bool awaits_guild = userData().guild_data_manager()->request_count() > 0;
-    const int seconds = !intervals ? -1 : awaits_guild ? intervals->GuildChatActive() : intervals->UserNotify();
+    const int seconds = !intervals ? -1 : awaitsGuild() ? intervals->GuildChatActive() : intervals->UserNotify();
     return seconds >= 0 ? seconds : unless_told;
 }
 
