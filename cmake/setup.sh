@@ -37,14 +37,17 @@ install_missing() {
     { echo "They can't be installed; apt-get has said why." >&2; exit 1; }
 }
 
-# build PRESET [targets...]: quiet while all is well
+# build PRESET [targets...]: quiet while all is well. One at a time, since two would write the same files.
 build() {
-  local preset=$1 log
+  local preset=$1 log lock
   shift
   log=build/$preset.log
   mkdir -p build
+  exec {lock}>"build/$preset.lock"
+  flock -n "$lock" || { echo "Waiting for another build ($preset) to end"; flock "$lock"; }
   [ -f "build/$preset/build.ninja" ] || { echo "Configuring ($preset)"; cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }; }
   echo "Building ($preset)"
   ninja -C "build/$preset" "$@" 2>&1 | tee "$log" | show_last ||
     { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
+  exec {lock}>&-
 }
