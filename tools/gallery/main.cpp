@@ -29,6 +29,7 @@ struct Options {
     unsigned jobs = std::max(1u, std::thread::hardware_concurrency());
     std::string language = "en";
     double slower_than = 0;  // milliseconds
+    bool help = false;
     std::vector<std::string> patterns;
 
     bool wants(const std::string& name) const {
@@ -50,6 +51,8 @@ std::optional<Options> readOptions(std::span<char*> words) {
             options.language = words[++at];
         else if (word == "--slower-than" && at + 1 < words.size())
             options.slower_than = std::atof(words[++at]);
+        else if (word == "--help")
+            options.help = true;
         else if (word.starts_with('-'))
             return std::nullopt;
         else
@@ -176,6 +179,7 @@ int showGallery(const Options& options) {
 int main(int count, char** arguments) {
     const std::optional<Options> options = readOptions({arguments + 1, arguments + count});
     if (!options) return std::fputs(usage, stderr), 2;
+    if (options->help) return std::fputs(usage, stdout), 0;
     try {
         return showGallery(*options);
     } catch (const std::exception& error) {

@@ -19,7 +19,7 @@ constexpr const char* usage =
     "  --screens   lists the screens that were reached, and those that could have been\n";
 
 struct Options : Settings {
-    bool lists_screens = false;
+    bool lists_screens = false, help = false;
 };
 
 bool readNumber(std::string_view text, int& number) {
@@ -30,8 +30,8 @@ std::optional<Options> readOptions(std::span<char*> words) {
     Options options;
     for (std::size_t at = 0; at < words.size(); ++at) {
         const std::string_view word = words[at];
-        if (word == "--faults" || word == "--screens") {
-            (word == "--faults" ? options.faults : options.lists_screens) = true;
+        if (word == "--faults" || word == "--screens" || word == "--help") {
+            (word == "--faults" ? options.faults : word == "--screens" ? options.lists_screens : options.help) = true;
             continue;
         }
         const std::string_view value = ++at < words.size() ? words[at] : "";
@@ -71,6 +71,7 @@ void play(const Options& options, Outcome& outcome) {
 int main(int count, char** arguments) {
     const std::optional<Options> options = readOptions({arguments + 1, arguments + count});
     if (!options) return std::fputs(usage, stderr), 2;
+    if (options->help) return std::fputs(usage, stdout), 0;
 
     void* shared = mmap(nullptr, sizeof(Outcome), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     const pid_t player = shared == MAP_FAILED ? -1 : (new (shared) Outcome, fork());

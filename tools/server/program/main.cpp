@@ -18,7 +18,7 @@ constexpr const char* usage =
     "Usage: tarnhold_server DATA CONTENT [--state FOLDER] [--skip-tutorial] [--any-ports FILE]\n"
     "Serves the game on this machine until it is interrupted. Clients find it by DATA/servers.json.\n"
     "  --state FOLDER     keeps players, guilds and matches there\n"
-    "  --skip-tutorial    lets clients skip the tutorial, and shows them the developers' aids\n"
+    "  --skip-tutorial    lets clients skip the tutorial's match, and shows them the developers' aids\n"
     "  --any-ports FILE   takes free ports, and writes them into a file for a client's --servers\n";
 
 struct Options {
