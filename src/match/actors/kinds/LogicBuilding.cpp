@@ -99,7 +99,7 @@ void LogicBuilding::doStep_Activate() {
     _hp = std::min(_hp + _hp_activate_frame, getTeamHpMax());
     ++_revision;
     if (--_remain_activate_frame > 0) return;
-    logWarning("OnBuildingActivated ID : " + std::to_string(_id));
+    logInfo("OnBuildingActivated ID : " + std::to_string(_id));
     completeActivation();
 }
 
