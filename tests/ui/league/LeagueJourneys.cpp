@@ -1,4 +1,5 @@
 #include <set>
+#include <thread>
 
 #include "core/constants/NetConst.h"
 #include "engine/widgets/InputField.h"
@@ -564,6 +565,14 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
     const auto setFrameSeconds = [this](double seconds) {
         servers().run([&] { servers().battle().settings().frame_seconds = seconds; });
     };
+    // That server goes by the real clock, for which the frames of a watcher don't wait by themselves.
+    const auto watchUntil = [this](const std::string& what, const std::function<bool()>& holds) {
+        const auto holdsLater = [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return holds();
+        };
+        waitFor(what, holdsLater, 1200);
+    };
     setFrameSeconds(0.5);
     takeAnotherDevice();
     enterLobby();
@@ -578,7 +587,7 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
     const auto room = engine::findAny<MatchClient>()->getLogicMatchRoom();
     EXPECT_EQ(room->getMatchID(), match_id);
     setFrameSeconds(0.05);
-    waitFor("the match to go on", [&, seen = room->getFrame()] { return room->getFrame() > seen + 20; }, 1200);
+    watchUntil("the match to go on", [&, seen = room->getFrame()] { return room->getFrame() > seen + 20; });
     EXPECT_FALSE(UIBattleWatchDev::instance()->node()->activeInScene());
 
     setFrameSeconds(0.5);
@@ -598,7 +607,7 @@ TEST_F(League, ARunningMatchIsListedAndWatched) {
     waitFor("the battle", UIMatchStatus2::isShown, 120);
     setFrameSeconds(0.005);
     const auto result = UINewMatchOver::instance();
-    waitFor("the result of who stays away", [=] { return result->part_btn->activeInScene(); }, 1200);
+    watchUntil("the result of who stays away", [=] { return result->part_btn->activeInScene(); });
     tap(result->btn_confirm);
     waitForLobby();
 }
