@@ -104,6 +104,10 @@ public:
     // The envelope: who asks, and what the client knows of the server's data.
     Shared<MsgPackMessage> createReq(int message_id) const;
     void Call(Shared<MsgPackMessage> request, AnswerCallback callback);
+    // The same: all requests have the same limits.
+    void CallWithNoTimeout(Shared<MsgPackMessage> request, AnswerCallback callback) {
+        Call(std::move(request), std::move(callback));
+    }
 
     void onCreated() override { registerApiRecords(); }
 

@@ -116,6 +116,7 @@ public:
     static std::string GetVIPPieceMail(int id) { return FindString(123, id); }
     static std::string GetOneLineTipCommon(int id) { return FindString(200, id); }
     static std::string GetOneLineTipCasual(int id) { return FindString(201, id); }
+    static std::string GetOneLineTipTeam(int id) { return FindString(202, id); }
     static std::string GetRewardTip(int id) { return FindString(202, id); }
     static std::string GetGuildGiftName(int id) { return FindString(206, id); }
     static std::string GetSingleModeScriptText(int id) { return FindString(400, id); }

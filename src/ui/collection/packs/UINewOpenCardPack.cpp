@@ -43,6 +43,14 @@ bool UINewOpenCardPack::ShowOepnCardPack(const RewardSet& reward_info, Closed hi
     return ShowOpen({RewardType::unpack_card_pack}, reward_info, std::move(hide_callback));
 }
 
+bool UINewOpenCardPack::ShowOpenCardTicket(const RewardSet& reward_info, Closed hide_callback) {
+    return ShowOpen({RewardType::card_ticket}, reward_info, std::move(hide_callback));
+}
+
+bool UINewOpenCardPack::ShowOpenRuneBox(const RewardSet& reward_info, Closed hide_callback) {
+    return ShowOpen({RewardType::rune_box}, reward_info, std::move(hide_callback));
+}
+
 bool UINewOpenCardPack::ShowOpenRandomPack(const RewardSet& reward_info, Closed hide_callback) {
     return ShowOpen({RewardType::card_by_rarity}, reward_info, std::move(hide_callback));
 }

@@ -50,6 +50,8 @@ public:
     // packs hold is in the account by then; packs of one answer belong into one show, which counts all of them back.
     bool ShowOpen(const std::vector<int>& reward_types, const RewardSet& reward_info, Closed hide_callback = {});
     bool ShowOepnCardPack(const RewardSet& reward_info, Closed hide_callback = {});
+    bool ShowOpenCardTicket(const RewardSet& reward_info, Closed hide_callback = {});
+    bool ShowOpenRuneBox(const RewardSet& reward_info, Closed hide_callback = {});
     bool ShowOpenRandomPack(const RewardSet& reward_info, Closed hide_callback = {});
     // Tickets, rune boxes and packs.
     bool ShowOpenPacks(const RewardSet& reward_info, Closed hide_callback = {});

@@ -80,9 +80,12 @@ void UIMenu_Button_Shop::CheckEventBuff() {
 // ---- what is free or on offer
 
 void UIMenu_Button_Shop::RefreshFreeProductRemain() {
-    const bool ware = isRemainFreeWare(), chest = PackOffer::isFreeOneReady();
-    setShown(tr_free_product, ware || chest || isRemainFreeItemInLegendPackage());
-    UINewCashShop::instance()->RefreshFreeProductRemain(ware, chest);
+    setShown(tr_free_product, isRemainFreeProduct());
+    UINewCashShop::instance()->RefreshFreeProductRemain(isRemainFreeWare(), PackOffer::isFreeOneReady());
+}
+
+bool UIMenu_Button_Shop::isRemainFreeProduct() {
+    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainFreeItemInLegendPackage();
 }
 
 bool UIMenu_Button_Shop::isRemainFreeWare() {

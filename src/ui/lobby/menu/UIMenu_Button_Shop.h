@@ -34,6 +34,7 @@ public:
     void CheckActiveEventRibbon(bool active);
 
     void RefreshFreeProductRemain();
+    static bool isRemainFreeProduct();
     static bool isRemainFreeWare();
     static bool isRemainFreeItemInLegendPackage();
     void CheckPackageItemTag();
