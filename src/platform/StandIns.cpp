@@ -4,6 +4,7 @@
 
 #include "core/base/Log.h"
 #include "core/codec/JsonObject.h"
+#include "core/text/Format.h"
 #include "engine/device/Device.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Translator.h"

@@ -1,5 +1,6 @@
 #include "robot/League.h"
 
+#include "engine/widgets/Button.h"
 #include "robot/Match.h"
 #include "robot/RareMatches.h"
 #include "server/game/GameServer.h"

@@ -3,6 +3,7 @@
 #include "balance/ScriptedPlayer.h"
 #include "core/constants/Const.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Button.h"
 #include "match/actors/core/LogicActor.h"
 #include "match/client/MatchClientFactory.h"
 #include "match/client/input/MatchClient_PlayEventMaker.h"

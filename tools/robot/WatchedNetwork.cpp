@@ -1,5 +1,6 @@
 #include "robot/WatchedNetwork.h"
 
+#include <algorithm>
 #include <thread>
 
 namespace tarnhold::robot {

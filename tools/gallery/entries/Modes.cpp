@@ -1,3 +1,4 @@
+#include "engine/widgets/Button.h"
 #include "gallery/Gallery.h"
 #include "match/ai/module/LogicAIConst.h"
 #include "match/ai/module/LogicAIModule.h"

@@ -13,6 +13,7 @@
 #include "match/visuals/effects/SmallEffects.h"
 #include "match/visuals/field/FieldOverlay.h"
 #include "match/visuals/field/MatchClientField.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {

@@ -2,6 +2,7 @@
 
 #include "engine/Names.h"
 #include "match/client/Forward.h"
+#include "refdata/store/SpriteSource.h"
 #include "ui/battle/Forward.h"
 
 namespace tarnhold {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 

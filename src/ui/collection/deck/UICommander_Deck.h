@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/loop/Routine.h"
 #include "refdata/store/RefDataItem.h"
 #include "ui/collection/deck/CompareCard.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "ui/framework/base/UIBase.h"
 
 namespace tarnhold {

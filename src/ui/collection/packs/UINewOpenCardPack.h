@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/loop/Routine.h"
 #include "ui/collection/packs/OpenPackData.h"
 #include "ui/framework/base/ScreenTools.h"

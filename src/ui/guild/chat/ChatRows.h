@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/widgets/Text.h"
 #include "ui/framework/base/UISingleton.h"
 #include "ui/guild/chat/UISocial_ChatItem_Base.h"
 

@@ -9,6 +9,7 @@
 #include "core/time/FrameTime.h"
 #include "engine/animation/Timeline.h"
 #include "engine/device/Device.h"
+#include "net/wire/ApiRecords.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/Kit.h"

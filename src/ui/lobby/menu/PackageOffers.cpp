@@ -1,5 +1,6 @@
 #include "ui/lobby/menu/PackageOffers.h"
 
+#include "core/constants/GameConst.h"
 #include "refdata/store/RefDataManager.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/events/EventManager.h"

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "core/base/OrderedMap.h"
+#include "engine/animation/Tween.h"
 #include "refdata/store/RefDataItem.h"
 #include "ui/framework/base/ScreenTools.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/ScrollView.h"
 #include "ui/shop/Forward.h"
 
 namespace tarnhold {

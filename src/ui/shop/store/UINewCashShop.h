@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/Image.h"
 #include "ui/framework/widgets/UIMoveToObj.h"
 #include "ui/shop/Forward.h"
 #include "userdata/Forward.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/ScrollView.h"
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
 
