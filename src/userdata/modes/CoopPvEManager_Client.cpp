@@ -70,11 +70,14 @@ void CoopPvEManager_Client::getSeasonCardActors(Rows<RefActor>& list) const {
 
 int CoopPvEManager_Client::getCardLevel(int ref_id) const {
     const auto owned = userData().FindCard(ref_id);
-    if (checkDailyCard(ref_id))
-        return (owned ? owned->level : RefActorLevelConfig::getStartLevel(getDailyCardActor()->rarity)) +
-               RefCoopPvEConfig::GetIntValue(CoopConfig::daily_free_card_level_offset);
-    if (!owned) return userData().castle_level();
-    return checkSeasonCard(ref_id) ? std::max<int>(owned->level, userData().castle_level()) : owned->level;
+    const int own_level = owned ? owned->level : 0;
+    const bool daily = checkDailyCard(ref_id);
+    if (owned && !daily && !checkSeasonCard(ref_id)) return own_level;
+    const int lent_level =
+        daily ? std::max(own_level, 1) + RefCoopPvEConfig::GetIntValue(CoopConfig::daily_free_card_level_offset)
+              : std::max<int>(own_level, userData().castle_level());
+    const auto actor = RefActor::GetActor(ref_id);
+    return actor ? std::min(lent_level, RefActorLevelConfig::getCardMaxLevel(actor->rarity)) : lent_level;
 }
 
 void CoopPvEManager_Client::getPlayerActors(int tier, RowList<CardItem>& list) {

@@ -170,9 +170,11 @@ TEST_F(Progress, CoopDecksArePaddedAndCardsPlayAtTheirLevels) {
     auto& daily_card = hub.coop_pve_manager()->user_coop_pve->daily_free_play_card = 0;
     EXPECT_FALSE(hub.checkCoopDailyCard(0));
     EXPECT_EQ((Numbers{hub.getCoopCardLevel(owned->ref_id), hub.getCoopCardLevel(-5)}), (Numbers{7, 4}));
+    constexpr int bonus = 2, legend = 310;
     daily_card = owned->ref_id;
-    EXPECT_EQ(hub.getCoopCardLevel(owned->ref_id),
-              7 + RefCoopPvEConfig::GetIntValue(GameConst::CoopPvE::Config::daily_free_card_level_offset));
+    EXPECT_EQ(hub.getCoopCardLevel(owned->ref_id), 7 + bonus);
+    daily_card = legend;
+    EXPECT_EQ(hub.getCoopCardLevel(legend), 1 + bonus);
 }
 
 TEST_F(Progress, ABestMatchIsGoodWhileItsPointsStand) {

@@ -297,6 +297,22 @@ TEST_F(ModesTest, TheCardOfTheDayIsLentUntilAnotherIsDrawn) {
     EXPECT_NE(synced(changed, "/user/coop/pve").at(0).getInteger("daily_free_play_card"), lent);
     EXPECT_EQ(synced(changed, "/user/coop/pve/deck/slot").at(0).getInteger("card_ref_id"), 0);
     EXPECT_TRUE(cardsOf(dealt(MatchType::co_op_pve)).contains(of_season));
+
+    // It is two levels better than the own one, or than a new one, as far as there are levels.
+    constexpr int legend = 310;
+    for (const auto& [own_level, strength] : {std::pair(0, 10), std::pair(4, 13), std::pair(7, 15)}) {
+        arrange([&](server::Dealing& dealing) {
+            dealing.player.rows.row("/user/coop/pve").set("daily_free_play_card", legend);
+            if (own_level == 0) return;
+            dealing.server.addCard(dealing.player, legend, 0);
+            dealing.player.rows.row("/user/card", legend).set("level", own_level);
+        });
+        ASSERT_TRUE(ask(HttpClient::CoopPvEDeckSave, 2, std::vector{legend}).succeeded());
+        const MatchStartMember member = dealt(MatchType::co_op_pve);
+        const auto card = std::ranges::find(member.array_deck, legend, &BattleCardItem::ref_id);
+        ASSERT_NE(card, member.array_deck.end());
+        EXPECT_EQ(strengthOf(**card), strength);
+    }
 }
 
 TEST_F(ModesTest, AnArenaRunEndsWithTheThirdDefeat) {

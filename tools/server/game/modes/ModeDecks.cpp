@@ -144,12 +144,13 @@ int ModeDecks::levelAt(int card, int common_level) const {
     return std::max(common_level - _server.startLevelOf(card) + 1, 1);
 }
 
-// The own level is 0 if the player hasn't got the card.
+// The own level is 0 if the player hasn't got the card. The card of the day is then a little better than a new one.
 int ModeDecks::lentLevel(Player& player, int card, int own_level) const {
-    if (card != player.rows.row("/user/coop/pve").integer("daily_free_play_card"))
-        return std::max(own_level, player.game().integer("castle_level"));
+    const bool daily = card == player.rows.row("/user/coop/pve").integer("daily_free_play_card");
     const int bonus = _server.setting<RefCoopPvEConfig>(hash31("coop.pve.ingame.daily.free.card.level.offset"));
-    return bonus + (own_level > 0 ? own_level : _server.startLevelOf(card));
+    const int highest = toInt32(_server.row<RefActorLevelConfig>(hash31("card_max_level")).value1);
+    return std::min(daily ? std::max(own_level, 1) + bonus : std::max(own_level, player.game().integer("castle_level")),
+                    levelAt(card, highest));
 }
 
 // The wanted cards, and as many others as there are places left.
