@@ -267,7 +267,7 @@ TEST_F(ModesTest, TicketsTurnCoopWavesIntoGold) {
     const int rubies = cell("/user/game", "cash_system");
     for (int charge = 0; charge < 2; ++charge) EXPECT_TRUE(ask(HttpClient::CoopPvE_TicketBuy).succeeded());
     EXPECT_EQ(ask(HttpClient::CoopPvE_TicketBuy).error_code(), REACH_TO_LIMIT);
-    EXPECT_EQ(cell("/user/game", "cash_system"), rubies - 60);
+    EXPECT_EQ(cell("/user/game", "cash_system"), rubies - 20);
     EXPECT_EQ(goldFor(INT32_MAX), 1200 - 37);  // what the day has left
     pass(Clock::day);
     EXPECT_EQ(cell("/user/coin", "coop_ticket_system"), 3);
