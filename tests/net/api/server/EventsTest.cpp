@@ -176,7 +176,7 @@ TEST_F(EventsTest, MatchesAndRubiesClimbThePass) {
     EXPECT_EQ(claim(1, 1, free_track).error_code(), ALREADY_COMPLETED);
     arrange(
         [](server::Dealing& dealing) { dealing.player.rows.row("/user/battlepass").set("premium_season_type", 1); });
-    EXPECT_EQ(granted(claim(1, 1, free_track | premium_track)).getInteger("reward_gold"), 400);
+    EXPECT_EQ(granted(claim(1, 1, free_track | premium_track)).getInteger("reward_gold"), 1000);
 
     pass(Clock::month);
     EXPECT_EQ(claim(1, 1, free_track).error_code(), NOT_YET);

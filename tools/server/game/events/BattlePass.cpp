@@ -39,7 +39,7 @@ constexpr Reward chest(int pack) {
 }
 constexpr Track tracks[] = {
     {StepReward::BitMask::basic_mission, "normal_reward_", {gold(100), chest(1), gold(150), rubies(5), chest(7)}},
-    {StepReward::BitMask::secret_mission, "premium_reward_", {gold(400), chest(7), gold(600), rubies(30), chest(8)}},
+    {StepReward::BitMask::secret_mission, "premium_reward_", {gold(1000), chest(8), gold(1500), rubies(60), chest(10)}},
 };
 
 std::string column(const Track& track, const char* name) {
