@@ -19,6 +19,7 @@
 #include "refdata/battle/RefHero.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/battle/RefRangeHit.h"
+#include "refdata/modes/RefCoopPvE.h"
 #include "refdata/store/RefDataManager.h"
 #include "support/ShippedTables.h"
 
@@ -132,6 +133,12 @@ TEST_F(MatchTablesTest, SkillsThatStrikeHurt) {
         attack.hero->UseActiveSkill(attack.camp->getCurrentPos());
         EXPECT_TRUE(attack.hurtsWithin(20)) << id;  // before the next shot
     }
+}
+
+TEST_F(MatchTablesTest, WhoBreaksAKeepOfCoopMeetsTheNextOne) {
+    for (int wave = 1; wave <= 30; ++wave)
+        for (int skipped = wave + 1; skipped < RefCoopPvEWaveAICastle::getSkipTargetWave(wave); ++skipped)
+            EXPECT_FALSE(RefCoopPvEWaveAICastle::checkCoopUpgrade(skipped)) << wave;
 }
 
 TEST_F(MatchTablesTest, MinesCanStandWhereMapsHaveThem) {
