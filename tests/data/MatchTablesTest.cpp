@@ -14,6 +14,7 @@
 #include "match/sim/brain/LogicMatchBrain.h"
 #include "match/sim/cards/LogicMatchCard.h"
 #include "match/sim/cards/LogicMatchHeroSkill.h"
+#include "match/sim/log/MatchLog_MissionInfo.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/battle/RefHero.h"
@@ -133,6 +134,15 @@ TEST_F(MatchTablesTest, SkillsThatStrikeHurt) {
         attack.hero->UseActiveSkill(attack.camp->getCurrentPos());
         EXPECT_TRUE(attack.hurtsWithin(20)) << id;  // before the next shot
     }
+}
+
+TEST_F(MatchTablesTest, AbilitiesOfCoopAreNotUnlocked) {
+    HeadlessMatch match(1, 10, deck_a, deck_b, 1);
+    const MatchLog_MissionInfo played(*match.room);
+    for (const int spell : {400, 808})
+        match.room->GetMatchLog_Summery(played.getMemberID())
+            ->Record_UnitUnlock(1, spell, 0, 0, makeShared<BattleCardItem>(spell, 1, 0));
+    EXPECT_EQ(played.getUnlockCount_Type(Const::ActorType_Spell), 1);
 }
 
 TEST_F(MatchTablesTest, WhoBreaksAKeepOfCoopMeetsTheNextOne) {

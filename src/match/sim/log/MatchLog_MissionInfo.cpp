@@ -8,6 +8,7 @@
 #include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "refdata/battle/RefActor.h"
+#include "refdata/modes/RefCoopPvE.h"
 
 namespace tarnhold {
 namespace {
@@ -28,6 +29,11 @@ bool isOfTier(int ref_id, int tier) {
 // Mines and camps don't count as buildings.
 bool countsAsBuilding(int ref_id) {
     return ref_id != Const::ActorID_Mine && ref_id != Const::ActorID_Camp;
+}
+
+// Co-op's abilities lie in every hand from the start: nobody unlocks them.
+bool isOfAbility(const RefActor& actor) {
+    return !rowsWhere<RefCoopPvEAbility>([&](const auto& row) { return row.actor_id == actor.id; }).empty();
 }
 
 // The keys of unit_build_count that are no actors.
@@ -201,7 +207,7 @@ int MatchLog_MissionInfo::countUnlocks(F&& counts) const {
     int count = 0;
     for (const MatchLog_UnlockCard& unlock : getUnlockList()) {
         const auto& actor = unlock.card->ref_data();
-        count += actor && counts(unlock, *actor);
+        count += actor && !isOfAbility(*actor) && counts(unlock, *actor);
     }
     return count;
 }
