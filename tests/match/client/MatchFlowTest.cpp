@@ -140,12 +140,16 @@ TEST_F(RankedMatch, IsLostByWhoWasTheFirstToLeave) {
         const int points = hub.league()->cur_point;
         ASSERT_NO_FATAL_FAILURE(meet());
         const std::int64_t match_id = player->getLogicMatchRoom()->getMatchID();
-        runTo(player, 100);
+        runTo(player, 120);
         destroy((leaves_first ? player : opponent)->node());
         ASSERT_TRUE(isAlone(match_id));
         letServerRun(match_id, 10);
         destroy((leaves_first ? opponent : player)->node());
         desert(match_id);
+        servers.run([&] {
+            for (const auto& member : servers.game().finished_matches.back().members)
+                EXPECT_GT(member.summary.mana_gain, 0) << "the log tells how far they were";
+        });
         loginAgain();
         EXPECT_EQ(hub.league()->cur_point > points, !leaves_first);
 

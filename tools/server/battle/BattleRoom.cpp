@@ -394,7 +394,8 @@ void BattleRoom::onSummary(BattleConnection& player, const SummeryData& summarie
             kept.*total = std::max(kept.*total, (*sent).*total);
         for (const auto counts : {&Sum::unit_build_count, &Sum::building_construct_count, &Sum::mana_gain_timeline,
                                   &Sum::mana_spent_timeline, &Sum::mana_spent_type, &Sum::mana_gain_type})
-            for (const auto& [key, count] : (*sent).*counts) (kept.*counts)[key] = count;
+            for (const auto& [key, count] : (*sent).*counts)
+                (kept.*counts)[key] = std::max((kept.*counts)[key], count);  // one client may be behind
     }
 }
 

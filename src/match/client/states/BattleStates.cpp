@@ -14,7 +14,6 @@
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
 #include "match/sim/brain/LogicMatchBrain.h"
-#include "match/sim/log/MatchLog_Summery.h"
 #include "net/wire/SyncMessages.h"
 #include "refdata/text/StringManager.h"
 #include "ui/framework/popups/UIPopupRoot.h"
@@ -47,6 +46,7 @@ private:
 
 class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_networked> {
     static constexpr int least_gap_to_hurry = 2;
+    static constexpr int frames_between_summaries = 100;  // ten seconds
 
     void onEnter(State, Event) override {
         reconnectOnDisconnect();
@@ -59,6 +59,11 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
 
     void updateFixed() override {
         stepBattle();
+        // Who leaves doesn't come to the end, where the rest is told.
+        if (room().getFrame() >= _next_summaries) {
+            sendSummaries();
+            _next_summaries = room().getFrame() + frames_between_summaries;
+        }
         // Not over a link that was lost in this same frame: the report would wait for its answer for ever.
         if (hasEnded()) thenChangeTo(createParam().get(Param::end_battle_state_type))();
         rescaleTime(least_gap_to_hurry);
@@ -83,7 +88,7 @@ class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_
         if (const auto& maker = getClient().getPlayEventMaker()) maker->stop();
     }
 
-    int _last_frame = 0;
+    int _last_frame = 0, _next_summaries = frames_between_summaries;
     StandstillNotice _notice;
 };
 
@@ -107,16 +112,6 @@ class State_RequestMatchEnd : public FlowState<StateType::request_match_end> {
 
     void update() override { _notice.update(room(), false); }
     void onExit(State) override { _notice.end(); }
-
-    // For the statistics in the match's log.
-    void sendSummaries() {
-        const auto summaries = makeShared<SummeryData>();
-        summaries->member_id = getClient().getPlayerMemberID();
-        summaries->frame = room().getFrame();
-        for (int id = 0; id < std::ssize(room().getBrains()); ++id)
-            if (const auto summary = room().GetMatchLog_Summery(id)) summary->flushDiffData(id, summaries->members);
-        link().sendMsg(summaries);
-    }
 
     StandstillNotice _notice;
 };

@@ -4,6 +4,7 @@
 #include "engine/loop/Clocks.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "net/wire/SyncMessages.h"
 #include "net/wire/TcpMessageFactory.h"
@@ -58,6 +59,15 @@ void MatchClientStateBehaviourBase::takeConfirmedFrames() const {
     link().setHandler(TcpMessageID::SyncAck, [this](const Shared<TcpMessage>& message) {
         syncWorker().dispatchSyncAck(dynamic_cast<const SyncAck&>(*message));
     });
+}
+
+void MatchClientStateBehaviourBase::sendSummaries() const {
+    const auto summaries = makeShared<SummeryData>();
+    summaries->member_id = getClient().getPlayerMemberID();
+    summaries->frame = room().getFrame();
+    for (int id = 0; id < std::ssize(room().getBrains()); ++id)
+        if (const auto summary = room().GetMatchLog_Summery(id)) summary->flushDiffData(id, summaries->members);
+    link().sendMsg(summaries);
 }
 
 // ---- the battle

@@ -55,6 +55,7 @@ protected:
     void reconnectOnDisconnect() const;
     void ignoreDisconnect() const;
     void takeConfirmedFrames() const;
+    void sendSummaries() const;  // what is new in the statistics, for the match's log
 
     // ---- the battle
     void stepBattle() const;
