@@ -91,6 +91,7 @@ TEST_F(Views, EveryCardHasNamedStatRowsInTheFormsThatScreensRead) {
     EXPECT_EQ(statOf(310, CardStat::Stat_AttackRange).value, "2.5");
     EXPECT_EQ(statOf(315, CardStat::Stat_DamageType).value, "Several");
     EXPECT_EQ(statsOf(Const::ActorID_Spell_Random).size(), 1u);
+    EXPECT_EQ(statOf(413, CardStat::Stat_Health).value, "700") << "of the stone that it raises";
     EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).relative_stat, 601002);
     EXPECT_EQ(statOf(601, CardStat::Stat_HPStealRate).card_level, 8) << "the level that is written on a new card";
     EXPECT_EQ(statOf(601, CardStat::Stat_Health).relative_stat, -1);

@@ -39,7 +39,10 @@ public:
             if (_actor.id == Const::ActorID_Spell_Random) return;  // the rest is that of another spell each time
             addCost(CardStat::Stat_DeployBattle, "CARD_STAT_DEPLOY", _actor.training_cost,
                     _actor.training_time.toFloat());
-            if (const auto power = RefActorBasePower::Get(_actor, 1, _level, use_challenge_data)) addPower(*power);
+            if (const auto power = RefActorBasePower::Get(_actor, 1, _level, use_challenge_data)) {
+                addPower(*power);
+                if (_actor.logic_actor == "LogicSpell_Summon") addSummoned(power->param1.toInt(), use_challenge_data);
+            }
         }
         addWayOfFighting();
     }
@@ -78,6 +81,16 @@ private:
                 own.in_seconds ? StringManager::FormatUIString("TIME_STRING_SECOND", number) : number,
                 relative ? relative->GetKey() : -1);
         }
+    }
+
+    // What a spell puts on the field is as strong as the spell's level makes it.
+    void addSummoned(int id, bool use_challenge_data) {
+        const Row<RefActor> actor = RefActor::GetActor(id, use_challenge_data);
+        const auto power = actor ? RefActorBasePower::Get(*actor, 1, _level, use_challenge_data) : nullptr;
+        if (!power) return;
+        StatRows summoned(*actor, _level, {}, _list);
+        summoned.addPower(*power);
+        summoned.addWayOfFighting();
     }
 
     void addWayOfFighting() {
