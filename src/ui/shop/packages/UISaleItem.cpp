@@ -1,15 +1,26 @@
 #include "ui/shop/packages/UISaleItem.h"
 
+#include "core/text/Pieces.h"
 #include "engine/picture/PresentationHandles.h"
 #include "refdata/store/RefConfig.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {
 
+namespace {
+
+// "x1.8" with the player's signs; other texts stay as they are.
+std::string worthText(const std::string& param) {
+    const auto factor = param.starts_with('x') ? decimalIn<float>(param.substr(1)) : std::nullopt;
+    return factor ? "x" + numberText(*factor, "R") : param;
+}
+
+}  // namespace
+
 void UISaleItem::Setup(const std::string& param) {
     if (!init) SetupUI();
     if (param.empty()) return setShown(node(), false);
-    txt_worth.at(0)->text = param;
+    txt_worth.at(0)->text = worthText(param);
     if (txt_worth.size() > 1) setShown(txt_worth[1], false);
     SetupMaterial(false);
     showRoot(sale_index_value);
