@@ -336,7 +336,8 @@ void UINewMatchOver::showRaidPoints(float points) {
     const int reached = toInt32(sld_result_gauge->get()), goal = toInt32(sld_result_gauge->maximum());
     const auto percent = goal > 0 ? std::int64_t{reached} * 100 / goal : 0;
     txt_guildhunting_stage_acc_point->text = formatText("{0:N0}/{1:N0}", reached, goal);
-    txt_guildhunting_stage_clear_ratio->text = formatText("{0}: {1}%", uiText("GUILD_HUNT_AREA_DAMAGE_TITLE"), percent);
+    txt_guildhunting_stage_clear_ratio->text =
+        formatText("{0} : {1}%", uiText("GUILD_HUNT_AREA_DAMAGE_TITLE"), percent);
     const float width = sld_before_gauge->node()->size().x;
     rt_guildhunting_sld_eff->setAnchoredPosition({width * (sld_result_gauge->share() - 0.5f), 0});
 }
