@@ -215,6 +215,10 @@ TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
     world.type("lost");  // nobody listens
     world.tap(field->node());
     world.type("axb\n");
+    input().compose("하");
+    world.step();
+    EXPECT_TRUE(field->shown->text.starts_with("ab하"));
+    EXPECT_EQ(field->get(), "ab") << "what is still being put together is seen, and no part of the text";
     world.type("한글\xF0\x9F\x98\x80");  // the last one takes two units: one too many
     EXPECT_EQ(field->get(), "ab한글");
     pressKey("Backspace");

@@ -76,6 +76,10 @@ void Input::type(std::string text) {
     _typed.push_back(std::move(text));
 }
 
+void Input::compose(std::string text) {
+    _composed = std::move(text);
+}
+
 void Input::wheel(Float2 position, Float2 lines) {
     const auto under = hits(position);
     if (under.empty()) return;
@@ -89,6 +93,7 @@ void Input::frame() {
     if (_focus && !_focus->active()) setFocus(nullptr);
     for (const std::string& text : std::exchange(_typed, {}))
         if (_focus) guard(*_focus, "write", [&] { _focus->write(text); });
+    if (const auto composed = std::exchange(_composed, {}); composed && _focus) _focus->compose(*composed);
     if (_focus) guard(*_focus, "keys", [&] { _focus->takeKeys(); });
 }
 

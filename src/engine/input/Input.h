@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -61,7 +62,8 @@ public:
     // For the window: positions in pixels from the lower left. Shown from the next frame on.
     void touch(int id, Float2 position, TouchPhase phase, bool is_mouse = false);
     void wheel(Float2 position, Float2 lines);
-    void type(std::string text);  // written on a keyboard, UTF-8
+    void type(std::string text);     // written on a keyboard, UTF-8
+    void compose(std::string text);  // and what it is still being put together from; empty: nothing any more
 
     // The field that is written into; none when nobody listens to the keyboard.
     Ref<InputField> focus() const;
@@ -105,6 +107,7 @@ private:
 
     std::deque<Report> _reports;
     std::vector<std::string> _typed;
+    std::optional<std::string> _composed;  // if it has changed
     std::vector<Touch> _touches;
     std::vector<Press> _presses;
     Click _last_click;

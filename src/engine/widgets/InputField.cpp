@@ -86,7 +86,14 @@ void InputField::pointerClick(const Pointer& pointer) {
 }
 
 void InputField::write(const std::string& typed) {
+    _composed.clear();
     if (usable() && !read_only) set(accepted(takeMark() ? "" : text, typed));
+}
+
+void InputField::compose(const std::string& unfinished) {
+    if (!usable() || read_only) return;
+    _composed = unfinished;
+    show();
 }
 
 void InputField::takeKeys() {
@@ -110,6 +117,7 @@ bool InputField::takeMark() {
 
 void InputField::endWriting() {
     takeMark();
+    _composed.clear();
     show();
     ended(text);
 }
@@ -126,10 +134,11 @@ void InputField::onLateFrame() {
 void InputField::show() {
     if (!shown) return;
     const bool empty = text.empty() && !selected();
-    std::string visible = text;
+    const std::string written = (_marked && !_composed.empty() ? "" : text) + _composed;
+    std::string visible = written;
     if (secret) {
         visible.clear();
-        for (std::size_t i = utf16Length(text); i > 0; --i) visible += "\xE2\x80\xA2";
+        for (std::size_t i = utf16Length(written); i > 0; --i) visible += "\xE2\x80\xA2";
     }
     shown->color = empty ? Color{0.6f, 0.65f, 0.7f, 1} : _marked ? Color{0.55f, 0.8f, 1, 1} : Color();
     shown->text =

@@ -38,6 +38,7 @@ public:
 
     // For the keyboard.
     void write(const std::string& typed);
+    void compose(const std::string& unfinished);  // shown behind the text, and no part of it yet
     void takeKeys();
     void endWriting();
 
@@ -54,7 +55,7 @@ private:
     void show();
     bool takeMark();
 
-    std::string text;
+    std::string text, _composed;
     bool _caret = false, _marked = false, _newly_marked = false;
 };
 

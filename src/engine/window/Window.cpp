@@ -57,6 +57,7 @@ public:
     Screen(const std::string& title, int width, int height) {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         display = Display::open(title, width, height);
         SDL_SetWindowMinimumSize(display->window(), 225, 400);
         SDL_ShowWindow(display->window());
@@ -159,6 +160,13 @@ void Window::takeEvents() {
                 break;
             case SDL_TEXTINPUT:
                 loop.input.type(event.text.text);
+                break;
+            case SDL_TEXTEDITING:
+                loop.input.compose(event.edit.text);
+                break;
+            case SDL_TEXTEDITING_EXT:  // a long one
+                loop.input.compose(event.editExt.text);
+                SDL_free(event.editExt.text);
                 break;
             default:
                 break;
