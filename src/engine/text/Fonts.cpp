@@ -141,6 +141,11 @@ int outlinePixels(int pixels) {
     return std::max(1, pixels / 14);
 }
 
+bool isDrawn(char32_t letter) {
+    const std::vector<Face>& all = faces(Weight::regular);
+    return all.empty() || std::ranges::any_of(all, [letter](const Face& face) { return face.has(letter); });
+}
+
 Glyph::Glyph(std::string text, Weight weight) : _text(std::move(text)), _weight(weight) {
     std::vector<Face>& all = faces(weight);
     if (all.empty()) return;

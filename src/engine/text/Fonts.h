@@ -42,6 +42,9 @@ private:
 // Lives as long as the process.
 const Glyph& findGlyph(std::string_view letter, Weight weight);
 
+// Whether some font has the letter. Else it is a box.
+bool isDrawn(char32_t letter);
+
 // The thickness of an outline around letters of this size.
 int outlinePixels(int pixels);
 

@@ -33,7 +33,7 @@ TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
     tapText("GUILD_CREATE_TITLE");
     const auto page = UIGuildJoin::instance()->guildPage_Make;
     tap(page->arr_input_field[GuildForm::name]);
-    type(" <b>Fe\u200bll{0} ");
+    type(" <b>Fe\u200bll\u0639{0} ");
     tap(page->viewport->find("found"));
     EXPECT_TRUE(sees("GUILD_ALARM_NAME_NOTCHECK"));
     tap(page->btn_doubleCheck);

@@ -6,6 +6,7 @@
 #include "core/text/WhiteSpace.h"
 #include "engine/Names.h"
 #include "engine/objects/ComponentSingleton.h"
+#include "engine/text/Fonts.h"
 #include "engine/widgets/TouchKeyboard.h"
 #include "ui/framework/Resettable.h"
 
@@ -41,10 +42,12 @@ private:
 };
 
 struct InputFieldValidator {
-    // For InputField::validator: refuses the halves of surrogate pairs and what nobody sees. Spaces are of one kind.
+    // For InputField::validator: refuses the halves of surrogate pairs, what nobody sees, and what would be a box.
+    // Spaces are of one kind.
     static char16_t normalValidate(const std::string& text, char16_t unit) {
         if ((unit >= 0xD800 && unit <= 0xDFFF) || isInvisible(unit)) return u'\0';
-        return isWhiteSpace(unit) && unit != u'\n' ? u' ' : unit;
+        if (isWhiteSpace(unit)) return unit == u'\n' ? unit : u' ';
+        return engine::isDrawn(unit) ? unit : u'\0';
     }
 };
 
