@@ -49,12 +49,12 @@ std::uint64_t raidHash() {
 // A new value here means that clients of this version and the last one compute different matches.
 const LongRun runs[] = {
     {"navigation", navigationHash, 17564849252116295828ull},
-    {"battles of all kinds", [] { return KindsBattle().hash(); }, 6299630276965711046ull},
+    {"battles of all kinds", [] { return KindsBattle().hash(); }, 314547007190414381ull},
     {"avoidance", avoidanceHash, 14209006631336698490ull},
-    {"co-op waves", coopHash, 14685448067510974945ull},
-    {"a practice stage", practiceHash, 13673918109422145881ull},
-    {"a guild raid", raidHash, 2908916948571377071ull},
-    {"fog", fogHash, 7948829738041534332ull},
+    {"co-op waves", coopHash, 18003212603796492642ull},
+    {"a practice stage", practiceHash, 4058651977328234052ull},
+    {"a guild raid", raidHash, 17258661923792871931ull},
+    {"fog", fogHash, 7100300859864530547ull},
 };
 
 TEST(StateHashes, AreTheSameWithEveryCompiler) {

@@ -445,8 +445,7 @@ void LogicMatchRoom::hashState(StateHash& hash) const {
     for (const auto& brain : _brains) brain->hashState(hash);
     for (const auto& team : _teams)
         for (int layer = 0; layer < LogicMatchConst::FogLayer::count; ++layer)
-            for (const auto cell : _match_fog->getTeamData(team->getTeamType())->getLayer(layer).getFogData())
-                hash.add(cell);
+            _match_fog->getTeamData(team->getTeamType())->getLayer(layer).hashState(hash);
     for (const auto& cell : _domination_data->datas()) hash.add(cell.team_type, cell.weight, cell.dominate_type);
     _field->hashState(hash);
 }

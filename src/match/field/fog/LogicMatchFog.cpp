@@ -165,8 +165,7 @@ bool LogicMatchFog::hasBush(IntVector4 bound) const {
 void LogicMatchFog::hashState(StateHash& hash) const {
     hash.add(_revision);
     for (const auto& team : _team_data_list)
-        for (int layer = 0; layer < LogicMatchConst::FogLayer::count; ++layer)
-            for (const std::uint8_t cell : team->getLayer(layer).getFogData()) hash.add(cell);
+        for (int layer = 0; layer < LogicMatchConst::FogLayer::count; ++layer) team->getLayer(layer).hashState(hash);
 }
 
 }  // namespace tarnhold

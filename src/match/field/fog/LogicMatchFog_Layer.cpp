@@ -1,5 +1,6 @@
 #include "match/field/fog/LogicMatchFog_Layer.h"
 
+#include "match/StateHash.h"
 #include "match/field/domination/LogicDominationData.h"
 #include "match/field/fog/LogicMatchFog.h"
 #include "refdata/battle/RefMatchMap.h"
@@ -22,6 +23,12 @@ int LogicMatchFog_Layer::calcReveldTotalCountForBuilding() const {
 bool LogicMatchFog_Layer::wasRevealed(int x, int y, int frames) const {
     return isRevealed(x, y) ||
            (isInBound(x, y) && _revealed_until[x + y * _grid_count_x] >= _match_fog.getFrame() - frames);
+}
+
+void LogicMatchFog_Layer::hashState(StateHash& hash) const {
+    for (const std::uint8_t cell : _fog_data) hash.add(cell);
+    if (_update_type == LogicMatchConst::FogUpdateType::revision)
+        for (const int frame : _revealed_until) hash.add(frame);
 }
 
 void LogicMatchFog_Layer::register_(LogicMatchFog_Reveal& reveal) {

@@ -12,6 +12,7 @@
 namespace tarnhold {
 
 class LogicMatchFog;
+class StateHash;
 
 // One team's fog for one purpose: a byte for each cell, rebuilt from what lifts the fog.
 class LogicMatchFog_Layer {
@@ -27,6 +28,7 @@ public:
     bool wasRevealed(int x, int y, int frames) const;
     bool isInBound(int x, int y) const { return x >= 0 && x < _grid_count_x && y >= 0 && y < _grid_count_y; }
     int calcReveldTotalCountForBuilding() const;
+    void hashState(StateHash& hash) const;
 
     void register_(LogicMatchFog_Reveal& reveal);
     void unregister(LogicMatchFog_Reveal& reveal);
