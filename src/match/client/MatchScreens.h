@@ -49,6 +49,7 @@ public:
     // ---- UIBattleNetError
     virtual void Show_Reconnecting(int try_count) {}
     virtual void Show_NoAnswer() {}
+    virtual void Show_WaitReady() {}
 
     // ---- UINewMatchOver and its UIMatchOver_Replay
     // Whether it holds the client, which StartGoBackCastleAnimation will then delete.

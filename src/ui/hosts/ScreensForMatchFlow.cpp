@@ -65,6 +65,7 @@ class ScreensForMatchFlow : public ScreensForRooms {
     void logInAgain() override { MainControl::instance()->MoveToStartup(); }
     void Show_Reconnecting(int try_count) override { UIBattleNetError::instance()->Show_Reconnecting(try_count); }
     void Show_NoAnswer() override { UIBattleNetError::instance()->Show_NoAnswer(); }
+    void Show_WaitReady() override { UIBattleNetError::instance()->Show_WaitReady(); }
 
     // ---- the result
     bool isHeldByMatchOver(Client match_client) override {

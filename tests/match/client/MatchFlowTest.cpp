@@ -69,7 +69,7 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     }
 
     // The match ends while the player is away, so no frames come behind those that they have missed. The server waits
-    // for them only 50 of its frames.
+    // for them only 100 of its frames.
     battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 0.1; });
     road.cut(link);
     ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
@@ -109,6 +109,7 @@ TEST_F(RankedMatch, ALinkLostBehindTheReportStillBringsTheResult) {
     battleSettings([](server::BattleSettings& battle) { battle.frame_seconds = 0.1; });
     player->getPlayEventMaker()->sendSurrender();
     ASSERT_TRUE(reaches(player, StateType::request_match_end));
+    EXPECT_TRUE(until([&] { return waits_for_others; }));
     road.cut(0);
     ASSERT_TRUE(reaches(player, StateType::reconnectToBattleServer));
     ASSERT_TRUE(reaches(player, StateType::noop));

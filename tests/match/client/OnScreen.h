@@ -266,6 +266,10 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     void Show(Screen screen) override { shown.insert(screen); }
     void Hide(Screen screen) override { shown.erase(screen); }
     void Show_NoAnswer() override { shown.insert(Screen::UIBattleNetError); }
+    void Show_WaitReady() override {
+        Show(Screen::UIBattleNetError);
+        waits_for_others = true;
+    }
     void Show_Reconnecting(int try_count) override {
         Show(Screen::UIBattleNetError);
         tries.push_back(try_count);
@@ -309,6 +313,7 @@ struct OnScreen : support::LoggedIn, MatchScreens, BattleHud {
     bool holds_intro = false;
     Done intro_end;
     std::set<Screen> shown;
+    bool waits_for_others = false;
     std::vector<int> tries;
     int finales = 0, results = 0, new_logins = 0;
     OpenedRoom opened;

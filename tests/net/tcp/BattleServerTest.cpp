@@ -153,12 +153,27 @@ TEST_F(SlowBattleServer, AFalseEndWaitsForWhoHasLostTheLink) {
     startMatch(GameConst::MatchType::casual, {&liar, &second});
     second.link.disconnect();
     liar.end(3, liar.member_id);
-    while (!liar.closed && liar.await<SyncAck>(TcpMessageID::SyncAck)->frame < 60) continue;
+    while (!liar.closed && liar.await<SyncAck>(TcpMessageID::SyncAck)->frame < 30) continue;
     second.comeBack(servers.battle().port(), 7);
     second.end(900, second.member_id);
     const auto result = second.await(TcpMessageID::MatchEndFirstAck);
     EXPECT_EQ(TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*result), second.member_id);
     complaints.push_back("battle: MatchEndReq: the members disagree about the end");
+}
+
+TEST_F(SlowBattleServer, ALoserWhoComesAndGoesDoesntPutOffTheResult) {
+    Player winner(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::casual, {&winner, &second});
+    winner.end(900, winner.member_id);
+    bool is_told = false;
+    winner.link.setHandler(TcpMessageID::MatchEndFirstAck, [&](const Shared<TcpMessage>&) { is_told = true; });
+    int frame = 0;
+    for (int visit = 1; visit <= 10 && !is_told; ++visit) {
+        second.link.disconnect();
+        while (!is_told && frame < 30 * visit) frame = winner.await<SyncAck>(TcpMessageID::SyncAck)->frame;
+        if (!is_told) second.comeBack(servers.battle().port(), 7);
+    }
+    EXPECT_TRUE(is_told);
 }
 
 // Both clients run the opponent and send its commands, which must not count twice.

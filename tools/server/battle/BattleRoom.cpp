@@ -19,7 +19,7 @@ using NetConst::Result_Fail, NetConst::Result_OK;
 // In steps of 0.1 s.
 constexpr int enter_limit = 3000, return_limit = 100, away_limit = 600, end_report_limit = 50, result_limit = 6000,
               status_interval = 10;
-constexpr int rejoin_limit = 200;  // how long a client tries by itself to come back into a match
+constexpr int rejoin_limit = 100;  // most who come back into a match are there by then
 
 // The places of a match in the order of member ids. Players take the first ones.
 struct Places {
@@ -432,16 +432,16 @@ void BattleRoom::stepMatch() {
     if (_steps % status_interval == 0) tellStatus();
 }
 
-// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up, which ends it. Who has
-// lost the link gets the same time once it is there again.
+// Everybody else plays on until their match ends, too. If it doesn't, the reporter has given up, which ends it. That
+// takes longer while somebody has lost the link, but coming and going doesn't put it off.
 bool BattleRoom::isEndCertain() {
     const auto isAwaited = [this](const Member& m) {
         return m.client_id != 0 && !m.end_report && stepsAway(m) <= rejoin_limit;
     };
     if (std::ranges::none_of(_members, isAwaited)) return true;
-    if (std::ranges::any_of(_members, [&](const Member& m) { return isAwaited(m) && !m.connection; }))
-        _ending_since = _steps;
-    if (_steps - _ending_since <= end_report_limit) return false;
+    const bool is_one_away =
+        std::ranges::any_of(_members, [&](const Member& m) { return isAwaited(m) && !m.connection; });
+    if (_steps - _ending_since <= (is_one_away ? rejoin_limit : end_report_limit)) return false;
     if (std::exchange(_is_end_doubted, true)) return true;
     _ending_since = _steps;
     reporter().requested.push_back(PlayEvent::createReq(SyncConst::Event_Surrender, {0}));

@@ -21,27 +21,40 @@
 namespace tarnhold {
 namespace {
 
-// Tells the player that the match stands still. The link itself notices much later that nobody answers.
+// Tells the player that the match stands still. The link itself notices much later that nobody answers. Behind the end,
+// frames that still come in tell that only the others are awaited.
 class StandstillNotice {
 public:
     void update(const LogicMatchRoom& room, bool moves) {
+        const int confirmed = room.getSyncWorker().getReservedFrame();
         if (moves) _still_for = 0;
-        _still_for += std::min(engine::realDelta(), 0.1);  // the program may have slept
-        show(_still_for > room.getConfig_NoResponseThreshold().toFloat());
+        if (std::exchange(_confirmed, confirmed) != confirmed) _silent_for = 0;
+        const double passed = std::min(engine::realDelta(), 0.1);  // the program may have slept
+        _still_for += passed;
+        _silent_for += passed;
+        const double patience = room.getConfig_NoResponseThreshold().toFloat();
+        const bool has_ended = room.getMatchStatus() == LogicMatchConst::RoomStatus::end;
+        show(_still_for <= patience                 ? Text::none
+             : has_ended && _silent_for <= patience ? Text::others
+                                                    : Text::no_answer);
     }
     void end() {
         _still_for = 0;
-        show(false);
+        show(Text::none);
     }
 
 private:
-    void show(bool shown) {
-        if (std::exchange(_is_shown, shown) == shown) return;
-        shown ? matchScreens().Show_NoAnswer() : matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+    enum class Text { none, no_answer, others };
+
+    void show(Text text) {
+        if (std::exchange(_shown, text) == text) return;
+        if (text == Text::none) return matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
+        text == Text::others ? matchScreens().Show_WaitReady() : matchScreens().Show_NoAnswer();
     }
 
-    double _still_for = 0;  // real seconds
-    bool _is_shown = false;
+    double _still_for = 0, _silent_for = 0;  // real seconds
+    int _confirmed = 0;
+    Text _shown = Text::none;
 };
 
 class State_RunBattle_TcpNetworked : public FlowState<StateType::run_battle_tcp_networked> {
