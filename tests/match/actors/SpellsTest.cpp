@@ -215,6 +215,18 @@ TEST_F(SpellsTest, BerserkAndDarkFog) {
     EXPECT_EQ(fighter.getAttackDistance(), IntFloat::zero);
 }
 
+TEST_F(SpellsTest, WhoComesLateToBerserkHasTheRestOfIt) {
+    spellKind("LogicSpell_Berserk", {5, 0.25f, 1, 5});
+    start();
+    own(spell, 0, 0);
+    match->step(20);
+    LogicActor& late = own(dummy, 1, 0);
+    match->step(15);
+    EXPECT_EQ(late.GetBuffCounts(Const::BuffType_MoveSpeed), 1);
+    match->step(30);  // and a second
+    EXPECT_EQ(late.GetBuffCounts(Const::BuffType_MoveSpeed), 0);
+}
+
 TEST_F(SpellsTest, ConfusionAndSirenSongCommandTheEnemy) {
     spellKind("LogicSpell_Confusion", {1});
     spellKind("LogicSpell_SirenSong", {3, 0.5f, 0}, spell + 1);

@@ -1,5 +1,7 @@
 #include "match/actors/kinds/spells/LogicSpell_Aura.h"
 
+#include <algorithm>
+
 #include "match/actors/combat/LogicAuraFieldManager.h"
 #include "match/actors/kinds/LogicCharacter.h"
 #include "match/field/LogicField.h"
@@ -42,8 +44,10 @@ void LogicSpell_Berserk::_calcFrameValue() {
     _spell_remain_frame = timer().timeToFrameRound(getRefBasePowerParam(4) * getBuff_SpellDuration());
 }
 
+// Who comes late has what is left of it, but at least a second.
 void LogicSpell_Berserk::affect(const LogicAuraField&, LogicActor& actor) {
-    const int frames = timer().timeToFrameRound(getRefBasePowerParam(1));
+    const int left = std::max(_spell_remain_frame, timer().timeToFrame(1.0f));
+    const int frames = std::min(timer().timeToFrameRound(getRefBasePowerParam(1)), left);
     actor.AddBuffEffect(_team_type, _id, buff_id, Const::BuffType_AttackSpeed, frames, getRefBasePowerParam(2), {});
     actor.AddBuffEffect(_team_type, _id, buff_id, Const::BuffType_MoveSpeed, frames, getRefBasePowerParam(3), {});
 }
