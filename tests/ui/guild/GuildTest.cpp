@@ -316,6 +316,20 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     robot::Match(*this, engine::findActive<MatchClient>()).end();
 }
 
+TEST_F(Guilds, ALateAnswerBeginsNoBattleOnAnotherRoad) {
+    robot::enterGuildTab(*this);
+    robot::openRaidDeck(*this);
+    const auto deck = UIGuildHuntingDeck::instance();
+    network().next(robot::WatchedNetwork::Mishap::answer_late);
+    deck->btn_start_battle->click();
+    deck->OnBtnClose();
+    deck->Show(UIGuildHunting::instance()->stages.at(1));
+    network().release();
+    wait(3);
+    EXPECT_FALSE(engine::findAny<MatchClient>());
+    EXPECT_TRUE(UIGuildHuntingDeck::isShown());
+}
+
 TEST_F(Guilds, ARoadThatOthersHaveClearedIsntFoughtOn) {
     robot::enterGuildTab(*this);
     robot::openRaidDeck(*this);

@@ -111,10 +111,11 @@ void UIGuildHuntingDeck::OnBtnHeroEdit() {
 void UIGuildHuntingDeck::OnBtnStartBattle() {
     if (!GuildHuntingSystem::IsValidDeck(raid_slot_id())) return warn("GUILD_HUNT_DECK_SET_TOAST_01");
     btn_start_battle->setEnabled(false);
-    GuildHuntingSystem::RefreshGuildHunting(true, whileAlive(this, [this] {
-                                                btn_start_battle->setEnabled(true);
-                                                if (isOpen()) startWhatIsLeft();
-                                            }));
+    const auto goOn = [this, road = raid_slot_id()] {
+        btn_start_battle->setEnabled(true);
+        if (isOpen() && raid_slot_id() == road) startWhatIsLeft();
+    };
+    GuildHuntingSystem::RefreshGuildHunting(true, whileAlive(this, goOn));
 }
 
 // Others may have cleared the road, the raid may be over, or the player out of the guild.
