@@ -131,6 +131,8 @@ TEST_F(Http, AServerThatDripsIsGivenUp) {
         }
     });
     HttpCall call = HttpCall::get(addressOf(server, "/"));
+    const HttpRequest request(call);
+    EXPECT_TRUE(world.waitFor([&] { return request.progress() > 0; }));
     call.whole_limit = 0.3;
     EXPECT_THROW(httpFetch(call), WebError);
     over = true;

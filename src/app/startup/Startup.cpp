@@ -1,7 +1,5 @@
 #include "app/startup/Startup.h"
 
-#include <limits>
-
 #include "app/root/AppHost.h"
 #include "app/root/MainControl.h"
 #include "app/startup/StartupBoxes.h"
@@ -259,8 +257,8 @@ Routine loadActorsOfDeck() {
 // They are tried for ever. When nothing comes in for a while, the player is told, and may have them tried at once.
 Routine awaitDownloads(const StartupRun& run, Ref<AssetManager> assets) {
     constexpr double patience = 20;
-    float all = 0, left = std::numeric_limits<float>::max();
-    double last_news = 0;
+    float all = 0, left = 0;
+    double last_news = engine::realNow();
     Ref<UIPopup> box;
     while (!assets->IsDownloadCompleted()) {
         const float left_now = assets->downloadsLeft();
@@ -268,7 +266,7 @@ Routine awaitDownloads(const StartupRun& run, Ref<AssetManager> assets) {
         if (comes_in && box) box->Hide();
         if (comes_in || box) last_news = engine::realNow();
         all = std::max(all, left_now);
-        left = std::min(left, left_now);
+        left = left_now;  // more than before when a bundle begins anew
         if (engine::realNow() - last_news > patience)
             box = StartupBoxes::showNoConnection([assets] { assets->tryDownloadsNow(); });
         const float share = all > 0 ? 1 - left / all : 1;

@@ -159,7 +159,9 @@ private:
     void onProgress(curl_off_t total, curl_off_t received, curl_off_t sent) {
         if (received + sent != _bytes) _last_byte = Clock::now();
         _bytes = received + sent;
-        if (total > 0) _progress = static_cast<float>(received) / static_cast<float>(total);
+        // Of an unknown length, each byte brings the end a little nearer.
+        const curl_off_t length = total > 0 ? total : received + 1'000'000;
+        _progress = static_cast<float>(received) / static_cast<float>(length);
     }
 
     HttpSettings _settings;
