@@ -32,10 +32,12 @@ void findLinkedAccount(const std::string& social_id) {
             const bool is_known = answer.error_code() == NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT;
             if (answer.failed() && !is_known) return tellFailure();
             const MsgPackMessage& account = is_known ? answer : made;
-            HttpClient::keepAccount(account.get(is_known ? "facebook_bind" : "user_id").get(0),
-                                    account.get("global_login_accesskey").get<std::string>(""));
-            engine::store().setText(social_id_key, social_id);
-            startAgain();
+            const bool is_kept = guarded("a linked account", [&] {
+                HttpClient::keepAccount(account.get(is_known ? "facebook_bind" : "user_id").get(0),
+                                        account.get("global_login_accesskey").get<std::string>(""));
+                engine::store().setText(social_id_key, social_id);
+            });
+            is_kept ? startAgain() : showFailure(uiText("STARTUP_FAIL_ACCOUNT_NOT_KEPT"));
         });
     });
 }
