@@ -162,9 +162,12 @@ TEST_F(ProgressTest, WhatTheRoadOfASeasonStillOwesComesByMail) {
     EXPECT_EQ(mail.at(0).getInteger("reward_id"), 203);
     EXPECT_EQ(with(synced(login(), "/user/mail"), "reward_amount", 2000).size(), 0u);
 
-    const std::size_t mails = synced(login(), "/user/mail").size();
-    pass(Clock::month);  // without a match
-    EXPECT_EQ(synced(login(), "/user/mail").size(), mails);
+    // Also for who has only visited in it, but not for a second season without visits.
+    for (const auto& [seasons, rewards] : {std::pair(1, 2u), {2, 1u}}) {
+        const std::size_t mails = synced(login(), "/user/mail").size();
+        pass(seasons * Clock::month);
+        EXPECT_EQ(synced(login(), "/user/mail").size(), mails + rewards);
+    }
 }
 
 TEST_F(ProgressTest, PacksWaitInFourSlotsAndUnlockOneAtATime) {

@@ -202,8 +202,8 @@ void moveTo(Dealing& dealing, int points) {
     }
 }
 
-void resetForSeason(Dealing& dealing, bool has_played) {
-    if (has_played && !isResident(dealing.player)) mailMilestones(dealing);
+void resetForSeason(Dealing& dealing, bool was_there) {
+    if (was_there && !isResident(dealing.player)) mailMilestones(dealing);
     const RefLeague& league = ownLeague(dealing);
     const int above = std::max(dealing.player.points() - league.season_reset_point, 0);
     const int lost = toInt32(static_cast<float>(above) * league.season_reset_compression_ratio);

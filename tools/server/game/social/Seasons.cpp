@@ -25,6 +25,7 @@ constexpr int league_season = GameConst::Season::Type::League, ranked_match = Ga
 constexpr const char *season_games = "/season/game", *season_wins = "/season/win", *season_cards = "/season/card";
 constexpr const char* owed_season = "/season/owed";  // the result that the player hasn't been told
 constexpr const char* told_season = "/season/told";  // the one that was told last, maybe in vain
+constexpr const char* seen_season = "/season/seen";  // that of the player's last visit
 // In the server's.
 constexpr const char *open_season = "/season/open", *hall_of_fame = "/season/hall", *card_picks = "/season/pick";
 
@@ -107,6 +108,7 @@ void closeSeasonsThatAreOver(Dealing& dealing) {
         closeSeason(server, open.integer("season"));
         playAsResidents(server, open.integer("season") + 1);
     }
+    dealing.player.notes.add(seen_season, 0, rowOf({{"season", runningSeason(server)}}));
 }
 
 void writeResult(Player& player, int season, int place) {
@@ -345,7 +347,8 @@ void closeSeason(GameServer& server, int season) {
             for (const char* column : {"prev_season_max_point", "prev_season_rank"})
                 dealing.player.rows.row("/user/league/record").set(column, 0);
         dealing.player.notes.table(told_season).clear();
-        resetForSeason(dealing, has_played);
+        const SyncRow* seen = dealing.player.notes.find(seen_season, 0);
+        resetForSeason(dealing, has_played || (seen && seen->integer("season") == season));
     }
     rankTopLeague(server);
     for (const auto& field : server.on_season_end) field();
