@@ -401,6 +401,7 @@ TEST_F(League, TheEndOfASeasonIsSeenBeforeTheNews) {
 
 TEST_F(League, ASeasonsEndWaitsWhileAMatchIsNear) {
     enterLobby();
+    playChallenge(*this);
     standAt(*this, 2000);
     arrange([](server::Dealing& dealing) { recordPlay(dealing, runningSeason(dealing.server), {.matches = 1}); });
     tap(UIMainBattle3::instance()->battle_buttons->btn_ranked);
@@ -409,8 +410,8 @@ TEST_F(League, ASeasonsEndWaitsWhileAMatchIsNear) {
     wait(3);
     EXPECT_FALSE(UISeasonEnd::isShown());
 
-    // It is told of while the player opens a room.
-    network().next(robot::WatchedNetwork::Mishap::answer_late);
+    // Both are told of while the player opens a room.
+    for (int season = 0; season < 2; ++season) network().next(robot::WatchedNetwork::Mishap::answer_late);
     touch(UIPopupRoot::newest()->buttons[1]->node());
     waitFor("the question for it", [] { return UISeasonEnd::instance()->is_product; });
     openTab(LobbyTab::adventure);
@@ -419,9 +420,12 @@ TEST_F(League, ASeasonsEndWaitsWhileAMatchIsNear) {
     const auto room = waitFor<UIPrivateMatch_Waiting>();
     network().release();
     wait(3);
-    EXPECT_FALSE(UISeasonEnd::isShown());
+    EXPECT_FALSE(UISeasonEnd::isShown() || UISeasonEndChallenge::isShown());
     tap(room->btn_cancel);
     waitFor<UISeasonEnd>();
+    wait(3);
+    watchSeasonEnd();
+    watchChallengeEnd();
 }
 
 TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {

@@ -3,7 +3,6 @@
 #include "core/codec/MsgPackMessage.h"
 #include "core/constants/NetConst.h"
 #include "refdata/modes/RefChallengeMode.h"
-#include "ui/battle/search/UISearchOpponent.h"
 #include "ui/league/LeagueKit.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
@@ -94,11 +93,12 @@ bool UISeasonEndChallenge::SetUseCardDeck(const std::vector<int>& cards) {
 }
 
 Routine UISeasonEndChallenge::appear() {
-    constexpr Seconds moment{0.1f};
-    while (UISearchOpponent::isShown()) co_await Seconds(moment);
-    while (!UIMain::isShown()) co_await Seconds(moment);
-    while (UIRankUp::isShown()) co_await Seconds(moment);
-    while (UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product) co_await Seconds(moment);
+    const auto isLobbyFree = [] {
+        const bool is_league_first = UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product ||
+                                     UIMain::instance()->CheckSeasonEndWhenLogin();
+        return UIMain::isShown() && !UIMain::isMatchNear() && !UIRankUp::isShown() && !is_league_first;
+    };
+    while (!isLobbyFree()) co_await Seconds{0.1f};
 
     background->SnapScreen();
     background->color = {0.58f, 0.58f, 0.58f, 1};

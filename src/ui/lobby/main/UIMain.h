@@ -45,6 +45,9 @@ public:
     static bool have_notch() { return false; }
     static bool CheckHaveNotch() { return false; }
 
+    // One runs, or is sought or arranged. The answer to a box may begin one, too.
+    static bool isMatchNear();
+
     // ---- contents that run out, by their bits of GameConst::TimeBasedContentType
 
     void BlockTimeJobMask() { _send_mask = ~0U; }

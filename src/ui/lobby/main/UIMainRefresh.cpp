@@ -170,10 +170,6 @@ constexpr std::uint32_t checked[]{season_seq,
 
 constexpr std::uint32_t not_before_a_match =
     season_seq | challenge_season_seq | shop_season_seq | skin_discount_season_seq | match_schedule;
-// The answer to a box may begin one, too.
-bool isMatchNear() {
-    return UISearchOpponent::isShown() || UIPopupRoot::newest() || MatchClientFactory::getSingleton()->isPlaying();
-}
 
 // These aren't asked for again before the next entry into the lobby.
 constexpr std::uint32_t pending_after_success = attendance;
@@ -272,6 +268,10 @@ void afterMerge(std::uint32_t content, Answer answer) {
 }  // namespace timed
 }  // namespace
 
+bool UIMain::isMatchNear() {
+    return UISearchOpponent::isShown() || UIPopupRoot::newest() || MatchClientFactory::getSingleton()->isPlaying();
+}
+
 void UIMain::CheckTimeBasedContent() {
     _next_update_one_second.setIn(1);
     for (const std::uint32_t content : timed::checked) check(content);
@@ -281,7 +281,7 @@ void UIMain::CheckTimeBasedContent() {
 
 void UIMain::check(std::uint32_t content) {
     if (isPending(content) || !timed::isOver(content)) return;
-    if ((content & timed::not_before_a_match) && timed::isMatchNear()) return;
+    if ((content & timed::not_before_a_match) && isMatchNear()) return;
     if (content == timed::season_seq)
         SendChangeSeasonInfo();
     else
@@ -322,7 +322,7 @@ void UIMain::SendChangeSeasonInfo(std::function<void()> postJob) {
 void UIMain::onSeasonChanged(const MsgPackMessage& answer, const std::function<void()>& postJob) {
     UserDataManager& user = userData();
     // A match that has begun meanwhile comes first. Then this is asked for again.
-    if (!postJob && timed::isOver(timed::season_seq) && timed::isMatchNear())
+    if (!postJob && timed::isOver(timed::season_seq) && isMatchNear())
         return void(UISeasonEnd::instance()->is_product = false);
     user.RamainTickToChangeSeason = answer.getLong("remain_time");
     user.NextSeasonTimeRenew();
