@@ -303,6 +303,11 @@ void GameServer::serve(Player& player, const GameRequest& request, const Handler
     if (!call.rewards.empty()) answer.put("common_output", call.rewards.exchangeResult());
 }
 
+bool GameCall::hasHeardOf(const SyncRow& row) const {
+    const bool says_what_it_heard = request.integer("request_number") != 0;
+    return !row.changed && (!says_what_it_heard || row.told_by <= request.integer("rows_message"));
+}
+
 // What has changed, and once more what was told since the last message that this client has heard of.
 void GameServer::tellRows(Player& player, const GameRequest& request, MsgPackMessage& answer) {
     if (std::ranges::count(unmerged_answers, request.name)) return;

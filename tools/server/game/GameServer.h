@@ -75,6 +75,9 @@ struct GameCall : Dealing {
     const GameRequest& request;
     MsgPackMessage& answer;
     SyncData& changes;  // those of the player come by themselves
+
+    // Whether the client knows one of the player's rows as it is.
+    bool hasHeardOf(const SyncRow& row) const;
 };
 
 // The game server: it keeps what players own in memory, and serves the design tables.

@@ -223,6 +223,8 @@ TEST_F(Guilds, ALargePurchaseIsAGiftForEachMember) {
 TEST_F(Guilds, TheRankedMatchesOfADayEarnTheSupportPack) {
     foundGuildWithBob();
     for (int day = 0; day < 2; ++day) {
+        become(ann);
+        news();
         become(bob);
         for (int match = 0; match < 9; ++match) endMatch({MatchType::ranked});
         endMatch({MatchType::casual});
@@ -233,6 +235,7 @@ TEST_F(Guilds, TheRankedMatchesOfADayEarnTheSupportPack) {
         pass(Clock::day);
     }
     // Bob has never taken his. Both were also welcomed.
+    EXPECT_EQ(as(bob, Client::Guild_Get_Support_Pack).error_message(), "MAIL_REWARD_OF_PAST_DAY");
     for (const auto& [member, mails] : {std::pair(ann, 1u), {bob, 3u}}) {
         become(member);
         news();

@@ -217,7 +217,9 @@ TEST_F(ProgressTest, ANewDayMailsWhatQuestsOweAndBeginsThemAnew) {
     const JsonObject quest = quests(Quest::QuestType::fixed_quest).at(0);
     finish(quest);
     pass(Clock::day);
-    finish(quest);  // by a client that hasn't heard of the day
+    // By a client that hasn't heard of the day
+    EXPECT_EQ(ask(HttpClient::Quest_Complete, quest.getInteger("slot_id")).error_message(), "MAIL_REWARD_OF_PAST_DAY");
+    finish(quest);
     EXPECT_EQ(quests(Quest::QuestType::fixed_quest).at(0).getInteger("p_cur"), 0);
     const Rows mail = with(synced(login(), "/user/mail"), "reward_type", Type::gold);
     ASSERT_EQ(mail.size(), 1u);

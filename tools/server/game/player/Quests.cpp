@@ -77,15 +77,17 @@ void giveLastingQuests(Dealing& dealing) {
             deal(dealing, id, *quest);
 }
 
+bool endsWithDay(const SyncRow& quest) {
+    return isDaily(quest.integer("type")) || quest.integer("type") == QuestType::mile_stone;
+}
+
 // What was finished and never taken.
 void mailRewards(Dealing& dealing) {
     std::vector<Reward> owed;
-    for (const auto& [slot, quest] : dealing.player.rows.table(quests)) {
-        const int type = quest.integer("type");
-        if (quest.integer("status") == QuestStatus::complete && (isDaily(type) || type == QuestType::mile_stone))
+    for (const auto& [slot, quest] : dealing.player.rows.table(quests))
+        if (quest.integer("status") == QuestStatus::complete && endsWithDay(quest))
             owed.push_back(
                 {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.number("reward_amount")});
-    }
     mailOwed(dealing.server, dealing.player, owed, "Rewards of your quests",
              "The day is over. These were still waiting for you.");
 }
@@ -124,9 +126,7 @@ void countFinished(Player& player) {
 
 // Until the client has, it counts for the quests of the day before.
 bool hasHeardOfDay(GameCall& call) {
-    const SyncRow& day = call.player.rows.row("/user/quest/ns");
-    const bool says_what_it_heard = call.request.integer("request_number") != 0;
-    return !day.changed && (!says_what_it_heard || day.told_by <= call.request.integer("rows_message"));
+    return call.hasHeardOf(call.player.rows.row("/user/quest/ns"));
 }
 
 // The client counts; the server keeps how far it has come. Only a streak falls: else a request came late.
@@ -150,7 +150,8 @@ void updateQuests(GameCall& call) {
 void completeQuest(GameCall& call) {
     SyncRow& quest = askedRow(call.player, quests, call.request.integer("slot_id"));
     if (quest.integer("status") == QuestStatus::rewarded) throw Refusal(ALREADY_COMPLETED);
-    if (quest.integer("status") != QuestStatus::complete) throw Refusal(NOT_YET);
+    if (quest.integer("status") != QuestStatus::complete)
+        throw endsWithDay(quest) && !hasHeardOfDay(call) ? ToldRefusal("MAIL_REWARD_OF_PAST_DAY") : Refusal(NOT_YET);
     grant(call, {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.integer("reward_amount")});
     quest.set("status", QuestStatus::rewarded);
 }

@@ -171,7 +171,8 @@ void takeSupportPack(GameCall& call) {
     const SyncRow& pack = renewSupportPack(call.server, ownGuild(call));
     SyncRow& own = call.player.rows.row("/user/guild/support/pack");
     if (own.integer("status") == PackStatus::consumed) throw Refusal(ALREADY_COMPLETED);
-    if (pack.integer("match_count") < pack.integer("match_count_goal")) throw Refusal(NOT_YET);
+    if (pack.integer("match_count") < pack.integer("match_count_goal"))
+        throw call.hasHeardOf(own) ? Refusal(NOT_YET) : ToldRefusal("MAIL_REWARD_OF_PAST_DAY");
     grant(call, {pack.integer("reward_type"), pack.integer("reward_ref_id"), pack.integer("reward_amount")});
     own.set("status", PackStatus::consumed);
 }
