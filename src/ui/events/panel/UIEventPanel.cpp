@@ -26,6 +26,18 @@ bool isBeginnerPackageOnSale() {
     return package && package->status == 1;
 }
 
+// The player's part in the running event for a first purchase; none without either.
+Shared<UserEventIAPFirst> firstPurchase() {
+    const auto schedule = events::runningSchedule<RefEventIAPFirstSchedule>();
+    return schedule ? findRow(userData().event_manager()->event_iap_first, events::ofEvent(schedule->event_id))
+                    : nullptr;
+}
+
+bool isFirstGiftTaken() {
+    const auto own = firstPurchase();
+    return own && own->received == 1;
+}
+
 }  // namespace
 
 void UIEventPanel::InitSingleton() {
@@ -77,7 +89,7 @@ void UIEventPanel::Setup() {
 
     // The gifts for all purchases join the list once the one for the first purchase is taken.
     const bool has_first = CheckFirstPaymentReward();
-    const bool is_first_open = has_first && item_first_payment_reward->node()->get<Button>()->interactable;
+    const bool is_first_open = has_first && !isFirstGiftTaken();
     if (is_first_open) setShown(item_acc_payment_reward, false);
     const bool has_purchase_event = is_first_open || CheckAccPaymentReward() || has_first;
     for (const auto& item : {item_first_payment_reward, item_acc_payment_reward}) item->node()->moveLast();
@@ -120,16 +132,13 @@ bool UIEventPanel::CheckFirstPaymentReward() {
     setShown(item_first_payment_reward, schedule != nullptr);
     if (!schedule) return false;
     item_first_payment_reward->Setup(schedule);
-    const auto own = findRow(userData().event_manager()->event_iap_first, events::ofEvent(schedule->event_id));
-    if (own) item_first_payment_reward->setFinished(own->received == 1);
+    item_first_payment_reward->setFinished(isFirstGiftTaken());
     item_first_payment_reward->RefreshNoti();
     return true;
 }
 
 bool UIEventPanel::hasFirstPaymentGift() {
-    const auto schedule = events::runningSchedule<RefEventIAPFirstSchedule>();
-    const auto own =
-        schedule ? findRow(userData().event_manager()->event_iap_first, events::ofEvent(schedule->event_id)) : nullptr;
+    const auto own = firstPurchase();
     return own && own->complete != 0 && own->received != 1;
 }
 
