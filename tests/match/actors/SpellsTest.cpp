@@ -256,14 +256,17 @@ TEST_F(SpellsTest, WhoWasCalledHomeWalksOnAfterTheEnemysSpells) {
     start();
     auto& called_before = match->spawn<LogicCharacter>(TinyTables::fighter, 1, cells(0, 1));
     auto& called_during = match->spawn<LogicCharacter>(TinyTables::fighter, 1, cells(8, 1));
+    auto& called_before_the_song = match->spawn<LogicCharacter>(TinyTables::fighter, 1, cells(8, 2));
     match->step(3);
     called_before.StartCommand_Return(500);
+    called_before_the_song.StartCommand_Return(500);
     own(spell, 0, 1);
     own(spell + 1, 8, 1);
     ASSERT_GE(stepUntil([&] { return called_during.GetBuffCounts(Const::BuffType_SirenSong) > 0; }), 0);
     called_during.StartCommand_Return(500);
     match->step(40);
     EXPECT_TRUE(called_before.isReturning());
+    EXPECT_TRUE(called_before_the_song.isReturning());
     EXPECT_TRUE(called_during.isReturning());
 }
 

@@ -63,7 +63,7 @@ void LogicSpell_SirenSong::affect(const LogicAuraField& aura_field, LogicActor& 
 
 void LogicSpell_SirenSong::SirenSongBuffEffect::StartBuffEffect() {
     LogicBuffEffect::StartBuffEffect();
-    if (_owner_actor->isDead()) return;
+    if (_owner_actor->isDead() || _owner_actor->isReturning()) return;  // its player has called it
     _owner_actor->stopCommandNState();
     _owner_actor->setDestination({_param1, _param2});
 }
