@@ -20,8 +20,9 @@ namespace FogLayer = LogicMatchConst::FogLayer;
 namespace {
 
 constexpr int whole_cell_weight = 2;
-// What a command may differ from the ground that it was given for: in frames, and in cells.
-constexpr int oldest_command = 50, leeway = 3;
+// What a command may differ from the ground that it was given for. In frames: a silent link is given up after 15 seconds,
+// and it takes some more to catch up with the others. In cells: units scatter, and ships fly on.
+constexpr int oldest_command = 200, leeway = 3;
 
 template <class Test>
 bool allCellsUnder(const LogicDominationData& grid, Const::DominationType domination_type, int x, int y, Test test) {

@@ -136,6 +136,22 @@ TEST_F(BattleInput, ACardGoesToTheLastPlaceWhereItMayStand) {
     EXPECT_EQ(brain().getField().getActorFromCellPos(beside)->getRefId(), Const::ActorID_Camp);
 }
 
+TEST_F(BattleInput, AHeldCardLeavesGroundThatIsLost) {
+    const auto unit = unlockUnit();
+    const Ptr<LogicActor> camp = brain().SpawnCard(cardOf(client, Const::ActorID_Camp), Vector2::fromInts(12, 22));
+    world.run(8);
+    carry(unit, onScreen(client, IntVector2(12, 25)));
+    finger(TouchPhase::moved, onScreen(client, IntVector2(12, 42)));
+    const NotingOverlay& overlay = overlayOf(client);
+    const auto mayStand = [&] {
+        return Placement(brain()).canSpawn(*unit, overlay.ghost_cell.x, overlay.ghost_cell.y);
+    };
+    EXPECT_TRUE(overlay.ghost_allowed && mayStand());
+    camp->AddDamage(*camp, IntFloat::fromInt(9999), Const::DamageType_Melee, false);
+    world.run(0.5);
+    EXPECT_EQ(overlay.ghost_allowed, mayStand());
+}
+
 TEST_F(BattleInput, ARefusalSaysWhy) {
     const auto says = [](const char* key) {
         const auto texts = engine::sceneTop().below<engine::Text>(engine::Inactive::skip);

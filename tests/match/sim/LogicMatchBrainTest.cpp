@@ -126,16 +126,16 @@ TEST_F(LogicMatchBrainTest, CardsComeDownOnGroundThatTheTeamHolds) {
     EXPECT_FALSE(brain.getHeroActor());
     EXPECT_EQ(brain.getMana(), IntFloat::fromInt(50));
 
-    // Nobody loses a soldier to the delay of the link: the camp has just fallen.
+    // Nobody loses a soldier to a bad link: the camp has fallen while it was silent.
     const IntVector2 outpost(12, 20);
     const Vector2 beside = brain.getDominationData().MakeCellPos(outpost) + Vector2::fromInts(0, 150);
     LogicActor& camp = *brain.SpawnCard(card(TinyTables::camp), Vector2::fromInts(outpost.x, outpost.y));
     match.step(60);
     camp.AddDamage(*match.brain(1).getTownHallActor(), IntFloat::fromInt(9999), Const::DamageType_Melee, false);
-    match.step(6);
+    match.step(190);
     spawn(TinyTables::fighter, IntVector2(beside));
     EXPECT_EQ(fighter->getAmountInField(), 1);
-    match.step(60);
+    match.step(200);
     spawn(TinyTables::fighter, IntVector2(beside));
     EXPECT_EQ(fighter->getAmountInField(), 1);
 }

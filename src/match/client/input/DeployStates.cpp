@@ -82,7 +82,11 @@ protected:
         touched.cell = brain().getDominationData().MakeCellPos(touched.position);
         brain().holdPlace(*_card, touched.cell, touched.position);
         Place place = touched;
-        const bool safe = Placement(brain()).snapToSafeDomination(*_card, place.cell, place.position);
+        const Placement placement(brain());
+        const bool safe = placement.snapToSafeDomination(*_card, place.cell, place.position);
+        // Ground may be lost under a card that is held for long.
+        if (!safe && _last_safe && !placement.snapToSafeDomination(*_card, _last_safe->cell, _last_safe->position))
+            _last_safe.reset();
         const Place& ghost = safe || !_last_safe ? place : *_last_safe;
         overlay()->showPreview(&getMatchClient(), _card);
         overlay()->updatePreviewPosition(ghost.position, ghost.cell, safe || _last_safe);
