@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
 
@@ -128,6 +129,24 @@ TEST_F(SoundTest, OneIsHeardOverACrowd) {
     EXPECT_EQ(Mix_Volume(0, -1), MIX_MAX_VOLUME);
     EXPECT_NEAR(Mix_Volume(8, -1), MIX_MAX_VOLUME / 3, 1);
     EXPECT_EQ(Mix_Volume(9, -1), MIX_MAX_VOLUME);
+}
+
+TEST_F(SoundTest, IsHeardAgainWhenTheSoundServerComesBackLate) {
+    const auto playsOn = [](const char* file) { setenv("SDL_DISKAUDIOFILE", file, 1); };
+    SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    playsOn("/dev/full");  // a device that ends at once
+    ASSERT_TRUE(sound.open());
+    const auto bell = recording("bell");
+    sound.play(bell, 1, true);
+    while (SDL_GetAudioDeviceStatus(2) != SDL_AUDIO_STOPPED) SDL_Delay(1);
+    playsOn("/dev/null/none");
+    world.run(10);
+    EXPECT_STREQ(SDL_GetCurrentAudioDriver(), "dummy");
+    playsOn("/dev/null");
+    world.run(3);
+    EXPECT_STREQ(SDL_GetCurrentAudioDriver(), "disk");
+    EXPECT_EQ(Mix_Playing(-1), 1);
 }
 
 TEST(Limiter, TurnsDownWhatIsTooLoudAndComesBack) {

@@ -14,6 +14,7 @@
 namespace tarnhold::engine {
 namespace {
 
+constexpr const char* silent_driver = "dummy";
 constexpr double song_fade = 0.5;
 constexpr int end_milliseconds = 40;          // a sound that is cut off clicks
 constexpr double from_silence_to_full = 0.3;  // for the volume of music
@@ -25,8 +26,9 @@ void hushAlsa(const char*, int, const char*, int, const char*, ...) {}
 bool openDevice() {
     snd_lib_error_set_handler(hushAlsa);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-    // In floats, so that the sum of loud sounds reaches the limiter whole.
-    if (Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0) return true;
+    // In floats, so that the sum of loud sounds reaches the limiter whole. What is loaded keeps this form, so every
+    // device must take it.
+    if (Mix_OpenAudioDevice(44100, AUDIO_F32SYS, 2, 1024, nullptr, 0) == 0) return true;
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
 }
@@ -38,13 +40,27 @@ void closeDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// Whether the system's sound server has ended, and has had a second to start anew.
-bool hasLostDevice(double now) {
-    constexpr SDL_AudioDeviceID only_one = 2;  // SDL counts from there
-    static double last_heard = 0;
-    if (SDL_GetAudioDeviceStatus(only_one) != SDL_AUDIO_STOPPED) last_heard = now;
-    return now - last_heard > 1;
-}
+// The system's sound server may end, and start anew at once or much later.
+class DeviceWatch {
+public:
+    // Whether it is time to look for another device.
+    bool isDue(double seconds) {
+        constexpr SDL_AudioDeviceID only_one = 2;  // SDL counts from there
+        constexpr double between_tries = 2;
+        const bool is_lost = _is_silent || SDL_GetAudioDeviceStatus(only_one) == SDL_AUDIO_STOPPED;
+        _waited = is_lost ? _waited + seconds : 0;
+        return _waited > between_tries;
+    }
+    void noteAnother() {
+        const char* const driver = SDL_GetCurrentAudioDriver();
+        _is_silent = driver && std::string_view(driver) == silent_driver;
+        _waited = 0;
+    }
+
+private:
+    bool _is_silent = false;  // none was found yet
+    double _waited = 0;
+};
 
 // Half way up a slider sounds half as loud.
 float levelOf(float volume) {
@@ -80,7 +96,7 @@ bool Sound::open() {
     if (_open) return true;
     _open = openDevice();
     if (!_open) {  // nobody hears it, but clips have their lengths
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, silent_driver, SDL_HINT_OVERRIDE);
         _open = openDevice();
     }
     if (!_open) return false;
@@ -266,10 +282,13 @@ void Sound::nextSong() {
 
 void Sound::frame(double seconds) {
     _time += seconds;
-    if (_open && hasLostDevice(_time)) {
+    static DeviceWatch watch;  // the program has one device
+    if (_open && watch.isDue(seconds)) {
         closeDevice();
         _open = false;
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
         open();
+        watch.noteAnother();
         for (Voice& voice : _voices) voice.channel = -1;  // they begin anew
     }
     const auto change = static_cast<float>(seconds / from_silence_to_full);
