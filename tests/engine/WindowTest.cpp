@@ -172,15 +172,30 @@ TEST_F(WindowTest, PastesIntoTheFieldThatIsWritten) {
     field->limit = 6;
     field->select();
     writeClipboard("AB12\nCD34");
-    SDL_Event key{};
-    key.type = SDL_KEYDOWN;
-    key.key.keysym.sym = SDLK_v;
-    for (const int held : {0, int{KMOD_LCTRL}}) {
-        key.key.keysym.mod = static_cast<std::uint16_t>(held);
-        SDL_PushEvent(&key);
+    struct Case {
+        int letter, held;
+        const char* text;
+        std::string written;
+    };
+    constexpr int cyrillic_em = 0x43C;  // where others have the V
+    for (const auto& [letter, held, text, written] : std::vector<Case>{{SDLK_v, 0, "v", "v"},
+                                                                       {SDLK_v, KMOD_LCTRL, nullptr, "AB12CD"},
+                                                                       {cyrillic_em, 0, "м", "м"},
+                                                                       {cyrillic_em, KMOD_LCTRL, "м", "AB12CD"}}) {
+        field->set("");
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {SDL_SCANCODE_V, letter, static_cast<std::uint16_t>(held), 0};
+        SDL_PushEvent(&event);
+        if (text) {
+            event = {};
+            event.type = SDL_TEXTINPUT;
+            SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+            SDL_PushEvent(&event);
+        }
         window->takeEvents();
         world.step();
-        EXPECT_EQ(field->get(), held ? "AB12CD" : "");
+        EXPECT_EQ(field->get(), written);
     }
 }
 

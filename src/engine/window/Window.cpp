@@ -41,8 +41,14 @@ std::string keyName(SDL_Keycode key) {
     return SDL_GetKeyName(key);
 }
 
+bool isShortcut(const SDL_Keysym& key) {
+    return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT);
+}
+
+// Where a keyboard writes another alphabet, the key counts that has the V on a Latin one.
 bool asksToPaste(const SDL_Keysym& key) {
-    return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
+    const bool is_v = key.sym == SDLK_v || (key.sym > 0x7F && key.scancode == SDL_SCANCODE_V);
+    return (is_v && isShortcut(key)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
 }
 
 std::string clipboardText() {
@@ -109,6 +115,7 @@ void Window::takeEvents() {
     const auto finger = [&](int number, const SDL_TouchFingerEvent& event, TouchPhase phase) {
         if (number >= 0) loop.input.touch(number, screen.fromShare(event.x, event.y), phase);
     };
+    bool writes = true;  // some alphabets come as text also while Ctrl is held
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         switch (event.type) {
             case SDL_QUIT:
@@ -156,10 +163,11 @@ void Window::takeEvents() {
                 // held keys only repeat where text is written
                 if (event.key.repeat == 0 || event.key.keysym.sym == SDLK_BACKSPACE)
                     pressKey(keyName(event.key.keysym.sym));
+                writes = !isShortcut(event.key.keysym);
                 if (asksToPaste(event.key.keysym)) loop.input.type(clipboardText());
                 break;
             case SDL_TEXTINPUT:
-                loop.input.type(event.text.text);
+                if (writes) loop.input.type(event.text.text);
                 break;
             case SDL_TEXTEDITING:
                 loop.input.compose(event.edit.text);
