@@ -193,6 +193,27 @@ TEST_F(Guilds, TheChatTellsWhoGotTheGuild) {
     EXPECT_TRUE(sees(uiText("GUILD_MESSAGE_DELEGATE_2", "Aldith", heir)));
 }
 
+TEST_F(Guilds, WhoReadsAboutTheirGuildSeesThatItIsTheirsNow) {
+    robot::enterGuildTab(*this, guilds::Grade::vice_representation);
+    tap(part("head/manage"));
+    UIGuild_Info::instance()->Show(guilds::own().guild->guild_id, {}, false);
+    settle();
+    arrange([](server::Dealing& dealing) {
+        server::Guild& guild = *guildOf(dealing.server, dealing.player);
+        server::Dealing head{dealing.server, *dealing.server.playerNamed("Leofric")};
+        guild.member(head.player.user_id)->set("grade", guilds::Grade::vice_representation);
+        guild.member(dealing.player.user_id)->set("grade", guilds::Grade::representation);
+        const JsonObject raised =
+            server::rowOf({{"type", "promote"}, {"common_user_info", userInfoOf(dealing.player, guild)}});
+        addChat(head, guild, "notify", server::rowOf({{"type", "promote"}, {"data_lv2", raised}}));
+    });
+    wait(8);
+    const std::string& own = userData().game_data()->name;
+    EXPECT_EQ(UIGuild_Info::instance()->txt_guild_owner_name->text, own);
+    EXPECT_EQ(UIGuild_Management::instance()->txt_guild_owner_name->text, own);
+    EXPECT_TRUE(UIGuild_Management::instance()->btn_modify_info->node()->active());
+}
+
 TEST_F(Guilds, ARefusalTellsWhy) {
     lookAt("Reed Runners");
     arrange([](server::Dealing& dealing) {

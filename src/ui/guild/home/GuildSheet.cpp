@@ -41,8 +41,15 @@ void GuildSheet<Screen>::OnBtnClose() {
 // ---- what it shows
 
 template <class Screen>
+void GuildSheet<Screen>::onFrame() {
+    const bool is_own = _my_guild && _view_guild_data && _view_guild_data->guild;
+    if (is_own && _view_guild_data->revision() != _shown_revision) onNews();
+}
+
+template <class Screen>
 void GuildSheet<Screen>::showFacts() {
     const GuildDataManager& data = *_view_guild_data;
+    _shown_revision = data.revision();
     _change_state = false;
     _str_introduce = data.guild_desc->description;
     _join_league_point = data.guild_setting->join_min_cp;

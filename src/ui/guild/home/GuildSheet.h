@@ -33,6 +33,7 @@ public:
     void OnIntroduceChange(const std::string& value);
     void CallbackScreenKeyboard(const std::string& message) {}
     void OnBtnClose();
+    void onFrame() override;
 
     FIELDS(GuildSheet, txt_guild_name, txt_guild_owner_name, txt_weekly_contribution, txt_cc, txt_guild_point,
            txt_user_count, txt_guild_type, txt_crown_condition, if_introduce, rt_base, tr_representation_controlls)
@@ -47,11 +48,14 @@ protected:
     void showFacts();
     void showConditions();
     virtual void onEdited() {}
+    // Others join, leave and are promoted while the player looks at their own guild.
+    virtual void onNews() = 0;
 
     Shared<GuildDataManager> _view_guild_data;
     std::function<void()> show_complete;
     std::string _str_introduce;
     int _guild_type_index = 0, _join_league_point = 0;
+    int _shown_revision = 0;
     bool _my_guild = false;
     bool _active_guild_setting = false;  // it is the player's own, and they may configure it
     bool _change_state = false;          // what is edited differs from the guild's

@@ -50,18 +50,26 @@ void UIGuild_Info::Show(int guild_id, std::function<void()> complete_action, boo
 // ---- what it shows
 
 void UIGuild_Info::Setup(const Shared<GuildDataManager>& guild_data) {
-    if (!open(guild_data)) return;
+    if (open(guild_data)) showGuild();
+}
+
+// What is being edited stays as it is.
+void UIGuild_Info::onNews() {
+    if (!_modify_mode) showGuild();
+}
+
+void UIGuild_Info::showGuild() {
+    const Guild& guild = *_view_guild_data->guild;
     showFacts();
     txt_guild_name_2->text = txt_guild_name->text;
     txt_btn_cc->text = txt_cc->text;
-    _refCountryName = guilds::countryOrAny(RefCountryName::FindRefCC(guild_data->guild_desc->cc));
+    _refCountryName = guilds::countryOrAny(RefCountryName::FindRefCC(_view_guild_data->guild_desc->cc));
     showIntroduction();
     setShown(tr_join_reward_desc, false);
     setShown(ui_select_emblem, false);
     RefreshDetailRoot();
     RefreshBtn();
-    for (const Ref<UIGuild_Emblem>& emblem : ui_emblems)
-        emblem->Setup(guild_data->guild->background, guild_data->guild->icon);
+    for (const Ref<UIGuild_Emblem>& emblem : ui_emblems) emblem->Setup(guild.background, guild.icon);
     setShown(tr_modify_info, _modify_mode);
     setShown(tr_join_info, !_modify_mode);
 }
@@ -128,15 +136,6 @@ void UIGuild_Info::OnBtnJoined() {
         UIMenu::instance()->OnBtnMenu(LobbyTab::social);
         UIMenu_Button_Social::instance()->onJoined();
     }
-}
-
-void UIGuild_Info::onOwnGuildChanged() {
-    const auto isRead = [this] { return isShown() && _my_guild && !_modify_mode; };
-    if (!isRead()) return;
-    guilds::client().GetGuildData(guilds::own().user_guild->guild_id,
-                                  whileAlive(this, [this, isRead](const Shared<GuildDataManager>& guild) {
-                                      if (guild && isRead()) Setup(guild);
-                                  }));
 }
 
 // ---- joining

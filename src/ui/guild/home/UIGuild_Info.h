@@ -26,8 +26,6 @@ public:
     using GuildSheet::Show;
     void Show(int guild_id, std::function<void()> complete_action, bool bModify);
     void Setup(const Shared<GuildDataManager>& guild_data);
-    // Shows its news, unless the player edits it or looks at another guild.
-    void onOwnGuildChanged();
     void SetCC(const Row<RefCountryName>& refCountryName);
 
     void OnBtnJoined();
@@ -45,6 +43,8 @@ public:
     CALLS(UIGuild_Info, OnBtnBack)
 
 private:
+    void showGuild();
+    void onNews() override;
     void showIntroduction();
     void showIntroductionLength();
     void RefreshDetailRoot();

@@ -14,6 +14,15 @@
 #include "userdata/guild/chat/GuildMessage.h"
 
 namespace tarnhold {
+namespace {
+
+std::map<int, int> gradesOf(const GuildDataManager& guild) {
+    std::map<int, int> grades;
+    for (const auto& member : guilds::membersOf(guild)) grades.emplace(member->user_id, member->grade);
+    return grades;
+}
+
+}  // namespace
 
 void UIGuild_Management::InitUserData() {
     _view_guild_data = nullptr;
@@ -42,6 +51,11 @@ void UIGuild_Management::ComeBackTurnOn() {
     if (!_view_guild_data || _cur_tab != tab_members) return;
     RefreshInfom();
     Setup_Members();
+}
+
+void UIGuild_Management::onNews() {
+    RefreshInfom();
+    if (_cur_tab == tab_members && _shown_grades != gradesOf(*_view_guild_data)) Setup_Members();
 }
 
 void UIGuild_Management::OnBtnTab(int index) {
@@ -129,6 +143,7 @@ void UIGuild_Management::onLeft(const std::string& guild_name) {
 void UIGuild_Management::Setup_Members() {
     txt_user_count_2->text = txt_user_count->text;
     _list_view_member = guilds::membersOf(*_view_guild_data);
+    _shown_grades = gradesOf(*_view_guild_data);
     my_member_info->Setup(_view_guild_data->GetGuildMember(userData().game_data()->user_id));
     lsr_members->totalCount = static_cast<int>(_list_view_member.size());
     SortMember();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "ui/guild/home/GuildSheet.h"
 
 namespace tarnhold {
@@ -75,6 +77,7 @@ public:
 private:
     static constexpr int tab_members = 1;
 
+    void onNews() override;
     void showCurrentTab();
     void RefreshSettingBtn();
     void SortMember();
@@ -83,6 +86,7 @@ private:
     void onLeft(const std::string& guild_name);
 
     std::vector<Shared<GuildMember>> _list_view_member;
+    std::map<int, int> _shown_grades;  // by member
     int _cur_tab = -1, member_sort_type = member_soort_type_grade;
     bool _is_dissolution = false;
 };

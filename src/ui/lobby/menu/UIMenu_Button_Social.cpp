@@ -8,7 +8,6 @@
 #include "ui/guild/chat/UIGuild_CardView.h"
 #include "ui/guild/chat/UIGuild_Support.h"
 #include "ui/guild/home/UIGuild.h"
-#include "ui/guild/home/UIGuild_Info.h"
 #include "ui/guild/home/UIGuild_JoinRequest.h"
 #include "ui/guild/joining/UIGuildJoin.h"
 #include "ui/league/season/UIRankUp.h"
@@ -122,10 +121,6 @@ void UIMenu_Button_Social::UpdateLastChatValue() {
 void UIMenu_Button_Social::UpdateChatSucceeded() {
     UserDataManager& user = userData();
     user.refreshGuildMessage();
-    if (user.getGuildMessageGuildInfoChangeState()) {
-        user.setGuildMessageGuildInfoChangeState(false);
-        UIGuild_Info::instance()->onOwnGuildChanged();
-    }
     if (user.getGuildMessageUpdateState()) refreshGuildScreens();
     CheckChatNoti();
     user.setGuildMessageUpdateState(false);
