@@ -152,7 +152,7 @@ TEST_F(Storage, CredentialsAreUnreadableForOthers) {
     files::write(folder + "/credentials", sealed);
     EXPECT_EQ(credentials().get("key"), "");
     credentials().set({{"key", "new"}});
-    credentials().remove("key");
+    credentials().clear();
     EXPECT_EQ(credentials().get("key"), "");
 }
 

@@ -16,6 +16,9 @@ public:
 
     std::string PlatformID;
 
+    // In the store: the social account to which the device's account is linked.
+    static constexpr const char* link_key = "FacebookID";
+
 private:
     bool _initialized = false;
 };

@@ -1,5 +1,6 @@
 #include "app/startup/Startup.h"
 
+#include "app/bridges/FacebookManager.h"
 #include "app/root/AppHost.h"
 #include "app/root/MainControl.h"
 #include "app/startup/StartupBoxes.h"
@@ -228,6 +229,8 @@ Routine StartupProcessor_Login(StartupRun& run) {
     HttpClient::instance()->SetClientSession(user_id, static_cast<int>(answer.getLong("session_id")));
     userData().SetUserData(answer);
     MainControl::instance()->is_new_user = answer.contains("new_user") && answer.getLong("new_user") == 1;
+    // Also one that begins anew because another device has deleted it.
+    if (MainControl::instance()->is_new_user) engine::store().remove(FacebookManager::link_key);
     CustomEventReporter::user_id = user_id;
     netHost().AddCrashMetadata("tarnhold_user_id", std::to_string(user_id));
     run.pass();

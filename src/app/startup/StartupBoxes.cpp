@@ -15,8 +15,6 @@
 namespace tarnhold::StartupBoxes {
 namespace {
 
-constexpr const char* social_id_key = "FacebookID";
-
 void startAgain() {
     MainControl::instance()->MoveToStartup();
 }
@@ -35,7 +33,7 @@ void findLinkedAccount(const std::string& social_id) {
             const bool is_kept = guarded("a linked account", [&] {
                 HttpClient::keepAccount(account.get(is_known ? "facebook_bind" : "user_id").get(0),
                                         account.get("global_login_accesskey").get<std::string>(""));
-                engine::store().setText(social_id_key, social_id);
+                engine::store().setText(FacebookManager::link_key, social_id);
             });
             is_kept ? startAgain() : showFailure(uiText("STARTUP_FAIL_ACCOUNT_NOT_KEPT"));
         });
@@ -53,7 +51,6 @@ void signIn() {
 void beginAnew() {
     const auto forget = [] {
         HttpClient::forgetAccount();
-        engine::store().remove(social_id_key);  // the new account is linked to nothing
         startAgain();
     };
     UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("STARTUP_ACCOUNT_NEW"), uiText("STARTUP_ACCOUNT_NEW_DESC"),

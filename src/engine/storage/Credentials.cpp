@@ -90,13 +90,7 @@ public:
         entries.merge(load());
         save(entries);
     }
-    void remove(std::string_view key) override {
-        Entries entries = load();
-        if (const auto found = entries.find(key); found != entries.end()) {
-            entries.erase(found);
-            save(entries);
-        }
-    }
+    void clear() override { files::remove(_entries_file); }
 
 private:
     Entries load() const {

@@ -16,7 +16,8 @@ public:
     // All of them or none, whatever happens meanwhile.
     using Entries = std::map<std::string, std::string, std::less<>>;
     virtual void set(const Entries& entries) = 0;
-    virtual void remove(std::string_view key) = 0;
+    // Works on a full disk, too.
+    virtual void clear() = 0;
 };
 
 // Two files in the folder that only their user may read: the entries, encrypted, and their key.

@@ -260,7 +260,7 @@ void HttpClient::keepAccount(int user_id, const std::string& login_access_key) {
 }
 
 void HttpClient::forgetAccount() {
-    for (const char* entry : {access_key, user_id_key}) engine::credentials().remove(entry);
+    engine::credentials().clear();
     engine::store().remove(user_id_key);
 }
 

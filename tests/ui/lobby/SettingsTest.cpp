@@ -6,6 +6,7 @@
 #include "platform/StandInPanel.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefString.h"
+#include "support/FullDisk.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
 #include "ui/league/road/UIBattleFieldInfo.h"
@@ -35,6 +36,18 @@ struct Settings : support::Journey {
         if (!StandInPanel::shown()) return;  // it knows the player already
         StandInPanel::shown()->input_name->set(name);
         tap(StandInPanel::shown()->btn_yes);
+    }
+
+    // The one that is linked to this name already.
+    void chooseAccountOf(const std::string& name) {
+        linkAs(name);
+        tap(waitFor<UIChooseAccount>()->btn_old);
+        confirm();
+    }
+    void waitForAccount(const std::string& what, const std::function<bool(int user_id)>& is_meant) {
+        waitFor(what, [&] { return is_meant(HttpClient::instance()->client_id()) && UIMain::isShown(); });
+        settle();
+        closeGreetings();
     }
 };
 
@@ -138,27 +151,61 @@ TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
     back();
     EXPECT_NE(HttpClient::instance()->client_id(), first);
 
-    linkAs("aldith");
-    tap(waitFor<UIChooseAccount>()->btn_old);
-    confirm();
-    waitFor("the other account", [&] { return HttpClient::instance()->client_id() == first && UIMain::isShown(); });
-    settle();
-    closeGreetings();
+    chooseAccountOf("aldith");
+    waitForAccount("the other account", [&](int user_id) { return user_id == first; });
     EXPECT_EQ(UIAccount::instance()->account_name->text, "Aldith");
     EXPECT_FALSE(UIOption2::isShown());
 }
 
-TEST_F(Settings, WhoDeletesALinkedAccountBeginsWithoutALink) {
+TEST_F(Settings, ADeletedAccountLeavesNoLinkOnAnyOfItsDevices) {
     enterLobby();
     const int first = HttpClient::instance()->client_id();
     openSettings();
     linkAs("aldith");
+    takeAnotherDevice();
+    enterLobby(support::Account::beginner);
+    openSettings();
+    chooseAccountOf("aldith");
+    waitForAccount("the other account", [&](int user_id) { return user_id == first; });
+
+    openSettings();
     tap(UIOption2::instance()->btn_withdraw);
     for (int boxes = 0; boxes < 2; ++boxes) confirm();
-    waitFor("another account", [&] { return HttpClient::instance()->client_id() > first && UIMain::isShown(); });
-    settle();
-    closeGreetings();
+    waitForAccount("a new account", [&](int user_id) { return user_id > first; });
     EXPECT_TRUE(openSettings()->btn_connect->active());
+
+    returnToDevice(0);
+    enterLobby();
+    EXPECT_TRUE(openSettings()->btn_connect->active());
+}
+
+TEST_F(Settings, AFullDiskCostsNoAccount) {
+    enterLobby();
+    openSettings();
+    linkAs("aldith");
+    takeAnotherDevice();
+    enterLobby(support::Account::beginner);
+    const int second = HttpClient::instance()->client_id();
+    openSettings();
+    expectError("");
+    {
+        const support::FullDisk disk;
+        chooseAccountOf("aldith");
+        EXPECT_TRUE(sees("STARTUP_FAIL_ACCOUNT_NOT_KEPT"));
+        confirm();
+    }
+    EXPECT_TRUE(UIOption2::instance()->btn_connect->active());
+    quit();
+    enterLobby();
+    EXPECT_EQ(HttpClient::instance()->client_id(), second);
+
+    returnToDevice(0);
+    enterLobby();
+    openSettings();
+    const support::FullDisk disk;
+    tap(UIOption2::instance()->btn_logout);
+    confirm();
+    waitFor("the new account", [this] { return sees("STARTUP_FAIL_ACCOUNT_NOT_KEPT"); });
 }
 
 }  // namespace

@@ -174,7 +174,7 @@ TEST_F(Startup, HalfAnAccountIsToldApartAndLeadsToTheLinkedOneOrToANewOne) {
     EXPECT_EQ(HttpClient::instance()->client_id(), user_id);
 
     quit();
-    engine::credentials().remove("global_login_accesskey");
+    engine::credentials().set({{"global_login_accesskey", ""}});
     launch();
     waitForBox("STARTUP_ACCOUNT_LOST");
     network().next(Mishap::fails);
@@ -189,7 +189,7 @@ TEST_F(Startup, HalfAnAccountIsToldApartAndLeadsToTheLinkedOneOrToANewOne) {
     EXPECT_EQ(HttpClient::instance()->client_id(), user_id);
 
     quit();
-    engine::credentials().remove("user_id");
+    engine::credentials().set({{"user_id", ""}});
     engine::store().remove("user_id");
     launch();
     waitForBox("STARTUP_ACCOUNT_LOST");

@@ -27,8 +27,6 @@
 namespace tarnhold {
 namespace {
 
-constexpr const char* social_id_key = "FacebookID";
-
 void showSwitch(const UIOption2::Switch& halves, bool on) {
     setShown(halves[0]->node()->parent(), on);
     setShown(halves[1]->node()->parent(), !on);
@@ -160,7 +158,7 @@ void UIOption2::UpdateAccount() {
 
 void UIOption2::RefreshBtn() {
     const bool has_name = !UITutorial_TEST::instance()->isRemainNickNameChange();
-    const bool is_linked = !engine::store().getText(social_id_key).empty();
+    const bool is_linked = !engine::store().getText(FacebookManager::link_key).empty();
     setShown(btn_connect, has_name && !is_linked);
     setShown(btn_connected, has_name && is_linked);
     setShown(btn_logout, has_name && is_linked);
@@ -174,7 +172,7 @@ void UIOption2::OnBtnConnectFacebook() {
 
 void UIOption2::linkTo(const std::string& social_id) {
     const auto showLinked = [this, social_id] {
-        engine::store().setText(social_id_key, social_id);
+        engine::store().setText(FacebookManager::link_key, social_id);
         RefreshBtn();
     };
     const auto refused = [this, social_id](const MsgPackMessage& answer) {
@@ -192,8 +190,9 @@ void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMes
     const auto onChosen = [=, this,
                            access_key = answer.get("global_login_accesskey").get<std::string>("")](int choice) {
         if (choice != UIChooseAccount::keep_other) return;
-        engine::store().setText(social_id_key, social_id);
-        HttpClient::keepAccount(other.user_id, access_key);
+        if (!guarded("the other account", [&] { HttpClient::keepAccount(other.user_id, access_key); }))
+            return void(UIPopupRoot::SpawnOk(uiText("STARTUP_FAIL_ACCOUNT_NOT_KEPT")));
+        engine::store().setText(FacebookManager::link_key, social_id);
         UIMain::instance()->ResetClient_Account(false);
         leaveForStartup();
     };
@@ -202,8 +201,8 @@ void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMes
 
 void UIOption2::OnBtnLogout() {
     UIPopupRoot::SpawnPopup(UIPopupRoot::YesNo, uiText("LOGOUT_POPUP_TITLE"), uiText("OPTION_LOGOUT_DEV_DESC"), [this] {
-        engine::store().removeAll();
         HttpClient::forgetAccount();
+        engine::store().removeAll();
         UIMain::instance()->ResetClient_Account(true);
         leaveForStartup();
     });
@@ -215,7 +214,6 @@ void UIOption2::OnBtnWithdraw() {
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC3"));
     };
     const auto onDeleted = [this, title] {
-        engine::store().remove(social_id_key);
         HttpClient::forgetAccount();
         UIMain::instance()->ResetClient_Account(true);
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC2"),
