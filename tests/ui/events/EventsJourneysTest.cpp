@@ -249,15 +249,17 @@ TEST_F(EventsJourney, WhoGoesToAnotherTabIsGreetedOnAfterwards) {
     closeGreetings();
 }
 
-TEST_F(EventsJourney, TheNextDaysGiftOpensOnTheBoardThatIsShown) {
+TEST_F(EventsJourney, EachNextDaysGiftOpensOnTheBoardThatIsShown) {
     openEvent("ATTENDANCE_RELAY_TITLE");
-    tapText("BATTLEPASS_REWARD_GET_BTN");
-    watchRewards(*this);
     const auto board = UIEventAttendanceReward::instance();
-    pass(TimeSpan::fromSeconds(86400));
-    waitFor(
-        "the second gift",
-        [&] { return all<UIEventAttendanceReward_Item_Day>(board).at(1)->btn_get->node()->active(); }, 120);
+    for (const int next : {1, 2}) {
+        tapText("BATTLEPASS_REWARD_GET_BTN");
+        watchRewards(*this);
+        pass(TimeSpan::fromSeconds(86400));
+        waitFor(
+            "the next gift",
+            [&] { return all<UIEventAttendanceReward_Item_Day>(board).at(next)->btn_get->node()->active(); }, 120);
+    }
 }
 
 TEST_F(EventsJourney, AWeekOfGiftsOpensItsOfferAndAnAbsenceTheReturnBoard) {
@@ -349,8 +351,11 @@ TEST_F(EventsJourney, EventCoinsBuyGold) {
     EXPECT_EQ(ownGold(), before + 200);
     EXPECT_EQ(UIEventShop::instance()->txt_my_event_coin->text, "x10");
 
+    wait(2);
+    tap(all<UIEventShopItem>(UIEventShop::instance()).at(3)->btn_buy);
     pass(TimeSpan::fromMilliseconds(10 * server::Clock::day));
     EXPECT_FALSE(UIEventShop::isShown());
+    EXPECT_FALSE(UIPopupRoot::newest());
 }
 
 TEST_F(EventsJourney, TheBeginnersPackageIsAmongTheEvents) {

@@ -53,6 +53,7 @@ void UIEventAttendanceReward::RefreshRewards() {
 void UIEventAttendanceReward::SetReward_Days(int week) {
     constexpr int days_in_first_row = 4;
     list_btn_reward_item_day.clear();
+    _shown_revision = userData().attendance_manager()->revision();
     const auto days = UIEventReward2::getAttendanceReward(_attend_id);
     for (int each = 0; each < std::ssize(week_Tab->list_tr_btn_week); ++each)
         week_Tab->SetBadge(each, std::ranges::any_of(days, [&](const auto& day) {
@@ -96,8 +97,11 @@ void UIEventAttendanceReward::RefreshRemainTime() {
     txt_end_time->text = current_attendance ? UIEventReward2::nextDayText(*current_attendance) : "";
 }
 
+// A new day opens its gift on the board that is shown.
 void UIEventAttendanceReward::onFrame() {
-    if (next_update_time.isDue()) RefreshRemainTime();
+    if (!next_update_time.isDue()) return;
+    RefreshRemainTime();
+    if (_shown_revision != userData().attendance_manager()->revision()) RefreshRewards();
 }
 
 void UIEventAttendanceReward::OnBtnClose() {

@@ -89,6 +89,7 @@ private:
     Shared<UserAttendance> current_attendance;
     PooledRows<UIEventAttendanceReward_Item_Day> list_btn_reward_item_day;
     ScreenTimer next_update_time;
+    int _shown_revision = 0;
 };
 
 }  // namespace tarnhold

@@ -72,7 +72,13 @@ void UIEventShop::Setup() {
 void UIEventShop::onFrame() {
     if (!ref_event_coin || isClosing()) return;
     const auto times = RefDataManager::GetRefData<RefEventPanelCoin>(ref_event_coin->event_id);
-    if (times && times->time_shop_end <= DateTime::utcNow()) Hide();
+    if (!times || DateTime::utcNow() < times->time_shop_end) return;
+    if (_question) _question->Hide();
+    Hide();
+}
+
+void UIEventShop::ask(const std::string& product, std::function<void()> buy) {
+    _question = UIPopupRoot::SpawnYesNo(uiText("EVENT_COIN_BUY_CONFIRM", product), std::move(buy));
 }
 
 void UIEventShop::fitHeights() {
@@ -155,11 +161,10 @@ void UIEventShopItem::label(const std::string& name, const std::string& count) {
 
 void UIEventShopItem::OnBtnBuy() {
     const std::string product = StringManager::FindString(CoinShopText::product, ref_shop_product->key);
-    UIPopupRoot::SpawnYesNo(uiText("EVENT_COIN_BUY_CONFIRM", product), whileAlive(this, [this] { buy(); }));
+    UIEventShop::instance()->ask(product, whileAlive(this, [this] { buy(); }));
 }
 
 void UIEventShopItem::buy() {
-    if (!UIEventShop::isShown()) return;
     const RefEventCoinShop& product = *ref_shop_product;
     if (eventBalance(product.payment_type, product.payment_ref_id, product.event_id) < product.payment_amount)
         return warn("EVENT_COIN_NOTENOUGH");

@@ -4,6 +4,7 @@
 
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UISingleton.h"
+#include "ui/framework/popups/UIPopupRoot.h"
 
 namespace tarnhold {
 
@@ -57,6 +58,8 @@ public:
     // It closes with its event.
     void onFrame() override;
     void RemoveAllShopProduct() { list_shop_item.clear(); }
+    // Before the player buys; the question goes with the event.
+    void ask(const std::string& product, std::function<void()> buy);
     void PlaySellAnimation();
     void SetBtnBuyInteractable(bool b);
     void OnBtnClose();
@@ -71,6 +74,7 @@ private:
 
     Row<RefEventCoin> ref_event_coin;
     PooledRows<UIEventShopItem> list_shop_item;
+    Ref<UIPopup> _question;
     int _listed_event = 0, cur_langue_type = -1;  // of the items
 };
 

@@ -5,8 +5,6 @@
 #include "refdata/store/RefDataManager.h"
 #include "ui/battle/search/UISearchOpponent.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
-#include "ui/events/EventKit.h"
-#include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/events/pass/UIBattlePass2.h"
@@ -171,7 +169,7 @@ constexpr std::uint32_t checked[]{season_seq,
 constexpr std::uint32_t not_before_a_match =
     season_seq | challenge_season_seq | shop_season_seq | skin_discount_season_seq | match_schedule;
 
-// These aren't asked for again before the next entry into the lobby.
+// These aren't asked for again before the next entry into the lobby, or until the answer has renewed them.
 constexpr std::uint32_t pending_after_success = attendance;
 constexpr std::uint32_t pending_after_failure =
     attendance | match_schedule | daily_card_shop | daily_package_shop | membership | vip_daily_reward;
@@ -218,15 +216,14 @@ void afterMerge(std::uint32_t content, Answer answer) {
             return UISeasonEndChallenge::instance()->showIfOver(answer);
         case attendance:
             closeIfShown<UIEventReward2>();
-            hideIfShown<UIEventPanel>();
-            if (UIEventAttendanceReward::isShown()) UIEventAttendanceReward::instance()->RefreshRewards();
-            return events::refreshMenuNotice();
+            return void(hideIfShown<UIEventPanel>());
         case crown_package_expired:
             if (UINewCashShop::isShown()) UINewCashShop::instance()->Setup();
             return;
         case shop_season_seq:
             user.RamainTickToShopSeason = remainTime();
-            return user.NextSeasonTimeRenew_Shop();
+            user.NextSeasonTimeRenew_Shop();
+            return UINewCashShop::instance()->OnOffersChanged();
         case skin_discount_season_seq:
             user.RamainTickToSkinDiscount = remainTime();
             user.NextSeasonTimeRenew_Skin();
@@ -253,7 +250,8 @@ void afterMerge(std::uint32_t content, Answer answer) {
         case coop_pve_daily_free_card:
             return closeCoopScreens();
         case daily_card_shop:
-            return UICashShop_DailyCorner::instance()->ForceRefreshDailySingle();
+            UICashShop_DailyCorner::instance()->ForceRefreshDailySingle();
+            return UINewCashShop::instance()->OnOffersChanged();  // sales end with a day
         case membership:
             return UIMembershipReward::instance()->Check_N_Show();
         case vip_daily_reward:
@@ -296,10 +294,14 @@ void UIMain::refresh(std::uint32_t content) {
         if (content == skin_discount_season_seq) userData().IsChangeSeasonSkin = false;
     };
     _send_mask |= content;
+    const auto follow = [this, content](Answer answer) {
+        if (!isOver(content)) _send_mask &= ~content;
+        afterMerge(content, answer);
+    };
     HttpClient::RefreshTimeBasedContent(
         content, inBackground(this, {.always = release,
                                      .before_merge = [content](Answer answer) { beforeMerge(content, answer); },
-                                     .then = [content](Answer answer) { afterMerge(content, answer); }}));
+                                     .then = follow}));
 }
 
 void UIMain::SendChangeSeasonInfo(std::function<void()> postJob) {

@@ -12,7 +12,9 @@
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/settings/UIOption2.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "userdata/UserDataManager.h"
 #include "userdata/mail/UserMailManager.h"
+#include "userdata/rewards/AttendanceManager.h"
 
 namespace tarnhold {
 
@@ -79,6 +81,12 @@ void UISC_Menu::Refresh() {
 void UISC_Menu::RefreshNotice() {
     set_has_notice(std::ranges::any_of(menus, [](Ref<UISC_MenuItem> entry) { return entry->has_notice(); }));
     MainBattleShorCut::RefreshNotice();
+}
+
+// A new day brings new gifts.
+void UISC_Menu::onFrame() {
+    const int revision = userData().attendance_manager()->revision();
+    if (std::exchange(_attendance_revision, revision) != revision) RefreshNotice(SCMenuType::Event);
 }
 
 void UISC_Menu::RefreshNotice(SCMenuType type) {

@@ -47,6 +47,7 @@ public:
     // A touch beside it closes it.
     void OnTouchEvent(int type);
 
+    void onFrame() override;
     void onDisabled() override { CloseMenuItems(); }
 
     FIELDS(UISC_Menu, rt_noti, root_menus, menus, anim_controller)
@@ -58,6 +59,7 @@ private:
     void enableEntries(bool enabled);
 
     bool _is_open = false;
+    int _attendance_revision = 0;
 };
 
 }  // namespace tarnhold
