@@ -5,6 +5,7 @@
 #include "refdata/battle/RefAiCardPick.h"
 #include "refdata/battle/RefMatchMap.h"
 #include "refdata/lobby/RefLeague.h"
+#include "refdata/modes/RefSingleMode.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/shop/ShopKit.h"
@@ -21,6 +22,14 @@ Color tintOfHero(int hero_id) {
     static constexpr std::array entries{4, 4, 0, 0, 3, 1};
     const int entry = shop::entry(entries, hero_id - first_hero);
     return UIData::clr_shop_package_hero[entry < UIData::clr_shop_package_hero.size() ? entry : 0];
+}
+
+// On the league road, or for a chapter of the practice. Such heroes are offered last.
+bool comesForNothing(int hero_id) {
+    return RefMilestoneByLeague::HeroRewardPoint(hero_id) != -1 ||
+           firstRow<RefSingleModeRewardAccPoint>([&](const auto& reward) {
+               return reward.reward_type == Reward::card && reward.reward_ref_id == hero_id;
+           }) != nullptr;
 }
 
 }  // namespace
@@ -41,9 +50,7 @@ void UICashShop_Hero_Item::Setup() {
     list_hero_shops.clear();
     RefShop::GetHeroShopItems(list_hero_shops);
     std::erase_if(list_hero_shops, [](const auto& offer) { return userData().FindCard(offer->ref_id) != nullptr; });
-    // Whom the league road brings for nothing comes last.
-    std::ranges::stable_sort(list_hero_shops, {},
-                             [](const auto& offer) { return RefMilestoneByLeague::HeroRewardPoint(offer->ref_id); });
+    std::ranges::stable_partition(list_hero_shops, [](const auto& offer) { return !comesForNothing(offer->ref_id); });
     showOffer(0);
 }
 
