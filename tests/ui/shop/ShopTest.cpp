@@ -1,5 +1,7 @@
 #include "ShopJourney.h"
 #include "core/constants/NetConst.h"
+#include "server/LocalServers.h"
+#include "server/game/GameServer.h"
 #include "ui/collection/cards/UINewCardInfo.h"
 #include "ui/collection/pack_info/UIShopCardPackInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
@@ -97,6 +99,22 @@ TEST_F(Shop, APurchaseThatTheServerRefusesIsPromisedAndArrives) {
     quit();
     enterLobby();
     EXPECT_EQ(rubies(), expected);
+}
+
+TEST_F(Shop, WhoBuysAgainWhatHasArrivedUnheardIsToldSoAndPaysNothing) {
+    enterLobby();
+    openPage(UINewCashShop::page_economies);
+    askStoreFor(1);
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    tap(StandInPanel::shown()->btn_yes);
+    confirm();
+    const std::string receipt = platform().billing->pending().at(0).receipt;
+    servers().run([&] { servers().game().used_receipts.insert(receipt); });
+    tap(buyButton(1));
+    confirm();
+    EXPECT_FALSE(StandInPanel::shown());
+    EXPECT_TRUE(sees("SHOP_PURCHASE_ARRIVED"));
+    EXPECT_TRUE(platform().billing->pending().empty());
 }
 
 TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {

@@ -110,6 +110,7 @@ int UICashShop_Item::CalcRubyBasicAmount(const std::string& bonus) const {
 void UICashShop_Item::OnBtnBuy() {
     const Row<RefShop> row = shop_data;
     const auto product = shop::storeProduct(Product::Normal, row->id);
+    const int amount = getRubyTotalAmount();
     std::string question;
     PopupExtras extras;
     if (row->type == Const::ShopItemType_Gold) {
@@ -118,14 +119,15 @@ void UICashShop_Item::OnBtnBuy() {
         extras.ruby_count = toInt32(row->price);
     } else if (row->type == Const::ShopItemType_Ruby) {
         if (!shop::sellsForMoney("ALARM_MAIN_NOT_YET")) return;
-        question = uiText("SHOP_CASHSHOP_QUESTION_BUY_CASH", grouped(getRubyTotalAmount()));
+        question = uiText("SHOP_CASHSHOP_QUESTION_BUY_CASH", grouped(amount));
         extras.show_event_reward = true;
         extras.txt_event_amount = numberText(product ? product->price : 0, "R");
     }
 
-    // The page may be built anew while the box is up, and this slot be given another product.
+    // The page may be built anew while the box is up, and this slot be given another product. Or its bonus ends.
     const auto confirmed = whileAlive(this, [=, this] {
-        if (shop_data->id != row->id || shop_data->price != row->price) return warn("SHOP_OFFER_CHANGED");
+        if (shop_data->id != row->id || shop_data->price != row->price || getRubyTotalAmount() != amount)
+            return warn("SHOP_OFFER_CHANGED");
         if (row->type == Const::ShopItemType_Gold) SendBuyShopItemReq();
         if (row->type == Const::ShopItemType_Ruby) buyInStore(product);
     });
@@ -161,8 +163,8 @@ void UICashShop_Item::SendBuyPurchaseReq(const std::string& receipt) {
         const bool delivered_before = answer.failed() && answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED;
         if (!key.empty() && (answer.succeeded() || delivered_before)) InAppManager::Instance()->ConsumeItem(key);
         if (!key.empty() && answer.succeeded()) AdJustManager::Instance()->AJRevenue(price, key);
-        if (answer.succeeded() || delivered_before) return onBought(answer);
-        UIPopupRoot::SpawnOk(uiText("SHOP_PURCHASE_DELAYED"));
+        if (answer.succeeded()) return onBought(answer);
+        UIPopupRoot::SpawnOk(uiText(delivered_before ? "SHOP_PURCHASE_ARRIVED" : "SHOP_PURCHASE_DELAYED"));
         endPurchase();
     };
     HttpClient::Shop_Purchase(platform, product_key, receipt, whileAlive(this, answered));
@@ -175,7 +177,9 @@ void UICashShop_Item::SendBuyShopItemReq() {
 }
 
 void UICashShop_Item::onBought(const MsgPackMessage& answer) {
-    if (answer.succeeded())
+    if (answer.failed())
+        tellFailure(answer);
+    else
         guarded("the result of a purchase", [&] {
             userData().PostProcess_Shop_Buy(answer);
             userData().card_summery()->Update();
@@ -186,8 +190,6 @@ void UICashShop_Item::onBought(const MsgPackMessage& answer) {
                 SoundControl::PlayGroupSound("snd_ui_outgame.reward_buy", node());
             showResult(rewardsOf(answer));
         });
-    else if (answer.error_code() != NetConst::ErrorCode::ALREADY_COMPLETED)  // delivered before
-        tellFailure(answer);
     endPurchase();
 }
 
