@@ -2,6 +2,7 @@
 
 #include "app/bridges/InAppManager.h"
 #include "app/root/MainControl.h"
+#include "core/constants/NetConst.h"
 #include "core/math/Random.h"
 #include "engine/picture/PresentationHandles.h"
 #include "net/config/ServerConfig.h"
@@ -156,7 +157,11 @@ void shop::checkPrePurchase(Ref<Component> owner, const Row<RefPurchaseInfo>& pr
         return answered();
     }
     const auto refused = [](const MsgPackMessage& answer) {
-        UIPopupRoot::SpawnOk(uiText("SHOP_ERROR_CANNOT_PURCHASE", answer.error_message()));
+        const std::string words = answer.error_message();
+        const bool has_own_words = !words.empty() && StringManager::FindUIString(hash31(words)).empty() &&
+                                   !NetConst::ErrorCode::isWithoutAnswer(answer.error_code());
+        if (!has_own_words) return tellFailure(answer);
+        UIPopupRoot::SpawnOk(uiText("SHOP_ERROR_CANNOT_PURCHASE", words));
     };
     const auto judge = [allowed](const MsgPackMessage& answer) {
         constexpr int may_buy = 0, limit_reached = 1;
@@ -225,6 +230,13 @@ void shop::dressAsMoney(UIMoveToObj& icon, int reward_type) {
     showPaymentIcon(icon.node()->get<Image>(), reward_type);
     SoundControl::PlayGroupSound(
         reward_type == Reward::gold ? "snd_ui_outgame.reward_gold_01" : "snd_ui_outgame.reward_jewel_01", icon.node());
+}
+
+bool shop::isOver(std::optional<DateTime>& sale_end) {
+    if (!sale_end || DateTime::utcNow() < *sale_end || UIScreenLock::isShown()) return false;
+    sale_end.reset();
+    inform("SHOP_SALE_OVER");
+    return true;
 }
 
 void shop::refreshWhenShown() {

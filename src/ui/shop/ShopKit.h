@@ -105,6 +105,9 @@ void openStore(const std::string& purchase_key, std::function<void(const std::st
 // A step of a seasonal package for rubies. Its contents fly from these places, one for each; none fly without any.
 void buyForRubies(const Row<RefShop>& item, const std::vector<Ref<Node>>& starts);
 
+// For a window that goes with its sale: true once, when the player has been told. A purchase under way comes first.
+bool isOver(std::optional<DateTime>& sale_end);
+
 // ---- showing what was bought
 // One that is bent at random and has yet to start; none where nothing can fly.
 Ref<UIMoveToObj> makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float highest = 0.8f);

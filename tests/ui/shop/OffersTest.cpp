@@ -6,10 +6,12 @@
 #include "robot/Match.h"
 #include "server/game/GameServer.h"
 #include "ui/events/panel/UIEventPanel.h"
+#include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/menu/UISC_Packages.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "ui/shop/daily/UICashShop_GuildItem.h"
+#include "ui/shop/packages/UIStepupPackage.h"
 #include "ui/shop/store/UICashShop_Hero_Item.h"
 #include "ui/shop/store/UINewCashShop_TopBanner.h"
 #include "ui/shop/vip/UIVIPInfo.h"
@@ -133,6 +135,39 @@ TEST_F(Offers, BannersGoWithWhatTheySell) {
         EXPECT_EQ(std::ranges::count(before, type), 1) << type;
         EXPECT_EQ(std::ranges::count(after, type), 0) << type;
     }
+}
+
+TEST_F(Offers, AWindowGoesWithTheSaleThatItShows) {
+    enterLobby(support::Account::beginner);
+    openPage(UINewCashShop::page_package);
+    tap(box(Product::StepupPackage)->btn_buy);
+    waitFor<UIEventPackage>();
+    pass(TimeSpan::fromMilliseconds(3 * server::Clock::day));
+    EXPECT_TRUE(sees("SHOP_SALE_OVER"));
+    wait(2);
+    EXPECT_FALSE(UIEventPackage::isShown());
+    for (const int type : {Product::StepupPackage, Product::CommonPackage, Product::LegendStarterPackage})
+        EXPECT_THROW(box(type), robot::RobotError) << type;
+}
+
+TEST_F(Offers, ASeasonsStepsBeginAnewBeforeThePlayersEyes) {
+    enterLobby();
+    openPage(UINewCashShop::page_package);
+    for (int step = 1; step <= 2; ++step) {
+        tap(box(Product::SeasonalPackage_Legend_StepUp)->btn_buy);
+        confirm();
+        watchRewards();
+    }
+    tap(box(Product::SeasonalPackage_Legend_StepUp)->node()->find("steps"));
+    waitFor<UIStepupPackage>();
+    pass(TimeSpan::fromMilliseconds(server::Clock::month));
+    const auto season_end = waitFor<UISeasonEnd>();
+    waitFor("the shop", [&] {
+        touch(season_end->txt_page->node());
+        return !UISeasonEnd::isShown();
+    });
+    EXPECT_FALSE(UIStepupPackage::isShown());
+    EXPECT_EQ(box(Product::SeasonalPackage_Legend_StepUp)->shop_data()->id, 3301);
 }
 
 TEST_F(Offers, PackagesOfALeagueOfTheFirstDaysAndOfEveryDay) {

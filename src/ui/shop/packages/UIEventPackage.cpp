@@ -37,6 +37,10 @@ void UIEventPackage::Show() {
     scrollsnap_item->ChangePage(0);
 }
 
+void UIEventPackage::onFrame() {
+    if (shop::isOver(_sale_end)) OnBtnClose();
+}
+
 void UIEventPackage::onHidden() {
     shop::refreshPackageShortcut();
 }
@@ -50,12 +54,14 @@ void UIEventPackage::ShowLegendStarterPackage(const Shared<UserShopLegendStarter
     openPanel(legend_starter, legend_starter_pakage_source)->Setup(row);
     UIEventPanel::instance()->addShowPackageID(row->packageID);
     showPaymentBadge(legend_starter, slot()->RefDataPurchaseInfo());
+    _sale_end = DateTime::utcNow() + row->remainTime();
     Show();
 }
 
 void UIEventPackage::ShowBeginnerPackage(const Shared<UserShopBeginnerPackage>& row) {
     openPanel(beginner, beginner_package_slot_source)->Setup(row);
     UIEventPanel::instance()->addShowPackageID(row->package_id);
+    _sale_end = DateTime::utcNow() + row->sell_end_time();
     offer(beginner);
 }
 
@@ -93,14 +99,15 @@ void UIEventPackage::ShowPackageConfirmBuy(const Shared<UserEventSequalPackage>&
     openConfirmation(for_sequel, step->product_ref_id)->Setup(step);
     if (const auto decoration = tr_package_deco[for_sequel])
         decoration->get<Image>()->color = UIData::clr_shop_package_stepup[step->product_sequence - 1];
-    if (row->refresh_remain_time() < TimeSpan() || row->product_sequence == step->product_sequence)
-        setUsable(slot()->btn_package_buy, false);
+    if (row->product_sequence == step->product_sequence) setUsable(slot()->btn_package_buy, false);
+    _sale_end = DateTime::utcNow() + row->refresh_remain_time();
     offer(confirmation);
 }
 
 void UIEventPackage::ShowPackageConfirmBuy(const Shared<UserShopCommonPackage>& row,
                                            const Row<RefCommonPackage>& package) {
     openConfirmation(for_common, package->package_id)->Setup(row, package);
+    _sale_end = DateTime::utcNow() + row->refresh_remain_time();
     offer(confirmation);
 }
 
@@ -125,6 +132,7 @@ void UIEventPackage::ShowPackageConfirmBuy(int nProductTYPE, const Shared<UserSh
         _seasonal_package_saint_items->Setup(item);
     _user_seasonal_package = row;
     _ref_seasonal_package = step;
+    _sale_end = DateTime::utcNow() + row->refresh_remain_time();
     offer(confirmation);
 }
 
@@ -165,6 +173,7 @@ void UIEventPackage::Init_Pivot() {
              tr_new_card_root);
     _user_seasonal_package = nullptr;
     _ref_seasonal_package = nullptr;
+    _sale_end.reset();
     _package_legend_stepup_bonus_item.clear();
 }
 

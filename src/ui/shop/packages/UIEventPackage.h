@@ -38,6 +38,7 @@ public:
     void InitUserData() override;
     void Show() override;
     void Refresh() {}
+    void onFrame() override;
     void onHidden() override;
 
     void ShowLegendStarterPackage(const Shared<UserShopLegendStarterPackage>& row);
@@ -103,6 +104,7 @@ private:
     int _league_package_index = 0, _current_index = 0;
     int _package_product_type = 0;
     int _payment_reward_event_id = 0;
+    std::optional<DateTime> _sale_end;
     bool _send_msg = false;  // the first purchase's reward was asked for
 };
 

@@ -15,6 +15,10 @@ void UIStepupPackage::InitSingleton() {
     hideEach(uiStepupPackageItem, uiStepupBonusItem, uiBonus_icon_notice);
 }
 
+void UIStepupPackage::onFrame() {
+    if (shop::isOver(_sale_end)) Hide();
+}
+
 void UIStepupPackage::onHidden() {
     shop::refreshPackageShortcut();
 }
@@ -23,6 +27,7 @@ void UIStepupPackage::forgetPackage() {
     refSchedule = nullptr;
     userEventSequal = nullptr;
     userShopSeasonalPackage = nullptr;
+    _sale_end.reset();
 }
 
 void UIStepupPackage::ShowStepupPackage(const Row<RefEventSequalPackageProduct>& step) {
@@ -111,6 +116,7 @@ void UIStepupPackage::SetupRemainTime() {
     if (!takes_part) return;
     const TimeSpan left =
         userEventSequal ? userEventSequal->refresh_remain_time() : userShopSeasonalPackage->refresh_remain_time();
+    _sale_end = DateTime::utcNow() + left;
     setShown(tr_remain_time_ui, productTYPE != Product::SeasonalPackage_Legend_StepUp && !events::isOpenEnded(left));
     uiRemainTimeText->text = uiText("PACKAGE_TIME_LIMIT") + timeLeft(left);
 }

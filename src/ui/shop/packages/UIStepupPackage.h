@@ -17,6 +17,7 @@ public:
 
     void InitSingleton() override;
     void InitUserData() override { forgetPackage(); }
+    void onFrame() override;
     void onHidden() override;
 
     void ShowStepupPackage(const Row<RefEventSequalPackageProduct>& step);
@@ -44,6 +45,7 @@ private:
     Routine presentBonus(RewardSet rewards);
 
     int productTYPE = -1;
+    std::optional<DateTime> _sale_end;
     Row<RefEventSequalPackageSchedule> refSchedule;
     Shared<UserEventSequalPackage> userEventSequal;
     Shared<UserShopSeasonalPackage> userShopSeasonalPackage;

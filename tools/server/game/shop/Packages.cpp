@@ -104,7 +104,7 @@ void countSale(SyncRow& row, const std::string& column, int limit) {
 }
 
 void requireOnSale(const Dealing& dealing, const SyncRow& row, const std::string& end) {
-    if (dealing.now() >= row.number(end)) throw Refusal(INVALID_CONDITION, "the sale is over");
+    if (dealing.now() >= row.number(end)) throw Refusal(INVALID_CONDITION, "SHOP_SALE_OVER");
 }
 
 void requireNextStep(const SyncRow& row, int step) {
