@@ -52,9 +52,13 @@ struct Playing : GameApi {
     }
     // For the client and the servers alike.
     static void pass(std::int64_t time) { DateTime::moveClock(TimeSpan::fromMilliseconds(time)); }
+    // From its beginning on.
     MatchEndSecondAckMember endMatch(const server::PlayedMatch& match) {
         MatchEndSecondAckMember ack;
-        arrange([&](server::Dealing& dealing) { ack = dealing.server.matchEnded(dealing.player.user_id, match); });
+        arrange([&](server::Dealing& dealing) {
+            dealing.server.beginsAlone(dealing.player.user_id, match.match_type, match.parameters);
+            ack = dealing.server.matchEnded(dealing.player.user_id, match);
+        });
         return ack;
     }
     template <class T>

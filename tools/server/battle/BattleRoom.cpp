@@ -211,7 +211,8 @@ void BattleRoom::enter(BattleConnection& player, const TcpMapPacket& request) {
         player.send(*answer(TcpMessageID::EnterRoomAck, Result_OK));
         return player.send(*_record.start);
     }
-    if (!member || _phase != Phase::entering)
+    if (!member || _phase != Phase::entering ||
+        (playersIn(_match_type) == 1 && !_players.beginsAlone(client_id, _match_type, parameters)))
         return player.send(*answer(TcpMessageID::EnterRoomAck, NetConst::ErrorCode::ROOM_ENTER_FAIL));
     take(*member, player);
     member->start = _players.player(client_id, _match_type, request.get<int>("hero_ref_id"));

@@ -47,6 +47,9 @@ public:
     virtual int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) {
         return wanted;
     }
+    // Before the first message of a match that is played alone; it doesn't begin when this is false. What the match costs
+    // is paid here: nobody pays for one that they never reach.
+    virtual bool beginsAlone(int client_id, int match_type, const MsgPackMessage& parameters) { return true; }
     // The player's points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
     // The player had left that match for good, and knows only now what they had reached in it.

@@ -499,6 +499,21 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     return member;
 }
 
+bool GameServer::beginsAlone(int client_id, int match_type, const MsgPackMessage& parameters) {
+    Player* known = player(client_id);
+    const auto mode = on_match_begin.find(match_type);
+    if (!known || mode == on_match_begin.end()) return true;
+    _has_changes = true;
+    beginDay(*known);
+    Dealing dealing{*this, *known};
+    try {
+        allOrNothing(dealing, [&] { mode->second(dealing, parameters); });
+        return true;
+    } catch (const Refusal&) {
+        return false;
+    }
+}
+
 MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch& match) {
     MatchEndSecondAckMember ack;
     Player* known = player(client_id);

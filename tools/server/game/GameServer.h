@@ -117,6 +117,8 @@ public:
     std::map<std::uint32_t, Handler> on_refresh;
     // By match type, with the request's parameters; may refuse the match.
     std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_request;
+    // The same once a match that is played alone begins, which may be long after: what it costs is taken here.
+    std::map<int, std::function<void(Dealing&, const MsgPackMessage&)>> on_match_begin;
     std::vector<std::function<void(Dealing&, const PlayedMatch&, MatchEndSecondAckMember&)>> on_match_end;
     // When a player comes back to a match that had ended without them.
     std::vector<std::function<void(Dealing&, const PlayedMatch&)>> on_late_report;
@@ -199,6 +201,7 @@ public:
     MatchStartMember player(int client_id, int match_type, int hero_ref_id) override;
     MatchStartMember ai(const AIPlace& place) override;
     int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
+    bool beginsAlone(int client_id, int match_type, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
     void reportedLate(int client_id, const PlayedMatch& match) override;
     Shared<SyncData> missedRowsOf(int client_id) override;

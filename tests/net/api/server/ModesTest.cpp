@@ -129,13 +129,14 @@ TEST_F(ModesTest, AChallengeIsFoughtWithTheChosenCardsAndItsTimeCounts) {
     const Cards chosen = chooseChallengeDeck();
     EXPECT_EQ(chosen.size(), 6);
     EXPECT_EQ(ask(HttpClient::ChallengeMode_Selection, 1).error_code(), INVALID_CONDITION);
+    request(MatchType::challenge);  // the player never gets there
     const auto match = request(MatchType::challenge);
-    EXPECT_EQ(request(MatchType::challenge).error_code(), INVALID_CONDITION);  // one try
     Cards with_hero = chosen;
     with_hero.insert(1000);
     EXPECT_EQ(cardsOf(dealt(MatchType::challenge, 1003)), with_hero);
     winAlone(match, 900);
     EXPECT_EQ(map_id, 13);
+    EXPECT_EQ(request(MatchType::challenge).error_code(), INVALID_CONDITION);  // one try
     const auto reward = [&] { return ask(HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward, 1200); };
     EXPECT_EQ(reward().error_code(), NOT_YET);
 
@@ -164,6 +165,7 @@ TEST_F(ModesTest, ChallengesCostRubiesOnceTheFreeOnesAreUsed) {
     for (int run = 0; run < 5 + 1; ++run) {
         chooseChallengeDeck();
         EXPECT_TRUE(request(MatchType::challenge).succeeded());
+        endMatch({.match_type = MatchType::challenge});
     }
     EXPECT_EQ(cell("/user/game", "cash_system"), rubies - 30);
 }

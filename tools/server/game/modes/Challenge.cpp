@@ -248,10 +248,15 @@ void reopenLastChoice(GameCall& call) {
             .set("deck_slot_status", SlotStatus::None);
 }
 
-// The run is used up now, so that leaving the match is no way to a second try.
 void admitToChallenge(Dealing& dealing, const MsgPackMessage&) {
+    if (dealing.player.rows.row(mode_path).integer("status_mode") != ModeStatus::Selection_Completed)
+        throw Refusal(INVALID_CONDITION);
+}
+
+// The run is used up now, so that leaving the match is no way to a second try.
+void beginSiege(Dealing& dealing, const MsgPackMessage& parameters) {
+    admitToChallenge(dealing, parameters);
     SyncRow& mode = dealing.player.rows.row(mode_path);
-    if (mode.integer("status_mode") != ModeStatus::Selection_Completed) throw Refusal(INVALID_CONDITION);
     mode.set("status_mode", ModeStatus::None);
     mode.set("status_deck", 0);
     dealing.player.notes.row(siege).set("running", true);
@@ -354,6 +359,7 @@ void addChallenge(GameServer& server) {
     server.on_new_day.push_back(letResidentsPlay);
     server.on_login.push_back(reopenLastChoice);
     server.on_match_request[GameConst::MatchType::challenge] = admitToChallenge;
+    server.on_match_begin[GameConst::MatchType::challenge] = beginSiege;
     server.on_match_end.push_back(countTime);
     server.on_refresh[GameConst::TimeBasedContentType::challenge_season_seq] = tellSeason;
     server.on("ChallengeMode_Begin", begin);

@@ -155,15 +155,21 @@ void buyTickets(GameCall& call) {
     own.set("daily_play_reset_count", purchase);
 }
 
-void beginBattle(Dealing& dealing, const MsgPackMessage& parameters) {
+// Answers the slot.
+int admitToRaid(Dealing& dealing, const MsgPackMessage& parameters) {
     Guild& guild = ownGuild(dealing);
     const SyncRow& raid = raidOf(dealing, guild);
     const int slot = askedRow(dealing.player, decks_path, parameters.getLong("raid_slot_id")).integer("deck_id");
     if (raid.integer("status") != RaidStatus::open) throw Refusal(INVALID_CONDITION);
     if (isCleared(dealing.server, guild, raid.integer("sequence"), slot)) throw Refusal(ALREADY_COMPLETED);
     if (ticketsLeft(dealing) < 1) throw Refusal(REACH_TO_LIMIT);
+    return slot;
+}
+
+void beginBattle(Dealing& dealing, const MsgPackMessage& parameters) {
+    const int slot = admitToRaid(dealing, parameters);
     dealing.player.rows.row(own_path).add("daily_play_count", 1);
-    fighterOf(guild, dealing.player.user_id, slot).set("raid_status", RaidStatusMember::playing);
+    fighterOf(ownGuild(dealing), dealing.player.user_id, slot).set("raid_status", RaidStatusMember::playing);
 }
 
 // The record of the battle that the member began last; none when they have left that raid since.
@@ -288,7 +294,8 @@ void addGuildRaid(GameServer& server) {
         own.set("daily_play_reset_count", 0);
         own.countDown("daily_play_reset_time_remain_tick", dealing.server.clock.nextDay(), Clock::second);
     });
-    server.on_match_request[GameConst::MatchType::guild_raid] = beginBattle;
+    server.on_match_request[GameConst::MatchType::guild_raid] = admitToRaid;
+    server.on_match_begin[GameConst::MatchType::guild_raid] = beginBattle;
     server.on_match_end.push_back([](Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember& ack) {
         Guild* guild = guildOf(dealing.server, dealing.player);
         if (guild && match.match_type == GameConst::MatchType::ranked) charge(dealing, *guild, ack.point_delta());
