@@ -184,9 +184,10 @@ TEST_F(ModesJourney, TheArenasFreeEntryIsBackOnTheNextDay) {
     EXPECT_TRUE(sees("ARENA_FREE_TOMORROW"));
     pass(TimeSpan::fromSeconds(86400));
     waitFor("the new day", [] { return userData().arena_manager()->user_arena->daily_free_count > 0; });
-    tapText("ARENA_FREE_ENTRY");
-    tapText("ARENA_ENTER");
+    const auto gold = userData().game_data()->gold;
+    tapText("ARENA_ENTER");  // it is the first choice again
     EXPECT_TRUE(UISelectArenaDeck::isShown());
+    EXPECT_EQ(userData().game_data()->gold, gold);
 }
 
 TEST_F(ModesJourney, AnArenaFeeInGoldAsksForGold) {

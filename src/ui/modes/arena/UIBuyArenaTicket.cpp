@@ -68,10 +68,15 @@ void UIBuyArenaTicket::Show() {
     UIBase::Show();
     OnBtnHideInfoPopup();
     buildOptions();
-    showReward();
+}
+
+// A new day brings one.
+void UIBuyArenaTicket::onFrame() {
+    if (arena::run() && arena::run()->daily_free_count != _free_entries) buildOptions();
 }
 
 void UIBuyArenaTicket::buildOptions() {
+    _free_entries = arena::run() ? arena::run()->daily_free_count : 0;
     _selected_price = nullptr;
     _list_price_item.clear();
     for (const auto& [type, fee] : allRows<RefArenaFee>()) {
@@ -81,6 +86,7 @@ void UIBuyArenaTicket::buildOptions() {
         txt_lock->text = uiText("UNLOCK_CONTENTS_NEED_LEAGUE", StringManager::GetLeagueName(fee->limit_league_id));
     }
     setShown(tr_lock, !_selected_price);
+    showReward();
 }
 
 void UIBuyArenaTicket::showReward() {

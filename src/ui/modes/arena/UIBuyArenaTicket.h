@@ -50,6 +50,7 @@ public:
     void InitSingleton() override;
     void InitUserData() override { _selected_price = nullptr; }
     void Show() override;
+    void onFrame() override;
     static bool isNeedPayment(const RefArenaFee& fee);
 
     void OnClickPriceButton(Ref<UIBuyArenaTicket_PriceItem> item);
@@ -69,6 +70,7 @@ private:
 
     PooledRows<UIBuyArenaTicket_PriceItem> _list_price_item;
     Ref<UIBuyArenaTicket_PriceItem> _selected_price;
+    int _free_entries = 0;  // as they are shown
 };
 
 }  // namespace tarnhold
