@@ -142,6 +142,13 @@ Shared<GuildMatchRaidSlot> GuildHuntingSystem::GetGuildRaidSlot(int raid_slot_id
     return guild_data_manager()->dic_guild_match_raid_slot.get(raid_slot_id);
 }
 
+int GuildHuntingSystem::GetRaidPoint(const RefGuildMatchRaidSequence& raid, int raid_slot_id) {
+    const auto current = CurrentSequence();
+    const auto slot = GetGuildRaidSlot(raid_slot_id);
+    if (!current || !slot) return 0;
+    return raid.sequence < current->sequence ? raid.raid_point_goal : slot->raid_point;
+}
+
 int GuildHuntingSystem::GetCurrentPlayingMemeberCount(int raid_slot_id) {
     int count = 0;
     for (const auto& [slot, fighter] : guild_data_manager()->dic_guild_match_raid_slot_member)

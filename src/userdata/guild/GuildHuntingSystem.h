@@ -65,6 +65,8 @@ public:
     static Row<RefGuildMatchRaidReward> GetCurrentSequenceRaidRefReward(int raid_slot_id);
     static Shared<GuildMatchRaidSlot> GetGuildRaidSlot(int raid_slot_id);
     static Shared<GuildMatchRaidSlot> MatchSlotInfo(int raid_slot_id) { return GetGuildRaidSlot(raid_slot_id); }
+    // What is reached on a road of that raid. The guild may have gone on to the next one, or have parted with the player.
+    static int GetRaidPoint(const RefGuildMatchRaidSequence& raid, int raid_slot_id);
     static int GetCurrentPlayingMemeberCount(int raid_slot_id);
     static bool IsClearedSequenceSlot(int sequence, int raid_slot_id);
 

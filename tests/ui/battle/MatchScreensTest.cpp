@@ -249,6 +249,36 @@ TEST_F(MatchScreensJourney, TheBattleThatEndsARaidShowsTheRewardThatItBrought) {
     expectCleanLobby();
 }
 
+TEST_F(MatchScreensJourney, ARaidsBattleIsFoughtToItsEndWhateverTheGuildDoesMeanwhile) {
+    robot::openRaid(*this);
+    for (const int raid : {1, 2}) {
+        Match(*this, GameConst::MatchType::guild_raid);
+        const bool leaves_guild = raid == 2;
+        if (leaves_guild)
+            HttpClient::Guild_Leave_Quit({});
+        else
+            arrange([](server::Dealing& dealing) {  // others end the raid
+                for (auto& [slot, road] : guildOf(dealing.server, dealing.player)->rows.table("/guild/match/raid/slot"))
+                    road.set("raid_point", 1'000'000);
+            });
+        settle();
+        quit();
+        launch();
+        waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+        Match match(*this, engine::findAny<MatchClient>());
+        const auto gold = userData().game_data()->gold;
+        match.surrender();
+        waitForResult();
+        EXPECT_TRUE(result().txt_guildhunting_stage_title->text.ends_with(uiText("GUILD_HUNT_AREA_COUNT", raid)));
+        EXPECT_EQ(result().part_guildhunting_reward->active(), !leaves_guild);
+        if (!leaves_guild)
+            EXPECT_EQ(result().reward_guildhunting_join.txt_result_value->text,
+                      std::to_string(userData().game_data()->gold - gold));
+        tap(result().btn_confirm);
+        expectCleanLobby();
+    }
+}
+
 TEST_F(MatchScreensJourney, AWatchedVictoryIsNotTheWatchersOwn) {
     Match match(*this, GameConst::MatchType::ranked);
     const auto context = robot::findToWatch(*this, match.room().getMatchID());

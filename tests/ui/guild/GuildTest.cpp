@@ -316,18 +316,21 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     robot::Match(*this, engine::findActive<MatchClient>()).end();
 }
 
-TEST_F(Guilds, ALateAnswerBeginsNoBattleOnAnotherRoad) {
+TEST_F(Guilds, TheBossOfTheNextRaidIsSeenBeforeItIsFought) {
     robot::enterGuildTab(*this);
     robot::openRaidDeck(*this);
-    const auto deck = UIGuildHuntingDeck::instance();
+    arrange([](server::Dealing& dealing) {
+        for (auto& [slot, road] : guildOf(dealing.server, dealing.player)->rows.table("/guild/match/raid/slot"))
+            road.set("raid_point", 1'000'000);
+    });
     network().next(robot::WatchedNetwork::Mishap::answer_late);
-    deck->btn_start_battle->click();
-    deck->OnBtnClose();
-    deck->Show(UIGuildHunting::instance()->stages.at(1));
+    UIGuildHuntingDeck::instance()->btn_start_battle->click();
+    wait(1);
+    EXPECT_TRUE(UIScreenLock::blocks());
     network().release();
-    wait(3);
+    waitFor<UIGuildHunting>();
     EXPECT_FALSE(engine::findAny<MatchClient>());
-    EXPECT_TRUE(UIGuildHuntingDeck::isShown());
+    EXPECT_TRUE(sees(uiText("GUILD_HUNT_AREA_COUNT", 2)));
 }
 
 TEST_F(Guilds, ARoadThatOthersHaveClearedIsntFoughtOn) {

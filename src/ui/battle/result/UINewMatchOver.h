@@ -8,7 +8,6 @@ namespace tarnhold {
 class Item_Skin;
 class MatchClientTownHall;
 class MatchEndSecondAckMember;
-struct RefGuildMatchRaidReward;
 struct RewardDataSetForClient;
 struct RewardItemInfo;
 
@@ -151,11 +150,10 @@ private:
     void showChallenge();
     void SetupReward();
     void showCommonReward(const Rewards& rewards);
-    bool showPayment(const Rewards& rewards);
+    bool showPayment(const ResultItem& item, const Rewards& rewards);
     void showCardPack();
     void showBattlePassPoints(const Rewards& rewards);
     void showCoopResult(const Rewards& rewards);
-    void showRaidReward();
     void showEventReward(const ResultItem& item, const std::vector<RewardItemInfo>& gained);
     void CheckMissions();
     void PrepareGuildHuntingUI(const MatchClient& match_client);
@@ -179,7 +177,6 @@ private:
     Ref<Item_Skin> _hero_puppet_skin;
     engine::RoutineHandle _finale;
     int raid_slot_id = -1;
-    Row<RefGuildMatchRaidReward> raid_reward;  // the battle may have led the guild on to the next raid
     int guild_hunting_before_point = 0, guild_hunting_total_point = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "core/time/FrameTime.h"
 #include "match/sim/log/MatchLog_MissionInfo.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/MatchEndSecondAckMember.h"
@@ -174,7 +175,7 @@ void UINewMatchOver::SetupReward() {
     if (match_type == co_op_pve)
         showCoopResult(rewards);
     else if (match_type == guild_raid)
-        showRaidReward();
+        part_guildhunting_reward->setActive(showPayment(reward_guildhunting_join, rewards));
     else if (match_type != friendship)
         showCommonReward(rewards);
 
@@ -212,23 +213,23 @@ void UINewMatchOver::showCommonReward(const Rewards& rewards) {
     if (is_own_victory && isAnyOf(match_type, {ranked, tutorial})) showCardPack();
     if (is_own_victory && match_type == ranked && rewards && rewards->reward_gold < 1)  // the day has a limit
         txt_reward_title->text = uiText("RESULT_NO_MORE_GOLD");
-    if (!showPayment(rewards) && match_type == single_mode) aleady_rewarded->setActive(is_win());
+    if (!showPayment(reward_gold, rewards) && match_type == single_mode) aleady_rewarded->setActive(is_win());
     showBattlePassPoints(rewards);
 }
 
 // Matches pay gold. The first victory in a practice stage may bring rubies or cards instead.
-bool UINewMatchOver::showPayment(const Rewards& rewards) {
+bool UINewMatchOver::showPayment(const ResultItem& item, const Rewards& rewards) {
     if (!rewards) return false;
     if (rewards->reward_gold > 0) {
-        setSprite(reward_gold.img_result, "coin");
-        reward_gold.show(grouped(rewards->reward_gold));
+        setSprite(item.img_result, "coin");
+        item.show(grouped(rewards->reward_gold));
     } else if (rewards->reward_cash > 0) {
-        setSprite(reward_gold.img_result, "ruby");
-        reward_gold.show(grouped(rewards->reward_cash));
+        setSprite(item.img_result, "ruby");
+        item.show(grouped(rewards->reward_cash));
     } else if (!rewards->array_reward_card_item.empty()) {
         const RewardCardItemInfo& card = rewards->array_reward_card_item.front();
-        setSprite(reward_gold.img_result, RefActor::GetActor(card.ref_id)->icon);
-        reward_gold.show(times(card.original_count));
+        setSprite(item.img_result, RefActor::GetActor(card.ref_id)->icon);
+        item.show(times(card.original_count));
     } else {
         return false;
     }
@@ -285,15 +286,6 @@ void UINewMatchOver::showCoopResult(const Rewards& rewards) {
     result_coop_wave.show(uiText("CO_OP_UNLOCK_WAVE", getLogicMatchRoom()->getCoopWave()));
 }
 
-void UINewMatchOver::showRaidReward() {
-    part_guildhunting_reward->setActive(true);
-    reward_guildhunting_join.set_is_active(true);
-    if (!raid_reward) return;
-    Icons::GetPaymentIcon(raid_reward->play_reward_type, raid_reward->play_reward_ref_id,
-                          into(reward_guildhunting_join.img_result));
-    reward_guildhunting_join.show(std::to_string(raid_reward->play_reward_amount));
-}
-
 void UINewMatchOver::CheckMissions() {
     if (is_replay) return;
     userData().updateNewQuestInGame(MatchLog_MissionInfo::createInfo(*getLogicMatchRoom()));
@@ -312,20 +304,19 @@ void UINewMatchOver::CheckMissions() {
 // ---- a raid
 
 void UINewMatchOver::PrepareGuildHuntingUI(const MatchClient& match_client) {
-    const LogicMatchRoom& room = *match_client.getLogicMatchRoom();
-    const auto sequence = GuildHuntingSystem::CurrentSequence();
+    const LogicMatchRoom_GuildHunting& room = *match_client.getLogicMatchRoom<LogicMatchRoom_GuildHunting>();
+    const RefGuildMatchRaidSequence& raid = *room.getRaid().CurrentSequence;
     raid_slot_id = room.getCreateInfo<LogicMatchRoomCreateInfo_GuildHunting>()->raid_slot_id;
-    raid_reward = GuildHuntingSystem::GetCurrentSequenceRaidRefReward(raid_slot_id);
     txt_guildhunting_stage_title->text = StringManager::GetMatchMapName(room.getRefMap()->GetKey()) + " – " +
-                                         uiText("GUILD_HUNT_AREA_COUNT", sequence->sequence);
+                                         uiText("GUILD_HUNT_AREA_COUNT", raid.sequence);
 
     guild_hunting_total_point = toInt32(room.GetMatchLog_Summery(match_client.getPlayerMemberID())->total_damage);
     txt_guildhunting_result_ponit->text = grouped(guild_hunting_total_point);
     rt_guildhunting_new_high_score_achive->setActive(GuildHuntingSystem::IsOverHighScore(guild_hunting_total_point));
 
-    guild_hunting_before_point = GuildHuntingSystem::MatchSlotInfo(raid_slot_id)->raid_point;
+    guild_hunting_before_point = GuildHuntingSystem::GetRaidPoint(raid, raid_slot_id);
     for (const Ref<Slider>& gauge : {sld_before_gauge, sld_result_gauge})
-        gauge->setRange(0, static_cast<float>(sequence->raid_point_goal));
+        gauge->setRange(0, static_cast<float>(raid.raid_point_goal));
     sld_before_gauge->set(static_cast<float>(guild_hunting_before_point));
     showRaidPoints(static_cast<float>(guild_hunting_before_point));
     rt_guildhunting_sld_eff->setActive(false);

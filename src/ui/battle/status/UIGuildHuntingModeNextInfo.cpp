@@ -24,7 +24,7 @@ void UIGuildHuntingModeNextInfo::setup(Ref<MatchClient> match_client) {
 
     if (const auto boss = RefActor::GetActor(room->ai_brain().ai_boss_actor_id())) setSprite(icon_boss, boss->icon);
     txt_next_card_level->text = numberText(GuildHuntingSystem::guild_hunting_unit_level());
-    OnBossLevelChanged(GuildHuntingSystem::guild_hunting_sequenced_boss_start_level());
+    OnBossLevelChanged(room->ai_brain().PickBossLevel());
     root_next->setActive(false);
 }
 

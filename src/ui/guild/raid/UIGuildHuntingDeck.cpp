@@ -47,6 +47,7 @@ int UIGuildHuntingDeck::raid_slot_id() const {
 
 void UIGuildHuntingDeck::UpdateStage(const Row<RefGuildMatchRaidMap>& map) {
     ref_raid_map = map;
+    shown_sequence = GuildHuntingSystem::CurrentSequence()->sequence;
     txt_stage_title->text = RefGuildMatchRaidMap::MapTitle(*map);
 }
 
@@ -110,26 +111,26 @@ void UIGuildHuntingDeck::OnBtnHeroEdit() {
 
 void UIGuildHuntingDeck::OnBtnStartBattle() {
     if (!GuildHuntingSystem::IsValidDeck(raid_slot_id())) return warn("GUILD_HUNT_DECK_SET_TOAST_01");
-    btn_start_battle->setEnabled(false);
-    const auto goOn = [this, road = raid_slot_id()] {
-        btn_start_battle->setEnabled(true);
-        if (isOpen() && raid_slot_id() == road) startWhatIsLeft();
-    };
-    GuildHuntingSystem::RefreshGuildHunting(true, whileAlive(this, goOn));
+    ifStillThere([this] {
+        const int fighting = GuildHuntingSystem::GetCurrentPlayingMemeberCount(raid_slot_id());
+        if (fighting < 1) return StartBattle();
+        const auto agreed = [this] { ifStillThere([this] { StartBattle(); }); };
+        UIPopupRoot::SpawnYesNo(uiText("GUILD_HUNT_PLAY_ALARM_01", fighting), whileAlive(this, agreed));
+    });
 }
 
-// Others may have cleared the road, the raid may be over, or the player out of the guild.
-void UIGuildHuntingDeck::startWhatIsLeft() {
-    const bool is_over = !guilds::isMember() || !GuildHuntingSystem::is_open();
-    if (is_over ||
-        GuildHuntingSystem::IsClearedSequenceSlot(GuildHuntingSystem::CurrentSequence()->sequence, raid_slot_id())) {
+// Others may have cleared the road or the whole raid, it may be over, or the player out of the guild.
+void UIGuildHuntingDeck::ifStillThere(std::function<void()> begin) {
+    const auto goOn = [this, begin = std::move(begin), lock = std::make_shared<UIScreenLock::Hold>()] {
+        lock->release();
+        if (!isOpen()) return;
+        const bool is_over = !guilds::isMember() || !GuildHuntingSystem::is_open();
+        if (!is_over && !GuildHuntingSystem::IsClearedSequenceSlot(shown_sequence, raid_slot_id())) return begin();
         inform(is_over ? "GUILD_HUNT_AREA_CLEAR" : "GUILD_HUNT_AREA_COMPLETE");
         OnBtnClose();
-        return UIGuildHunting::instance()->ShowUpdate();
-    }
-    const int fighting = GuildHuntingSystem::GetCurrentPlayingMemeberCount(raid_slot_id());
-    if (fighting < 1) return StartBattle();
-    UIPopupRoot::SpawnYesNo(uiText("GUILD_HUNT_PLAY_ALARM_01", fighting), whileAlive(this, [this] { StartBattle(); }));
+        UIGuildHunting::instance()->ShowUpdate();
+    };
+    GuildHuntingSystem::RefreshGuildHunting(true, whileAlive(this, goOn));
 }
 
 void UIGuildHuntingDeck::StartBattle() {

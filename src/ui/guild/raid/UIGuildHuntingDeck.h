@@ -73,10 +73,11 @@ private:
     void LoadHeroPuppet(const Shared<CardItem>& hero_card);
     void placePuppet();
     void RefreshDeck();
-    void startWhatIsLeft();
+    void ifStillThere(std::function<void()> begin);
     void StartBattle();
 
     Row<RefGuildMatchRaidMap> ref_raid_map;
+    int shown_sequence = 0;
     Ref<Item_Skin> hero_puppet;
     Shared<CardItem> hero_card_item;
 };

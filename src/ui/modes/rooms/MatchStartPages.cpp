@@ -5,6 +5,7 @@
 #include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "match/sim/LogicMatchTeam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/modes/raid/LogicMatchRoom_GuildHunting.h"
 #include "match/sim/modes/single/LogicMatchRoom_SingleMode.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/BattleRecords.h"
@@ -84,18 +85,16 @@ void MatchStart_GuildHunting::Setup(Ref<MatchClient> match_client) {
     MatchStartBase::Setup(match_client);
     const int slot_id =
         dynamic_cast<const LogicMatchRoomCreateInfo_GuildHunting&>(match_client->getCreateInfo()).raid_slot_id;
-    const auto slot = GuildHuntingSystem::GetGuildRaidSlot(slot_id);
-    if (!slot) throw Error(formatText("Match Starter luanced, but not exist raid stage slot {0}", slot_id));
-    setSprite(icon_boss, RefActor::GetActor(slot->boss_id)->icon);
+    const GuildRaidSetup& raid = match_client->getLogicMatchRoom<LogicMatchRoom_GuildHunting>()->getRaid();
+    setSprite(icon_boss, RefActor::GetActor(raid.boss_id)->icon);
 
-    const auto sequence = GuildHuntingSystem::CurrentSequence();
-    const auto goal = static_cast<float>(sequence->raid_point_goal);
+    const auto goal = static_cast<float>(raid.CurrentSequence->raid_point_goal);
     sld_clear_ratio->setRange(0, goal);
-    sld_clear_ratio->set(static_cast<float>(slot->raid_point));
+    sld_clear_ratio->set(static_cast<float>(GuildHuntingSystem::GetRaidPoint(*raid.CurrentSequence, slot_id)));
     txt_clear_ratio->text = formatText("{0:N0}%", goal > 0 ? sld_clear_ratio->get() * 100 / goal : 0);
     txt_stage_title->text =
         StringManager::GetMatchMapName(RefDataManager::GetRefData<RefGuildMatchRaidMap>(slot_id)->map_id);
-    txt_round_sequence->text = uiText("GUILD_HUNT_AREA_COUNT", sequence->GetKey());
+    txt_round_sequence->text = uiText("GUILD_HUNT_AREA_COUNT", raid.CurrentSequence->GetKey());
 }
 
 void MatchStart_SingleMode::Setup(Ref<MatchClient> match_client) {
