@@ -98,6 +98,7 @@ void addArena(Entries& entries) {
         };
     };
     entries.add("UIBuyArenaTicket", tapThrough({}));
+    entries.add("UIBuyArenaTicket.locked", tapThrough({}), Account::beginner);
     entries.add("UISelectArenaDeck", tapThrough({"ARENA_ENTER"}));
     entries.add("UIArenaMain", tapThrough({"ARENA_ENTER", "ARENA_TAKE_DECK"}));
     entries.add("UIArenaReward",
@@ -118,6 +119,9 @@ void addChallenge(Entries& entries) {
         }
         UIChallengeModeInfo::instance()->RefreshRankItmes(best);
     });
+    entries.add(
+        "UIChallengeModeInfo.locked", [](Robot& robot) { enterMode(robot, "MODE_CHALLENGE_TITLE"); },
+        Account::beginner);
     entries.add("UIChellengeModeRank", [](Robot& robot) {
         enterMode(robot, "MODE_CHALLENGE_TITLE");
         robot.arrange([hero = UIChallengeModeInfo::instance()->this_season_hero_id](server::Dealing& dealing) {
