@@ -105,17 +105,26 @@ TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
         settle();
         back();
     }
-    openTab(LobbyTab::shop);
-    openSettings();
-    tapText("OPTION_CHOOSE");
-    EXPECT_FALSE(sees("Thai"));
-    tapText("Russian (Русский)");
-    EXPECT_TRUE(sees("Язык"));
-    EXPECT_TRUE(sees("Версия"));
-    EXPECT_EQ(UIAccount::instance()->gold->text, grouped(userData().game_data()->gold));
-    EXPECT_EQ(leftInEnglish(), std::set<std::string>());
-    back();
-    EXPECT_EQ(leftInEnglish(), std::set<std::string>());  // in the shop behind it
+    const auto choose = [&](const char* language) {
+        openSettings();
+        tapText("OPTION_CHOOSE");
+        EXPECT_FALSE(sees("Thai"));
+        tapText(language);
+    };
+    for (int tab = 0; tab < LobbyTab::count; ++tab) {
+        openTab(tab);
+        choose("LANG_NAME_RU");
+        EXPECT_TRUE(sees("Язык"));
+        EXPECT_TRUE(sees("Версия"));
+        EXPECT_EQ(UIAccount::instance()->gold->text, grouped(userData().game_data()->gold));
+        EXPECT_EQ(leftInEnglish(), std::set<std::string>());
+        back();
+        EXPECT_EQ(leftInEnglish(), std::set<std::string>()) << "behind the settings, on tab " << tab;
+        if (tab + 1 < LobbyTab::count) {
+            choose("LANG_NAME_EN");
+            back();
+        }
+    }
     for (int tab = 0; tab < LobbyTab::count; ++tab) {
         openTab(tab);
         EXPECT_EQ(leftInEnglish(), std::set<std::string>()) << tab;
