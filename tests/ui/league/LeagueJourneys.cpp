@@ -364,6 +364,8 @@ TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
 TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     enterLobby();
     standAt(*this, 2000);
+    UILeagueMilestones::instance()->Show();
+    settle();
     const auto gold = userData().game_data()->gold;
     for (int lost = 0; lost < 7; ++lost)  // until the client gives up, and asks anew
         network().next(robot::WatchedNetwork::Mishap::answer_lost);
@@ -372,7 +374,8 @@ TEST_F(League, ASeasonEndsWithItsChestItsRecordAndFewerPoints) {
     watchSeasonEnd();
     EXPECT_GT(userData().game_data()->gold, gold);
     EXPECT_EQ(UINewOpenCardPack::instance()->prepare_data.typed_amount[GameConst::RewardType::gold],
-              userData().game_data()->gold);  // as it was counted out of the chest
+              userData().game_data()->gold);      // as it was counted out of the chest
+    EXPECT_FALSE(UILeagueMilestones::isShown());  // which would speak of the old season
     EXPECT_EQ(gauge()->txt_cp_value->text, "1,700");
 
     pass(TimeSpan::fromSeconds(60));

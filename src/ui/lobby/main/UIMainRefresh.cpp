@@ -13,6 +13,8 @@
 #include "ui/framework/popups/UIPopupRoot.h"
 #include "ui/guild/chat/UIGuild_CardView.h"
 #include "ui/league/profile/UIProfile.h"
+#include "ui/league/road/UILeagueMilestones.h"
+#include "ui/league/road/UISelectMilestone.h"
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/league/season/UISeasonEndChallenge.h"
@@ -310,7 +312,12 @@ void UIMain::SendChangeSeasonInfo(std::function<void()> postJob) {
         if (postJob) postJob();
         userData().IsChangeSeason = false;
     };
-    const auto makeWay = [] { timed::closeIfShown<UIBattlePass2>(); };
+    // These show the old season.
+    const auto makeWay = [] {
+        timed::closeIfShown<UISelectMilestone>();
+        timed::closeIfShown<UILeagueMilestones>();
+        timed::closeIfShown<UIBattlePass2>();
+    };
     UISeasonEnd::instance()->is_product = true;
     _send_mask |= timed::season_seq;
     HttpClient::RefreshTimeBasedContent(
