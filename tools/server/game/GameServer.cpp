@@ -364,7 +364,6 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
         if (const std::string country = request.text("cc"); find<RefCountryName>(hash31(country)))
             for (const char* field : {"cc", "user_cc"}) known->game().set(field, country);
     }
-    known->last_seen = clock.now();
     known->rows.row("/user/system").set("latest_login", clock.now());
     known->session_id = static_cast<int>(std::random_device()() >> 1) | 1;
 
@@ -382,6 +381,7 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     intervals->map_interval_sec.set("guild_chat_active", 5);
     answer.put("refresh_interval", std::move(intervals));
     beginDay(*known);
+    known->last_seen = clock.now();
     auto everything = makeShared<SyncData>();
     GameCall call{{*this, *known}, request, answer, *everything};
     for (const Handler& field : on_login) field(call);

@@ -105,7 +105,7 @@ public:
 
     // What the fields do when no request of their own is made, in the order in which they were added.
     std::vector<std::function<void(Dealing&)>> on_new_player;
-    // Before a player is first served on a day, also on the very first one.
+    // Before a player is first served on a day, also on the very first one. Their last_seen is that of the last visit.
     std::vector<std::function<void(Dealing&)>> on_new_day;
     // When a season has ended, for all players at once.
     std::vector<std::function<void()>> on_season_end;

@@ -25,13 +25,16 @@ constexpr int league_season = GameConst::Season::Type::League, ranked_match = Ga
 constexpr const char *season_games = "/season/game", *season_wins = "/season/win", *season_cards = "/season/card";
 constexpr const char* owed_season = "/season/owed";  // the result that the player hasn't been told
 constexpr const char* told_season = "/season/told";  // the one that was told last, maybe in vain
-constexpr const char* seen_season = "/season/seen";  // that of the player's last visit
 // In the server's.
 constexpr const char *open_season = "/season/open", *hall_of_fame = "/season/hall", *card_picks = "/season/pick";
 
 // The first season is that of the year in which the server was started. Older servers count from 2026 on.
 int firstSeasonYear(const GameServer& server) {
     return std::max(2026, Util::DateTimeFromUnixTimestamp(server.clock.start).year());
+}
+
+int seasonAt(const GameServer& server, std::int64_t time) {
+    return static_cast<int>((time - server.clock.start) / Clock::month);
 }
 
 // Later seasons have higher keys.
@@ -108,7 +111,6 @@ void closeSeasonsThatAreOver(Dealing& dealing) {
         closeSeason(server, open.integer("season"));
         playAsResidents(server, open.integer("season") + 1);
     }
-    dealing.player.notes.add(seen_season, 0, rowOf({{"season", runningSeason(server)}}));
 }
 
 void writeResult(Player& player, int season, int place) {
@@ -282,7 +284,7 @@ void showCardPicks(GameCall& call) {
 }  // namespace
 
 int runningSeason(const GameServer& server) {
-    return static_cast<int>((server.clock.now() - server.clock.start) / Clock::month);
+    return seasonAt(server, server.clock.now());
 }
 
 std::int64_t timeLeftOfSeason(const GameServer& server) {
@@ -347,8 +349,7 @@ void closeSeason(GameServer& server, int season) {
             for (const char* column : {"prev_season_max_point", "prev_season_rank"})
                 dealing.player.rows.row("/user/league/record").set(column, 0);
         dealing.player.notes.table(told_season).clear();
-        const SyncRow* seen = dealing.player.notes.find(seen_season, 0);
-        resetForSeason(dealing, has_played || (seen && seen->integer("season") == season));
+        resetForSeason(dealing, has_played || seasonAt(server, dealing.player.last_seen) == season);
     }
     rankTopLeague(server);
     for (const auto& field : server.on_season_end) field();
