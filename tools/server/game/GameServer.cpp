@@ -303,9 +303,14 @@ void GameServer::serve(Player& player, const GameRequest& request, const Handler
     if (!call.rewards.empty()) answer.put("common_output", call.rewards.exchangeResult());
 }
 
-bool GameCall::hasHeardOf(const SyncRow& row) const {
+bool GameCall::knowsDay() const {
+    const SyncRow& day = player.rows.row("/user/quest/ns");
     const bool says_what_it_heard = request.integer("request_number") != 0;
-    return !row.changed && (!says_what_it_heard || row.told_by <= request.integer("rows_message"));
+    return !day.changed && (!says_what_it_heard || day.told_by <= request.integer("rows_message"));
+}
+
+Refusal GameCall::notEarned() const {
+    return knowsDay() ? Refusal(NetConst::ErrorCode::NOT_YET) : ToldRefusal("MAIL_REWARD_OF_PAST_DAY");
 }
 
 // What has changed, and once more what was told since the last message that this client has heard of.

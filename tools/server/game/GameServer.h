@@ -76,8 +76,10 @@ struct GameCall : Dealing {
     MsgPackMessage& answer;
     SyncData& changes;  // those of the player come by themselves
 
-    // Whether the client knows one of the player's rows as it is.
-    bool hasHeardOf(const SyncRow& row) const;
+    // Until the client has heard of the new day, it speaks of the one before, and maybe of the last season.
+    bool knowsDay() const;
+    // For a claim of what isn't earned: by such a client it was, and has been mailed since.
+    Refusal notEarned() const;
 };
 
 // The game server: it keeps what players own in memory, and serves the design tables.

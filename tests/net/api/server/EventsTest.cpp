@@ -179,7 +179,7 @@ TEST_F(EventsTest, MatchesAndRubiesClimbThePass) {
     EXPECT_EQ(granted(claim(1, 1, free_track | premium_track)).getInteger("reward_gold"), 1000);
 
     pass(Clock::month);
-    EXPECT_EQ(claim(1, 1, free_track).error_code(), NOT_YET);
+    EXPECT_EQ(claim(1, 1, free_track).error_message(), "MAIL_REWARD_OF_PAST_DAY");
     EXPECT_EQ(rowsWith("/user/mail", "reward_type", RewardType::unpack_card_pack).size(), 2u) << "both of step 2";
 }
 

@@ -238,9 +238,18 @@ TEST_F(Guilds, TheRankedMatchesOfADayEarnTheSupportPack) {
     EXPECT_EQ(as(bob, Client::Guild_Get_Support_Pack).error_message(), "MAIL_REWARD_OF_PAST_DAY");
     for (const auto& [member, mails] : {std::pair(ann, 1u), {bob, 3u}}) {
         become(member);
-        news();
+        EXPECT_EQ(column(synced(news(), "/guild/support/pack"), "match_count"), Numbers{0});
         arrange([&](server::Dealing& dealing) { EXPECT_EQ(dealing.player.rows.table("/user/mail").size(), mails); });
     }
+}
+
+TEST_F(Guilds, WhoLeavesTakesAlongTheirShareOfAFullSupportPackOnce) {
+    foundGuildWithBob();
+    for (int match = 0; match < 10; ++match) endMatch({MatchType::ranked});
+    EXPECT_EQ(result(bob, Client::Guild_Leave_Quit), ok);
+    EXPECT_EQ(column(synced(ask(Client::Mail_Query), "/user/mail"), "reward_amount"), (Numbers{50, 200}));
+    EXPECT_EQ(result(bob, Client::Guild_Join_Req, 1), ok);
+    EXPECT_EQ(result(bob, Client::Guild_Get_Support_Pack), ALREADY_COMPLETED);
 }
 
 TEST_F(Guilds, NewcomersRaiseTheGoalOfLaterDaysOnly) {

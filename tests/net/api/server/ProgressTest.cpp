@@ -157,6 +157,7 @@ TEST_F(ProgressTest, WhatTheRoadOfASeasonStillOwesComesByMail) {
         [](server::Dealing& dealing) { recordPlay(dealing, server::runningSeason(dealing.server), {.matches = 55}); });
     ASSERT_TRUE(ask(HttpClient::CompleteMilestone_byLeague, 1400, 1).succeeded());
     pass(Clock::month);
+    EXPECT_EQ(ask(HttpClient::CompleteMilestone_byLeague, 1650, 0).error_message(), "MAIL_REWARD_OF_PAST_DAY");
     const Rows mail = with(synced(login(), "/user/mail"), "reward_type", GameConst::RewardType::card);
     ASSERT_EQ(mail.size(), 1u);
     EXPECT_EQ(mail.at(0).getInteger("reward_id"), 203);

@@ -164,7 +164,7 @@ void claimSteps(GameCall& call) {
     const auto mask = call.request.number("data");
     if (first < 1 || first > last || !rows.find(steps, last) || mask < 1 || mask >= 1 << std::size(tracks))
         throw Refusal(INVALID_PARAM);
-    if (last > rows.row(pass_path).integer("mission_step")) throw Refusal(NOT_YET);
+    if (last > rows.row(pass_path).integer("mission_step")) throw call.notEarned();
     bool claimed = false;
     for (const Track& track : tracks) {
         if ((mask & track.bit) == 0) continue;
@@ -188,7 +188,7 @@ void claimExtra(GameCall& call) {
     const auto& last = call.server.row<RefBattlePassStep>(pass.integer("available_step"));
     const int count = pass.integer("extra_reward_count") + 1;
     if (count > setting(call, Config::battle_pass_extra_reward_limit)) throw Refusal(REACH_TO_LIMIT);
-    if (pass.integer("point") < pointsOfExtraReward(call, count)) throw Refusal(NOT_YET);
+    if (pass.integer("point") < pointsOfExtraReward(call, count)) throw call.notEarned();
     for (const Track& track : tracks)
         if (hasTrack(pass, track) && isWaiting(call.player.rows.row(steps, last.step), track)) throw Refusal(NOT_YET);
     pass.set("extra_reward_count", count);

@@ -341,7 +341,7 @@ void claimTimeReward(GameCall& call) {
     for (const auto& [key, row] : timeRewards(call.server, call.player)) {
         if (row->season_acc_play_time != frames) continue;
         if (isTaken(call.player, key)) throw Refusal(ALREADY_COMPLETED);
-        if (timeOfSeason(call.player) < frames) throw Refusal(NOT_YET);
+        if (timeOfSeason(call.player) < frames) throw call.notEarned();
         call.player.rows.add(time_rewards, key, rowOf({{"slot_id", key}, {"season_acc_play_time", frames}}));
         return grant(call, rewardOf(*row));
     }

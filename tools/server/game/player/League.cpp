@@ -163,7 +163,7 @@ void takeMilestone(GameCall& call) {
     if (const SyncRow* taken = call.player.rows.find(milestones, point); taken && taken->flag("complete"))
         throw Refusal(ALREADY_COMPLETED);
     if (standing(call).integer(stone.reset_by_season ? "cur_season_max_point" : "total_season_max_point") < point)
-        throw Refusal(NOT_YET);
+        throw call.notEarned();
     grant(call, choices[choice]);
     call.player.rows.add(
         milestones, point,

@@ -124,22 +124,16 @@ void countFinished(Player& player) {
     if (finished != summary.number("p_cur")) advance(summary, static_cast<int>(finished));
 }
 
-// Until the client has, it counts for the quests of the day before.
-bool hasHeardOfDay(GameCall& call) {
-    return call.hasHeardOf(call.player.rows.row("/user/quest/ns"));
-}
-
 // The client counts; the server keeps how far it has come. Only a streak falls: else a request came late.
 void updateQuests(GameCall& call) {
     const auto slots = call.request.numbers("array_slot"), progress = call.request.numbers("array_progress");
     const auto types = call.request.numbers("array_type");
     if (slots.size() != progress.size() || slots.size() != types.size()) throw Refusal(INVALID_PARAM);
-    const bool of_today = hasHeardOfDay(call);
     for (std::size_t i = 0; i < slots.size(); ++i) {
         SyncRow& quest = askedRow(call.player, quests, slots[i]);
         if (slots[i] == summary_slot || types[i] != quest.integer("type") || progress[i] < 0)
             throw Refusal(INVALID_PARAM);
-        if (isDaily(quest.integer("type")) && !of_today) continue;
+        if (isDaily(quest.integer("type")) && !call.knowsDay()) continue;  // it is that of yesterday's quest
         const auto* design = call.server.find<RefQuest>(quest.integer("ref_id"));
         const bool may_fall = design && design->cli_type == victories_in_a_row;
         if (may_fall || progress[i] > quest.integer("p_cur")) advance(quest, progress[i]);
@@ -151,7 +145,7 @@ void completeQuest(GameCall& call) {
     SyncRow& quest = askedRow(call.player, quests, call.request.integer("slot_id"));
     if (quest.integer("status") == QuestStatus::rewarded) throw Refusal(ALREADY_COMPLETED);
     if (quest.integer("status") != QuestStatus::complete)
-        throw endsWithDay(quest) && !hasHeardOfDay(call) ? ToldRefusal("MAIL_REWARD_OF_PAST_DAY") : Refusal(NOT_YET);
+        throw endsWithDay(quest) ? call.notEarned() : Refusal(NOT_YET);
     grant(call, {quest.integer("reward_type"), quest.integer("reward_ref_id"), quest.integer("reward_amount")});
     quest.set("status", QuestStatus::rewarded);
 }

@@ -82,6 +82,8 @@ void notifyOfGuild(Dealing& dealing, const JsonObject& event);
 void addGuildSupport(GameServer& server);
 // For today, and for as many members as there are now.
 SyncRow& renewSupportPack(GameServer& server, Guild& guild);
+// To a member who leaves: today's, if it is full and they haven't taken it. The text says why.
+void mailSupportPack(Dealing& dealing, Guild& guild, const std::string& text);
 // After a purchase in the store.
 void giveGuildGift(Dealing& dealing, const std::string& purchase_key, float price);
 

@@ -184,7 +184,8 @@ void dissolve(GameServer& server, Guild& guild) {
 void leave(Dealing& dealing, Guild& guild) {
     const int user_id = dealing.player.user_id;
     const bool head = guild.member(user_id)->integer("grade") == Grade::representation;
-    mailRaidRewards(dealing, guild, "You and your guild have parted. These were still waiting for you.");
+    for (const auto mail : {mailSupportPack, mailRaidRewards})
+        mail(dealing, guild, "You and your guild have parted. These were still waiting for you.");
     guild.member(user_id)->set("grade", 0);
     for (const char* path :
          {"/guild/member", "/guild/member/statistics", "/guild/cardsupport/request", "/guild/match/raid/slot/member"})

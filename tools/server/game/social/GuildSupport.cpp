@@ -1,5 +1,6 @@
 // What the members of a guild give each other: cards, gifts for purchases, and the pack for playing together.
 #include <cmath>
+#include <limits>
 
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
@@ -171,8 +172,7 @@ void takeSupportPack(GameCall& call) {
     const SyncRow& pack = renewSupportPack(call.server, ownGuild(call));
     SyncRow& own = call.player.rows.row("/user/guild/support/pack");
     if (own.integer("status") == PackStatus::consumed) throw Refusal(ALREADY_COMPLETED);
-    if (pack.integer("match_count") < pack.integer("match_count_goal"))
-        throw call.hasHeardOf(own) ? Refusal(NOT_YET) : ToldRefusal("MAIL_REWARD_OF_PAST_DAY");
+    if (pack.integer("match_count") < pack.integer("match_count_goal")) throw call.notEarned();
     grant(call, {pack.integer("reward_type"), pack.integer("reward_ref_id"), pack.integer("reward_amount")});
     own.set("status", PackStatus::consumed);
 }
@@ -183,24 +183,24 @@ void countMatch(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMem
         renewSupportPack(dealing.server, *guild).add("match_count", 1);
 }
 
-// When a day is over: to the members who were there on it and haven't taken theirs.
-void mailSupportPack(GameServer& server, Guild& guild, std::int64_t day_end) {
+// To a member who was there on the day that ends then, and hasn't taken theirs.
+void mailPackOfDay(GameServer& server, Guild& guild, Player& member, std::int64_t day_end, const std::string& text) {
     const SyncRow* pack = guild.rows.find("/guild/support/pack", 0);
-    if (!pack || pack->integer("match_count") < pack->integer("match_count_goal")) return;
-    for (const SyncRow* member : guild.members()) {
-        Player& player = *server.player(member->integer("user_id"));
-        if (isResident(player)) continue;
-        const SyncRow& own = player.rows.row("/user/guild/support/pack");
-        if (own.number(end_of_day) == day_end && own.integer("status") != PackStatus::consumed)
-            mailOwed(server, player,
-                     {{pack->integer("reward_type"), pack->integer("reward_ref_id"), pack->number("reward_amount")}},
-                     "Your guild's chest", "The day is over. These were still waiting for you.");
-    }
+    if (!pack || pack->integer("match_count") < pack->integer("match_count_goal") || isResident(member)) return;
+    SyncRow& own = member.rows.row("/user/guild/support/pack");
+    if (own.number(end_of_day) != day_end || own.integer("status") == PackStatus::consumed) return;
+    own.set("status", PackStatus::consumed);
+    mailOwed(server, member,
+             {{pack->integer("reward_type"), pack->integer("reward_ref_id"), pack->number("reward_amount")}},
+             "Your guild's chest", text);
 }
 
 // The limits of a day are those of the league in which the member began it.
 void beginDay(Dealing& dealing) {
-    if (Guild* guild = guildOf(dealing.server, dealing.player)) renewSupportPack(dealing.server, *guild);
+    if (Guild* guild = guildOf(dealing.server, dealing.player)) {
+        renewSupportPack(dealing.server, *guild);
+        dealing.player.guild_message = std::numeric_limits<int>::max();  // its pack is told together with the member's
+    }
     const int league = dealing.player.league();
     const std::int64_t tomorrow = dealing.server.clock.nextDay();
     SyncRow &support = supportOf(dealing.player), &pack = dealing.player.rows.row("/user/guild/support/pack");
@@ -231,7 +231,10 @@ SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
     const int last_day = std::exchange(guild.day, server.clock.today());
     // Who joins in the course of a day doesn't take away what the others have nearly earned.
     if (last_day == guild.day) return guild.rows.row("/guild/support/pack");
-    mailSupportPack(server, guild, server.clock.start + (last_day + 1) * Clock::day);
+    for (const SyncRow* member : guild.members())
+        mailPackOfDay(server, guild, *server.player(member->integer("user_id")),
+                      server.clock.start + (last_day + 1) * Clock::day,
+                      "The day is over. These were still waiting for you.");
     if (last_day / 7 != guild.day / 7) beginWeek(guild);
     const auto& pack = rowReached<RefGuildSupportPack>(server, guild.self().integer("member_cur_count"));
     return guild.rows.add("/guild/support/pack", 0,
@@ -241,6 +244,11 @@ SyncRow& renewSupportPack(GameServer& server, Guild& guild) {
                                  {"reward_ref_id", pack.reward_ref_id},
                                  {"reward_amount", pack.reward_amount},
                                  {"reward_bonus_ratio", double{pack.reward_bonus_ratio}}}));
+}
+
+void mailSupportPack(Dealing& dealing, Guild& guild, const std::string& text) {
+    renewSupportPack(dealing.server, guild);
+    mailPackOfDay(dealing.server, guild, dealing.player, dealing.server.clock.nextDay(), text);
 }
 
 void giveGuildGift(Dealing& dealing, const std::string& purchase_key, float price) {
