@@ -18,13 +18,27 @@ show_last() {
   printf '\r\e[K'
 }
 
-install_missing() {
-  local missing=() name
+# alone NAME TEXT: waits while another ./run or ./test in this folder does the same, until `exec {lock}>&-`.
+alone() {
+  mkdir -p build
+  exec {lock}>"build/$1.lock"
+  flock -n "$lock" || { echo "Waiting for another $2 to end"; flock "$lock"; }
+}
+
+find_missing() {
+  local name
+  missing=()
   for name in "${packages[@]}"; do
     [ "$(dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null)" = installed ] || missing+=("$name")
   done
-  [ ${#missing[@]} -gt 0 ] || return 0
-  local as_root=()
+  [ ${#missing[@]} -gt 0 ]
+}
+
+install_missing() {
+  local missing lock as_root=()
+  find_missing || return 0
+  alone install installation
+  find_missing || { exec {lock}>&-; return 0; }
   if [ "$(id -u)" != 0 ]; then
     command -v sudo >/dev/null || { echo "These packages are missing; install them as root: ${missing[*]}" >&2; exit 1; }
     as_root=(sudo)
@@ -32,19 +46,18 @@ install_missing() {
   echo "Installing from Debian's packages: ${missing[*]}"
   "${as_root[@]}" apt-get update -qq || true # a source that fails may not be needed
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends \
-    -o APT::Status-Fd=1 "${missing[@]}" |
+    -o DPkg::Lock::Timeout=600 -o APT::Status-Fd=1 "${missing[@]}" |
     sed -unE 's/^(dl|pm)status:.*:([0-9]+)\.[0-9]+:/\2% /p' | show_last ||
     { echo "They can't be installed; apt-get has said why." >&2; exit 1; }
+  exec {lock}>&-
 }
 
-# build PRESET [targets...]: quiet while all is well. One at a time, since two would write the same files.
+# build PRESET [targets...]: quiet while all is well.
 build() {
   local preset=$1 log lock
   shift
   log=build/$preset.log
-  mkdir -p build
-  exec {lock}>"build/$preset.lock"
-  flock -n "$lock" || { echo "Waiting for another build ($preset) to end"; flock "$lock"; }
+  alone "$preset" "build ($preset)"
   [ -f "build/$preset/build.ninja" ] || { echo "Configuring ($preset)"; cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }; }
   echo "Building ($preset)"
   ninja -C "build/$preset" "$@" 2>&1 | tee "$log" | show_last ||

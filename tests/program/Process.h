@@ -71,7 +71,7 @@ private:
 // Something that listens there: this, or the program that has the port already.
 class TakenPort {
 public:
-    explicit TakenPort(int port) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    explicit TakenPort(int port) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
         const int yes = 1;  // ended connections that still linger there don't matter
         setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         const sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};

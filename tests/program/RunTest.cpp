@@ -23,7 +23,8 @@ struct Run : testing::Test {
         put("cmake/setup.sh", "install_missing() { :; }\nbuild() { :; }\n");
         put("build/release/tarnhold", "#!/bin/bash\necho \"plays $*.\"\neval \"$PLAY\"\n");
         put("build/release/tools/server/tarnhold_server",
-            "#!/bin/bash\necho \"servers $*.\" >&2\necho ready\ntrap 'echo servers end >&2; exit' TERM\n"
+            "#!/bin/bash\necho \"servers $*.\" >&2\nsleep 0.2\ntouch \"$0.ready\"\necho ready\n"
+            "trap 'echo servers end >&2; exit' TERM\n"
             "for i in {1..600}; do sleep 0.05; done\n");
         serversRun(false);
     }
@@ -53,13 +54,25 @@ TEST_F(Run, HandsItsOptionsOnAndEndsWithTheGameAndItsCode) {
 }
 
 TEST_F(Run, WhateverEndsItEndsGameAndServers) {
-    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+    for (const auto& [signal, status] : {std::pair(SIGINT, 130), {SIGTERM, 130}, {SIGHUP, 130}, {SIGKILL, -1}}) {
         Process run =
             this->run("trap 'echo game ends; exit' TERM; echo begun; for i in {1..600}; do sleep 0.05; done", {});
         ASSERT_TRUE(run.says("begun")) << run.said;
-        EXPECT_EQ(run.end(signal), 130);
+        EXPECT_EQ(run.end(signal), status);
         EXPECT_TRUE(run.says("servers end") && run.says("game ends")) << run.said;
     }
+}
+
+TEST_F(Run, OfTwoThatStartAtOnceOneBringsTheServers) {
+    const TakenPort port(5070);
+    put("bin/pgrep", "#!/bin/sh\ntest -e " + world.folder + "/build/release/tools/server/tarnhold_server.ready\n");
+    Process first = run("sleep 0.5", {}), second = run("sleep 0.5", {});
+    int starts = 0;
+    for (Process* each : {&first, &second}) {
+        EXPECT_TRUE(each->says("plays")) << each->said;
+        starts += each->said.find("--state") != std::string::npos;
+    }
+    EXPECT_EQ(starts, 1);
 }
 
 TEST_F(Run, TellsInOneSentenceWhatItCantDo) {
