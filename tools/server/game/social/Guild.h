@@ -80,7 +80,7 @@ void notifyOfGuild(Dealing& dealing, const JsonObject& event);
 // ---- what members give each other
 
 void addGuildSupport(GameServer& server);
-// For today, and for as many members as there are now.
+// For today. Its goal is that of the members with whom the day began.
 SyncRow& renewSupportPack(GameServer& server, Guild& guild);
 // To a member who leaves: today's, if it is full and they haven't taken it. The text says why.
 void mailSupportPack(Dealing& dealing, Guild& guild, const std::string& text);
