@@ -1,4 +1,5 @@
 #include "core/constants/GameConst.h"
+#include "engine/widgets/Button.h"
 #include "gallery/Gallery.h"
 #include "robot/Pupil.h"
 #include "ui/tutorial/director/UIRename.h"
