@@ -125,6 +125,15 @@ TEST_F(LogicMatchAbilityManagerTest, AStrongerHeroHasMoreHitPoints) {
     EXPECT_EQ(brain.SpawnHero({}, card.hp())->getHpMax(), IntFloat::fromInt(450));
 }
 
+TEST_F(LogicMatchAbilityManagerTest, AWoundedHeroWhoBecomesStrongerKeepsItsShareOfHitPoints) {
+    const LogicActor& hero = *brain.SpawnHero({}, IntFloat::fromInt(75));
+    brain.addAbility(strong_hero);
+    EXPECT_EQ(hero.getHpMax(), IntFloat::fromInt(450));
+    EXPECT_EQ(hero.getHp(), IntFloat::fromInt(225));
+    match.step();
+    EXPECT_EQ(brain.getHeroCard()->hp(), hero.getHp());
+}
+
 TEST_F(LogicMatchAbilityManagerTest, PointsAddUpToPicksFromAnOffer) {
     EXPECT_FALSE(brain.addAbilityPoint(4));
     EXPECT_FALSE(brain.addAbilityPoint(4));

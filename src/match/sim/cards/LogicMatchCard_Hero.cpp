@@ -84,6 +84,7 @@ void LogicMatchCard_Hero::SetArousal(const Row<RefActor>&, Ptr<LogicActor> actor
 void LogicMatchCard_Hero::OnMaxHpChanged() {
     const IntFloat ratio = _hp / std::exchange(_last_max_hp, CalcHp());
     if (_state != Const::HeroState_OnDeck_Dead) _hp = std::max(_last_max_hp * ratio, IntFloat::one);
+    if (!brain()->IsHeroDead()) brain()->getHeroActor()->resetHpFromHpRatio();
     addRevision();
 }
 
