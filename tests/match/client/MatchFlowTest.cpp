@@ -3,6 +3,7 @@
 #include "match/client/flow/MatchTcpClient.h"
 #include "match/field/LogicField.h"
 #include "match/sim/Placement.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/UserGameData.h"
 
@@ -293,6 +294,25 @@ TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {
     client->getPlayEventMaker()->sendSurrender();
     EXPECT_TRUE(reaches(client, StateType::noop));
     EXPECT_EQ(results, 1);
+}
+
+TEST_F(Training, TheLogLacksNothingThatWasLostWithTheLink) {
+    road.emplace(servers.battle().port(), 0.5);
+    goBy(*road);
+    ASSERT_NO_FATAL_FAILURE(begin());
+    script(client);
+    runTo(client, 301);
+    road->cut(0);  // with what was told at 300
+    ASSERT_TRUE(reaches(client, StateType::reconnectToBattleServer));
+    ASSERT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+    client->getPlayEventMaker()->sendSurrender();
+    ASSERT_TRUE(reaches(client, StateType::noop));
+    const MatchLog_Summery& own = *client->getLogicMatchRoom()->GetMatchLog_Summery(0);
+    servers.run([&] {
+        const SummeryData_Member& kept = servers.game().finished_matches.back().members.front().summary;
+        EXPECT_FALSE(own.unit_build_count.empty());
+        for (const auto& [unit, count] : own.unit_build_count) EXPECT_EQ(kept.unit_build_count.get(unit), count);
+    });
 }
 
 TEST_F(Training, AMatchThatIsOverCannotBeRejoined) {

@@ -9,6 +9,7 @@
 #include "match/client/states/States.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/sim/LogicMatchRoomSyncWorker.h"
+#include "match/sim/log/MatchLog_Summery.h"
 #include "net/api/HttpClient.h"
 #include "net/wire/SyncMessages.h"
 #include "refdata/store/RefDataManager.h"
@@ -81,6 +82,8 @@ class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
             return fail(result == CLIENT_SESSION_INVALID ? CLIENT_SESSION_INVALID : MATCH_RECONNECT_FAIL);
         }
         syncWorker().onReconnectAck(*ack);
+        for (int id = 0; id < std::ssize(room().getBrains()); ++id)
+            if (const auto summary = room().GetMatchLog_Summery(id)) summary->renewDiffData();
         changeState(StateType::windup_reconnect);
     }
 };

@@ -127,6 +127,25 @@ void MatchLog_Summery::Record_AccumlateDamage(int ref_id, float damage) {
     total_damage += damage;
 }
 
+void MatchLog_Summery::renewDiffData() {
+    using namespace SyncConst;
+    SummeryData_Member& all = *diff_data;
+    all.data_mask = SummeryMask_TierNMana | SummeryMask_GainNSpentTimeLine | SummeryMask_GainNSpentType |
+                    SummeryMask_UnitBuild | SummeryMask_BuildingConstruct | SummeryMask_Tier2_Upgrade |
+                    SummeryMask_Tier3_Upgrade;
+    all.tier = tier;
+    all.mana_gain = mana_gain;
+    all.mana_spent = mana_spent;
+    all.tier2_upgrade_frame = tier2_upgrade_frame;
+    all.tier3_upgrade_frame = tier3_upgrade_frame;
+    all.unit_build_count = unit_build_count;
+    all.building_construct_count = building_construct_count;
+    all.mana_gain_timeline = mana_gain_timeline;
+    all.mana_spent_timeline = mana_spent_timeline;
+    all.mana_spent_type = mana_spent_type;
+    all.mana_gain_type = mana_gain_type;
+}
+
 void MatchLog_Summery::flushDiffData(int member_id, std::vector<Shared<SummeryData_Member>>& members) {
     if (diff_data->data_mask == 0) return;
     auto next = makeShared<SummeryData_Member>();

@@ -62,6 +62,9 @@ public:
     // Hands over what changed since the last time, if anything did.
     void flushDiffData(int member_id, std::vector<Shared<SummeryData_Member>>& members);
 
+    // The next time it hands over everything: what was sent may be lost.
+    void renewDiffData();
+
     // stored
     int tier = 1;
     float mana_gain = 0;
