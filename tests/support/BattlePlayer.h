@@ -77,7 +77,7 @@ public:
         link.sendMsg(request(TcpMessageID::MatchReadyReq, {{"member_id", member_id}}));
     }
     // Over a new link, with all that the player has missed.
-    void comeBack(int port, int session_id) {
+    void comeBack(int port, int session_id, int from_frame = 0) {
         connect(port);
         closed = false;
         received.clear();
@@ -87,7 +87,7 @@ public:
                                                           {"refdata_revision", 1},
                                                           {"match_id", match_id},
                                                           {"member_id", member_id},
-                                                          {"frame", 0}}));
+                                                          {"frame", from_frame}}));
         const auto back = await(TcpMessageID::ReconnectAck);
         EXPECT_EQ(back->getResult(), 1);
         frame = back->get<int>("frame");

@@ -161,6 +161,23 @@ TEST_F(SlowBattleServer, AFalseEndWaitsForWhoHasLostTheLink) {
     complaints.push_back("battle: MatchEndReq: the members disagree about the end");
 }
 
+// Their own commands never lead to that end, and nobody plays on.
+TEST_F(SlowBattleServer, WhoComesBackBehindAFalseEndIsLedOutOfTheMatch) {
+    Player liar(world, 501), second(world, 502);
+    startMatch(GameConst::MatchType::casual, {&liar, &second});
+    second.link.disconnect();
+    liar.end(3, liar.member_id);
+    liar.await(TcpMessageID::MatchEndFirstAck);
+    for (int link = 0; link < 2; ++link) {  // the first is lost again at that end
+        second.comeBack(servers.battle().port(), 7, second.frame);
+        ASSERT_FALSE(second.history.empty());
+        EXPECT_EQ(second.history.back(), std::to_string(second.member_id) + ":0@" + std::to_string(second.frame));
+    }
+    second.end(900, second.member_id);
+    const auto result = second.await(TcpMessageID::MatchEndFirstAck);
+    EXPECT_EQ(TcpMapPacketUtil::MatchEndFirstAck_getFirstWinnerMemberID(*result), liar.member_id);
+}
+
 TEST_F(SlowBattleServer, ALoserWhoComesAndGoesDoesntPutOffTheResult) {
     Player winner(world, 501), second(world, 502);
     startMatch(GameConst::MatchType::casual, {&winner, &second});

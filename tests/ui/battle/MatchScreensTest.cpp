@@ -93,6 +93,14 @@ struct MatchScreensJourney : support::Journey {
         EXPECT_TRUE(engine::deviceSettings().screen_sleep == -2 && !engine::deviceSettings().multi_touch);
     }
 
+    // Leaves the match with the program, until the server waits no longer.
+    void stayAway(std::int64_t match_id) {
+        quit();
+        const robot::MatchPace quick(*this, 0.001);
+        for (bool runs = true; runs; std::this_thread::sleep_for(std::chrono::milliseconds(50)))
+            servers().run([&] { runs = servers().battle().room(match_id)->running(); });
+    }
+
     // What a match moves.
     struct Standing {
         int league_points = 0, pass_points = 0, quest_progress = 0;
@@ -436,13 +444,7 @@ TEST_F(MatchScreensJourney, APlayerWhoStaysAwayIsToldOfTheDefeatOnce) {
     arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/coin").set("penalty_guard", 0); });
     const std::int64_t match_id = Match(*this, GameConst::MatchType::ranked).room().getMatchID();
     const int points = userData().league()->cur_point;
-    quit();
-    {
-        const robot::MatchPace quick(*this, 0.001);
-        for (bool runs = true; runs; std::this_thread::sleep_for(std::chrono::milliseconds(50)))
-            servers().run([&] { runs = servers().battle().room(match_id)->running(); });
-    }
-
+    stayAway(match_id);
     launch();
     waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
     waitForResult();
@@ -456,6 +458,48 @@ TEST_F(MatchScreensJourney, APlayerWhoStaysAwayIsToldOfTheDefeatOnce) {
     quit();
     enterLobby();
     EXPECT_FALSE(engine::findAny<MatchClient>());
+}
+
+TEST_F(MatchScreensJourney, ACoopMatchThatWasLeftForGoodShowsTheGoldOfItsWaves) {
+    arrange([](server::Dealing& dealing) {
+        server::SyncRow& purse = dealing.player.rows.row("/user/coin");
+        purse.set("coop_ticket_system", 1);
+        purse.set("coop_ticket_bought", 0);
+    });
+    const auto gold = userData().game_data()->gold;
+    {
+        Match match(*this, GameConst::MatchType::co_op_pve);
+        waitFor("the second wave", [&] { return match.room().getCoopWave() > 1; }, 300);
+        wait(2);
+        stayAway(match.room().getMatchID());
+    }
+    launch();
+    waitForResult();
+    EXPECT_GT(userData().game_data()->gold, gold);
+    EXPECT_EQ(result().reward_coop_gold.txt_result_value->text, numberText(userData().game_data()->gold - gold, "N0"));
+    EXPECT_FALSE(sees("CO_OP_TICKET_CHARGE_ERROR_TOAST"));
+    tap(result().btn_confirm);
+    expectCleanLobby();
+}
+
+TEST_F(MatchScreensJourney, AVictoryThatCameWhileThePlayerWasAwayShowsItsChest) {
+    {
+        Match match(*this, GameConst::MatchType::ranked, Match::Seat::upper);
+        arrange([](server::Dealing& dealing) {
+            dealing.player.rows.row("/user/cardpack/slot", 2).set("cardpack_ref_id", 0);
+        });
+        engine::destroy(engine::findAny<robot::OtherPlayer>()->node());
+        wait(1);
+        stayAway(match.room().getMatchID());
+    }
+    launch();
+    waitForResult();
+    EXPECT_TRUE(sees("BATTLE_MATCH_OVER_WIN_TITLE"));
+    EXPECT_FALSE(result().root_cardpack_stack_is_full->active());
+    EXPECT_TRUE(result().reward_cardpack_slot.txt_result_value->node()->activeInScene());
+    tap(result().btn_confirm);
+    expectCleanLobby();
+    EXPECT_EQ(standingOnClient(), standingOnServer());
 }
 
 // Over a link that takes up to 0.3 s of match time, and with a player from another group of leagues.

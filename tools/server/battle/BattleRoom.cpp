@@ -272,6 +272,15 @@ void BattleRoom::leave(const BattleConnection& player) {
     }
 }
 
+// Of a match that is over; none after a draw.
+const BattleRoom::Member* BattleRoom::knownLoser() const {
+    const auto found = std::ranges::find_if(_members, [this](const Member& m) {
+        return _record.results &&
+               TcpMapPacketUtil::MatchEndFirstAck_getResultByMemberID(*_record.results, m.id) == PlayedMatch::lost;
+    });
+    return found == _members.end() ? nullptr : &*found;
+}
+
 void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request) {
     const int client_id = request.get<int>("client_id"), frame = request.get<int>("frame");
     const auto refuse = [&] { player.send(*answer(TcpMessageID::ReconnectAck, Result_Fail)); };
@@ -282,7 +291,9 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
     member->ready = true;
 
     const bool plays_alone = playerCount() == 1;
-    if (frame > _frame && !plays_alone) return player.complain("ReconnectReq: a frame that nobody has confirmed");
+    const Member* loser = knownLoser();
+    if (frame > _frame && !plays_alone && !loser)
+        return player.complain("ReconnectReq: a frame that nobody has confirmed");
     const auto message = answer(TcpMessageID::ReconnectAck, Result_OK);
     if (plays_alone) message->put("offline_frame", _steps - member->away_since);
     std::vector<SyncFrameMember> missed;
@@ -292,12 +303,12 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
                              [&](const Shared<SyncFrame>& f) { return f->frame > frame; });
     }
     int last_frame = _frame;
-    if (_deserter) {  // the match goes on for nobody: it ends right behind what this player has seen
+    if (loser) {  // nobody plays on: it ends right behind what this player has seen
         last_frame = std::max(frame, _frame) + 2;
         const auto surrender = makeShared<SyncFrame>();
         surrender->frame = last_frame;
         surrender->event_list = {PlayEvent::createReq(SyncConst::Event_Surrender, {0})};
-        missed.at(_deserter->id).frame_list.push_back(surrender);
+        missed.at(loser->id).frame_list.push_back(surrender);
     }
     message->put("frame", last_frame);
     message->put("member_sync_list", Value::of(std::move(missed)));
@@ -340,8 +351,12 @@ void BattleRoom::onMessageBehindTheEnd(Member& member, const Shared<TcpMessage>&
 
 // When everybody had left, only this tells how far the member had come.
 void BattleRoom::onLateReport(Member& member, const Shared<TcpMapPacket>& report) {
-    if (_deserter && !std::exchange(member.end_report, report))
-        _players.reportedLate(member.client_id, playedBy(member, *_record.results, *report));
+    if (_deserter && !std::exchange(member.end_report, report)) {
+        auto rewards = allRewards();
+        rewards.at(member.id).exchange_result_text =
+            _players.reportedLate(member.client_id, playedBy(member, *_record.results, *report), record());
+        _record.rewards->param_map.set(hash31("array_member"), Value::of(std::move(rewards)));
+    }
     tellOnceKept(member, [this, &member] { tellResultsTo(member); });
 }
 
@@ -579,11 +594,16 @@ void BattleRoom::tellResultsTo(const Member& latecomer) {
     tellRewards(latecomer, _players.missedRowsOf(latecomer.client_id));
 }
 
-// With the member's own rows alone. Answering the ping means having heard them.
-void BattleRoom::tellRewards(const Member& member, const Shared<SyncData>& rows) {
+std::vector<MatchEndSecondAckMember> BattleRoom::allRewards() const {
     std::vector<MatchEndSecondAckMember> rewards;
     for (const auto& reward : _record.rewards->getRecords<MatchEndSecondAckMember>("array_member"))
         rewards.push_back(*reward);
+    return rewards;
+}
+
+// With the member's own rows alone. Answering the ping means having heard them.
+void BattleRoom::tellRewards(const Member& member, const Shared<SyncData>& rows) {
+    auto rewards = allRewards();
     rewards.at(member.id).sync_data = rows;
     const auto message = answer(TcpMessageID::MatchEndSecondAck, Result_OK);
     message->put("array_member", Value::of(std::move(rewards)));

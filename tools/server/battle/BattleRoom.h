@@ -84,6 +84,7 @@ private:
     int playerCount() const;
     int stepsAway(const Member& member) const { return member.connection ? 0 : _steps - member.away_since; }
     bool isEmpty() const;
+    const Member* knownLoser() const;
     // Of all players who are connected.
     template <class Test>
     bool allPresent(Test test) const;
@@ -112,6 +113,7 @@ private:
     void tellOnceKept(const Member& member, std::function<void()> tell);
     void tellWhatIsKept();
     void tellResultsTo(const Member& latecomer);
+    std::vector<MatchEndSecondAckMember> allRewards() const;
     void tellRewards(const Member& member, const Shared<SyncData>& rows);
     void close();
 

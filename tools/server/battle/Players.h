@@ -52,8 +52,9 @@ public:
     virtual bool beginsAlone(int client_id, int match_type, const MsgPackMessage& parameters) { return true; }
     // The player's points and rewards.
     virtual MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) { return {}; }
-    // The player had left that match for good, and knows only now what they had reached in it.
-    virtual void reportedLate(int client_id, const PlayedMatch& match) {}
+    // The player had left that match for good, and knows only now what they had reached in it; the record has their
+    // report. Returns all that the match has brought them, as its result shows it.
+    virtual std::string reportedLate(int client_id, const PlayedMatch& match, const MatchRecord& record) { return {}; }
     // What has changed in the player's rows since the last certain news, for those who hear late of their rewards.
     virtual Shared<SyncData> missedRowsOf(int client_id) { return {}; }
     // Once for each room, however its match has ended.

@@ -529,6 +529,7 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     // There is nobody to refuse: a field that fails brings nothing, and the others go on.
     for (const auto& field : on_match_end)
         guarded("match end", [&] { allOrNothing(dealing, [&] { field(dealing, match, ack); }); });
+    known->match_rewards = dealing.rewards;
     ack.exchange_result_text = dealing.rewards.exchangeResult();  // the screen after the match needs one
     ack.sync_data = makeShared<SyncData>();
     known->match_message = ++_last_message;
@@ -536,14 +537,21 @@ MatchEndSecondAckMember GameServer::matchEnded(int client_id, const PlayedMatch&
     return ack;
 }
 
-void GameServer::reportedLate(int client_id, const PlayedMatch& match) {
+std::string GameServer::reportedLate(int client_id, const PlayedMatch& match, const MatchRecord& record) {
     Player* known = player(client_id);
-    if (!known) return;
+    if (!known) return {};
     _has_changes = true;
-    Dealing dealing{*this, *known};
+    const auto logged = std::ranges::find(finished_matches, match.match_id, &MatchRecord::match_id);
+    if (logged != finished_matches.end()) {
+        logged->members = record.members;
+        if (_saved) _saved->forget(*logged);
+    }
+    Dealing dealing{*this, *known, known->match_rewards};
     for (const auto& field : on_late_report)
         guarded("late report", [&] { allOrNothing(dealing, [&] { field(dealing, match); }); });
+    known->match_rewards = dealing.rewards;
     guarded("saving", [&] { beginSaving(); });
+    return dealing.rewards.exchangeResult();
 }
 
 Shared<SyncData> GameServer::missedRowsOf(int client_id) {

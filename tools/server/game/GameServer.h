@@ -47,6 +47,7 @@ struct Player {
     SyncRows notes{};  // what only the server knows of the player
     // The last messages that told what a match has brought, and rows of the guild.
     int match_message = 0, guild_message = 0;
+    RewardSet match_rewards{};  // of the last match
 
     SyncRow& game() { return rows.row("/user/game"); }
     int league() { return rows.row("/user/league").integer("cur_league_ref_id"); }
@@ -205,7 +206,7 @@ public:
     int battlefield(int client_id, int match_type, int wanted, const MsgPackMessage& parameters) override;
     bool beginsAlone(int client_id, int match_type, const MsgPackMessage& parameters) override;
     MatchEndSecondAckMember matchEnded(int client_id, const PlayedMatch& match) override;
-    void reportedLate(int client_id, const PlayedMatch& match) override;
+    std::string reportedLate(int client_id, const PlayedMatch& match, const MatchRecord& record) override;
     Shared<SyncData> missedRowsOf(int client_id) override;
     void roomClosed(const MatchRecord& match) override;
     int lastSave() const override;

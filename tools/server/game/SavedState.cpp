@@ -115,6 +115,10 @@ void SavedState::load(GameServer& server) {
     });
 }
 
+void SavedState::forget(const MatchRecord& match) {
+    _last_saved_match = std::min(_last_saved_match, match.end_time - 1);
+}
+
 void SavedState::save(GameServer& server, bool has_changes) {
     auto taken = std::make_shared<Snapshot>();
     if (taken->is_whole = _has_failed; taken->is_whole) {

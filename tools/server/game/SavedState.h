@@ -17,6 +17,7 @@ namespace tarnhold::server {
 
 class BattleServer;
 class GameServer;
+struct MatchRecord;
 
 // What the game server keeps across restarts, in a folder: "state.json" for players, guilds and counters, which is
 // always written whole, a file in "matches" for each finished match, and one in "rooms" for each match to which somebody
@@ -37,6 +38,8 @@ public:
     // Takes what there is now. The files follow on a thread of their own, in the order of these calls. Without changes
     // only the rooms are written, which run on by themselves.
     void save(GameServer& server, bool has_changes = true);
+    // It has changed since it was saved.
+    void forget(const MatchRecord& match);
     // The number of the last save, and whether the files hold what it has taken, or can't be written.
     int lastTaken() const { return _taken; }
     bool isWritten(int save) const { return save <= _written; }

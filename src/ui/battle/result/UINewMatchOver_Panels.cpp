@@ -34,13 +34,19 @@
 namespace tarnhold {
 namespace {
 
-// The lobby still shows the packs from before the match, so the one that it lacks is the new one.
-Shared<UserCardPackSlot> newlyWonPack() {
+// A server that doesn't say where it is: the lobby still shows the packs from before the match, so the one that it
+// lacks is the new one.
+Shared<UserCardPackSlot> newlyWonPack(const MatchEndSecondAckMember* ack) {
+    const auto& slots = userData().card_pack_manager()->dic_cardpack_slot;
+    if (const int place = ack ? ack->GetMatchResult_Int("card_pack_slot", -1) : -1; place >= 0)
+        for (const auto& [key, slot] : slots)
+            if (slot->slot_sequence == place) return slot;
+
     constexpr std::size_t places = 4;
     const Ref<UIBattleRewardBox> box = UIMainBattle3::instance()->reward_cardpack;
     const std::vector<int> known = box ? box->GetObtainedCardPackSlotSequences() : std::vector<int>();
     if (known.size() >= places) return {};
-    for (const auto& [key, slot] : userData().card_pack_manager()->dic_cardpack_slot)
+    for (const auto& [key, slot] : slots)
         if (slot->cardpack_ref_id != 0 && std::ranges::count(known, slot->slot_sequence) == 0) return slot;
     return {};
 }
@@ -244,7 +250,7 @@ void UINewMatchOver::showCardPack() {
             ->setActive(true);
     };
     reward_cardpack_slot.set_is_active(true);
-    const auto slot = newlyWonPack();
+    const auto slot = newlyWonPack(playerAck().get());
     if (!slot) {
         root_cardpack_stack_is_full->setActive(true);
         setSprite(reward_cardpack_slot.img_result, "LootBox_Main");
@@ -277,7 +283,7 @@ void UINewMatchOver::showBattlePassPoints(const Rewards& rewards) {
 void UINewMatchOver::showCoopResult(const Rewards& rewards) {
     part_result_coop->setActive(true);
     const std::int64_t gold = rewards ? rewards->reward_gold : 0;
-    if (gold < 1 && !MainBattleCoopTicket::paysForWaves())
+    if (gold < 1 && !is_replay && !isWatched() && !MainBattleCoopTicket::paysForWaves())
         txt_reward_title->text = uiText("CO_OP_TICKET_CHARGE_ERROR_TOAST");
     else if (const auto day = RefMatchRewardByDaily::get(match_type, userData().league()->cur_league_id()))
         txt_reward_title->text = uiText("CO_OP_MATCH_OVER_BATTLE_REWARD_TITLE", grouped(day->daily_reward_gold_limit));

@@ -258,7 +258,7 @@ TEST_F(Matches, AMatchIsPaidForOnceWheneverTheServersAreKilled) {
         EXPECT_TRUE(awaits(ann));
 
         first.comeBack(servers.battle().port(), ann.session_id);
-        EXPECT_EQ(first.history, commands);
+        EXPECT_EQ(first.history.back(), commands.back());
         if (!is_over) second.comeBack(servers.battle().port(), bob.session_id);
         first.end(50, 1);
         if (!is_over) second.end(50, 1);

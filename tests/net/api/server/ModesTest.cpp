@@ -279,7 +279,7 @@ TEST_F(ModesTest, TicketsTurnCoopWavesIntoGold) {
     // Both players had left for good. Who comes back tells how far they were.
     const int before = cell("/user/game", "gold");
     const server::PlayedMatch left{.match_type = MatchType::co_op_pve, .wave = 12, .own = dealt(MatchType::co_op_pve)};
-    arrange([&](server::Dealing& dealing) { dealing.server.reportedLate(dealing.player.user_id, left); });
+    arrange([&](server::Dealing& dealing) { dealing.server.reportedLate(dealing.player.user_id, left, {}); });
     EXPECT_EQ(cell("/user/game", "gold") - before, 33);
 }
 

@@ -52,14 +52,16 @@ void winBox(Dealing& dealing, int place, int match_type) {
     fill(dealing.player, place, Type::unpack_card_pack, pack.cardpack_ref_id);
 }
 
-// Into the first free slot: that is where the screen after the match looks for it.
-void rewardVictory(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
+// Into the first free slot, which the screen after the match is told.
+void rewardVictory(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember& ack) {
     namespace Match = GameConst::MatchType;
     if (match.result != PlayedMatch::won || (match.match_type != Match::ranked && match.match_type != Match::tutorial))
         return;
-    for (const auto& [place, slot] : dealing.player.rows.table(slots))
-        if (slot.integer("cardpack_ref_id") == 0)
-            return winBox(dealing, slot.integer("slot_sequence"), match.match_type);
+    for (const auto& [place, slot] : dealing.player.rows.table(slots)) {
+        if (slot.integer("cardpack_ref_id") != 0) continue;
+        ack.match_result.set("card_pack_slot", slot.integer("slot_sequence"));
+        return winBox(dealing, slot.integer("slot_sequence"), match.match_type);
+    }
 }
 
 SyncRow& askedSlot(GameCall& call) {
