@@ -150,6 +150,22 @@ TEST_F(Offers, AWindowGoesWithTheSaleThatItShows) {
         EXPECT_THROW(box(type), robot::RobotError) << type;
 }
 
+TEST_F(Offers, WhoPaysWhileTheSaleEndsGetsWhatTheyPaidFor) {
+    enterLobby(support::Account::beginner);
+    openPage(UINewCashShop::page_package);
+    const std::int64_t had = rubies();
+    tap(box(Product::CommonPackage)->btn_buy);
+    touch(waitFor<UIEventPackage>()->slot()->btn_package_buy->node());
+    waitForStore();
+    pass(TimeSpan::fromMilliseconds(3 * server::Clock::day));
+    tap(StandInPanel::shown()->btn_yes);
+    EXPECT_FALSE(sees("SHOP_SALE_OVER"));
+    confirm();
+    watchRewards();
+    EXPECT_EQ(rubies(), had + 350);
+    EXPECT_FALSE(UIEventPackage::isShown());
+}
+
 TEST_F(Offers, ASeasonsStepsBeginAnewBeforeThePlayersEyes) {
     enterLobby();
     openPage(UINewCashShop::page_package);

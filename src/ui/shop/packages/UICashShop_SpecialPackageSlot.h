@@ -42,6 +42,8 @@ public:
     void SetUIBuyCount(const std::string& str, bool bActive);
     // True while the player may not buy it yet.
     bool CheckBuyLimit(bool show_msg);
+    // Whether what was bought is being shown.
+    bool is_delivering() const { return _delivering; }
     void refreshRewardCard_(int card_pack_id, int league_id, int card_pack_count);
 
     const Row<RefPurchaseInfo>& RefDataPurchaseInfo() const { return _ref_purchase; }
@@ -83,7 +85,7 @@ private:
     Shared<SeasonPackage> _season_package;
     Row<RefPurchaseInfo> _ref_purchase;
     PooledRows<UICashShop_SpecialProduct> _list_prduct_item;
-    bool _delivering = false;  // what was bought is being shown
+    bool _delivering = false;
 };
 
 }  // namespace tarnhold

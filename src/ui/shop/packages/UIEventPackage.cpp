@@ -38,7 +38,8 @@ void UIEventPackage::Show() {
 }
 
 void UIEventPackage::onFrame() {
-    if (shop::isOver(_sale_end)) OnBtnClose();
+    const bool is_bought = slot() && slot()->is_delivering();  // then it goes by itself
+    if (!is_bought && shop::isOver(_sale_end)) OnBtnClose();
 }
 
 void UIEventPackage::onHidden() {
