@@ -21,7 +21,7 @@ namespace {
 
 constexpr int whole_cell_weight = 2;
 // What a command may differ from the ground that it was given for. In frames: a silent link is given up after 15 seconds,
-// and it takes some more to catch up with the others. In cells: units scatter, and ships fly on.
+// and it takes some more to catch up with the others. In cells: units scatter.
 constexpr int oldest_command = 200, leeway = 3;
 
 template <class Test>
@@ -82,7 +82,7 @@ bool Placement::couldSpawn(const LogicMatchCard& card, IntVector2 cell) const {
     }
     bool found =
         !actor.is_air_unit && isBelowCarrierShip(cell.x, cell.y, [](const LogicCarrierShip& ship, Vector2 centre) {
-            return ship.isNear(centre, leeway);
+            return ship.couldSpawnUnit(centre, oldest_command, leeway);
         });
     LogicDominationData::IterateCustom(
         {cell.x - leeway, cell.y - leeway}, {cell.x + leeway, cell.y + leeway},

@@ -514,6 +514,16 @@ TEST_F(UnitsTest, SomeMoveOnTheirOwnTerms) {
     EXPECT_LE(transport.getPosition().magnitude(), IntFloat::fromInt(8));  // one step from the middle
 }
 
+TEST_F(UnitsTest, ACarrierShipFliesOnWhileAnOrderIsOnItsWay) {
+    kind("LogicCarrierShip", {2}, 303);
+    start();
+    const auto& ship = own<LogicCarrierShip>(303, 8, -10);
+    const int frames = stepUntil([&] { return !ship.canSpawnUnit(cells(8, -10)); });
+    ASSERT_GE(frames, 0);
+    EXPECT_TRUE(ship.couldSpawnUnit(cells(8, -10), frames, 0));
+    EXPECT_FALSE(ship.couldSpawnUnit(ship.getCurrentPos() + cells(0, 3), frames, 0)) << "nobody lands ahead of it";
+}
+
 // The co-op rules
 
 TEST_F(UnitsTest, NothingKeepsAUnitThatIsTakenOffTheField) {

@@ -8,8 +8,8 @@ namespace tarnhold {
 class LogicCarrierShip : public LogicCharacter {
 public:
     bool canSpawnUnit(Vector2 position) const;
-    // Whether units may land there, or could when it was so many cells away or had not fallen yet.
-    bool isNear(Vector2 position, int cells_beside) const;
+    // Whether units may land there, or could within that many frames, so many cells beside its way.
+    bool couldSpawnUnit(Vector2 position, int frames, int cells_beside) const;
 };
 
 }  // namespace tarnhold
