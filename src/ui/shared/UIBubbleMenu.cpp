@@ -5,7 +5,6 @@
 #include "ui/collection/heroes/UIChangeHero.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/league/ranking/UIRanking2.h"
-#include "ui/lobby/mail/UIMail_Notice.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/main/UIMenu.h"
@@ -52,11 +51,6 @@ void UIBubbleMenu::OnBtnNotice() {
     HideNLockAni();
     UINotice::instance()->Show();
     UIMenu_Button_NewNotice::instance()->SetupNoticeBanner();
-}
-
-void UIBubbleMenu::OnBtnBulletin() {
-    HideNLockAni();
-    UIMail_Notice::instance()->Show();
 }
 
 void UIBubbleMenu::OnBtnEvents() {

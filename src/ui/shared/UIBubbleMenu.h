@@ -17,7 +17,6 @@ public:
     void OnBtnQuests();
     void OnBtnMail();
     void OnBtnNotice();
-    void OnBtnBulletin();
     void OnBtnEvents();
     void OnBtnRanking();
     void OnBtnOption();
@@ -25,8 +24,8 @@ public:
     void OnBtnCommunity();
     void OnBtnClose() { Hide(); }
 
-    BUTTONS(UIBubbleMenu, OnBtnCards, OnBtnHeroes, OnBtnResearch, OnBtnQuests, OnBtnMail, OnBtnNotice, OnBtnBulletin,
-            OnBtnEvents, OnBtnRanking, OnBtnOption, OnBtnCoupon, OnBtnCommunity, OnBtnClose)
+    BUTTONS(UIBubbleMenu, OnBtnCards, OnBtnHeroes, OnBtnResearch, OnBtnQuests, OnBtnMail, OnBtnNotice, OnBtnEvents,
+            OnBtnRanking, OnBtnOption, OnBtnCoupon, OnBtnCommunity, OnBtnClose)
 
 private:
     void goTo(int tab);

@@ -192,7 +192,7 @@ void UIMenu_Button_Submenu::onFrame() {
 }
 
 void UIMenu_Button_Submenu::UpdateState() {
-    constexpr std::size_t community = 2;
+    constexpr std::size_t community = 1;
     const bool unseen = UIMenu_Button_Discord::isUnseen();
     for (std::size_t entry = 0; entry < arr_new_badge.size(); ++entry)
         setShown(arr_new_badge[entry], entry == community && unseen);
