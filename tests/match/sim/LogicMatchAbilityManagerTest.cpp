@@ -134,6 +134,20 @@ TEST_F(LogicMatchAbilityManagerTest, AWoundedHeroWhoBecomesStrongerKeepsItsShare
     EXPECT_EQ(brain.getHeroCard()->hp(), hero.getHp());
 }
 
+TEST_F(LogicMatchAbilityManagerTest, NobodyPicksALevelBeforeTheOneBelow) {
+    namespace Custom = GameConst::SyncEventCustom;
+    const auto pick = [&](int id) {
+        brain.ProcessSync_Event(PlayEvent::createReq(SyncConst::Event_Custom,
+                                                     {Custom::makeParamIValue(Custom::Type::select_ability_end, id)}));
+        return abilities.getRemainSelectCount();
+    };
+    abilities.addRemainSelectCount(2);
+    EXPECT_EQ(pick(discount2), 2);
+    EXPECT_EQ(pick(discount), 1);
+    EXPECT_EQ(pick(discount), 1);  // a second one was on its way
+    EXPECT_EQ(pick(discount2), 0);
+}
+
 TEST_F(LogicMatchAbilityManagerTest, PointsAddUpToPicksFromAnOffer) {
     EXPECT_FALSE(brain.addAbilityPoint(4));
     EXPECT_FALSE(brain.addAbilityPoint(4));

@@ -95,6 +95,7 @@ TEST_F(LogicMatchCardTest, TheRandomSpellStandsForWhatTheConfirmedEventSays) {
         brain.ProcessSync_Event(PlayEvent::createReq(SyncConst::Event_Changed_RandomSpell, {spell_id * 10}));
         return card->getRefActor()->id;
     };
+    EXPECT_NE(confirm(drawn == bolt ? frost : bolt), drawn == bolt ? frost : bolt);  // not what was drawn
     EXPECT_EQ(confirm(drawn), drawn);
     EXPECT_EQ(confirm(TinyTables::castle), drawn);  // no spell: refused
     EXPECT_EQ(confirm(77777), drawn);

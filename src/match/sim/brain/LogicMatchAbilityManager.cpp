@@ -198,6 +198,12 @@ void LogicMatchAbilityManager::addRemainSelectCount(int add_count) {
     ++_revision;
 }
 
+bool LogicMatchAbilityManager::isNext(int id) const {
+    const Row<RefCoopPvEAbility> row = RefCoopPvEAbility::get(id);
+    const auto held = row ? getAbility(row->type) : nullptr;
+    return row && row->condition == (held ? held->getRefID() : 0);
+}
+
 std::vector<Row<RefCoopPvEAbility>> LogicMatchAbilityManager::getSelectableAIAbilityList() const {
     std::vector<Row<RefCoopPvEAbility>> candidates;
     for (const auto& [type, chain] : RefCoopPvEAbility::dic_co_op_ability()) {

@@ -95,6 +95,8 @@ public:
     // What the member may pick from: up to three drawn abilities. Asked for by one client only, so it draws
     // from a generator of its own.
     std::vector<Row<RefCoopPvEAbility>> getSelectableAbilityList();
+    // Whether the member has what that level needs, and no higher one.
+    bool isNext(int id) const;
     // All that it could draw.
     std::vector<Row<RefCoopPvEAbility>> getSelectableAIAbilityList() const;
     // Whether an ability may be offered once more.

@@ -111,7 +111,7 @@ int LogicMatchBrain::ProcessSync_Event_Custom(const Shared<PlayEvent>& event) {
             _event_bridge.invokeValue(Event::custom_event_start_select_ability, event);
             return 0;
         case Type::select_ability_end:
-            if (!_ability_manager || _ability_manager->getRemainSelectCount() < 1)
+            if (!_ability_manager || _ability_manager->getRemainSelectCount() < 1 || !_ability_manager->isNext(value))
                 return GameConst::CheckAbilityResult::player_ability_null;
             _ability_manager->addRemainSelectCount(-1);
             return _play_event_maker->addAbility(value);
@@ -128,16 +128,11 @@ int LogicMatchBrain::ProcessSync_Event_ChangedRandomSpell(const PlayEvent& event
     const int slot = event.param_i % 10;
     const auto& cards = _card_deck->getCards();
     if (slot < 0 || slot >= static_cast<int>(cards.size())) return 1;
-    const auto drawn = RefActor::GetActor(event.param_i / 10, _match_room->getUseDataType() != 0);
-    if (!drawn || drawn->type != ActorType_Spell) return 1;
-
     // The slot only has to exist: there is one such card.
-    for (const auto& card : cards) {
-        if (!card || card->getRefId() != ActorID_Spell_Random) continue;
-        card->setReplaceCardID(drawn->id);
-        if (const auto spell = std::dynamic_pointer_cast<LogicMatchCard_Spell>(card); spell && is_use) spell->Use();
-        break;
-    }
+    const auto card =
+        std::dynamic_pointer_cast<LogicMatchCard_Spell_Random>(_card_deck->FindRealCard(ActorID_Spell_Random));
+    if (!card || !card->standFor(event.param_i / 10)) return 1;
+    if (is_use) card->Use();
     _card_deck->addRevision();
     _event_bridge.invoke(Event::custom_event_change_random_spell);
     return 0;

@@ -1,6 +1,7 @@
 #include "match/sim/cards/LogicMatchCard_Spell.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/constants/Const.h"
 #include "match/StateHash.h"
@@ -87,7 +88,20 @@ void LogicMatchCard_Spell_Random::changeRandomSpell() {
     }
     // Every client draws, also when there is nothing to pick.
     const int drawn = brain()->getRandom().Next(0, static_cast<int>(candidates.size()));
-    if (!candidates.empty()) brain()->getPlayEventMaker().selectRandomSpell(0, candidates[drawn], false);
+    if (candidates.empty()) return;
+    _drawn_spell = candidates[drawn];
+    brain()->getPlayEventMaker().selectRandomSpell(0, _drawn_spell, false);
+}
+
+bool LogicMatchCard_Spell_Random::standFor(int spell_id) {
+    if (spell_id == 0 || spell_id != _drawn_spell) return false;
+    setReplaceCardID(std::exchange(_drawn_spell, 0));
+    return true;
+}
+
+void LogicMatchCard_Spell_Random::hashState(StateHash& hash) const {
+    LogicMatchCard_Spell::hashState(hash);
+    hash.add(_drawn_spell);
 }
 
 void LogicMatchCard_Spell_Random::initExceptCard() {

@@ -48,9 +48,13 @@ public:
 
     // Draws from the brain's generator and asks for the play event that changes the card.
     void changeRandomSpell();
+    // When that event comes: false for a spell that wasn't drawn.
+    bool standFor(int spell_id);
     void initExceptCard();
+    void hashState(StateHash& hash) const override;
 
 private:
+    int _drawn_spell = 0;                      // until its event comes
     Row<RefActorBasePower> _actor_base_power;  // of the spell cast last
     std::vector<int> _list_except_card;
 };
