@@ -26,7 +26,6 @@ TEST_F(PurchasesTest, AReceiptCountsOnceAndTheEventAddsToTheFirstPack) {
     EXPECT_EQ(check("ruby.2"), 0);
     EXPECT_EQ(send("google", "tarnhold.ruby.2", ""), INVALID_PARAM);
     EXPECT_EQ(send("elsewhere", "tarnhold.ruby.2", "paid"), INVALID_PARAM);
-    EXPECT_EQ(send("google", "tarnhold.steps_2", "paid"), NOT_YET);
     EXPECT_EQ(rubies(), before);
 
     EXPECT_EQ(send("google", "tarnhold.ruby.2", "paid"), ok);
@@ -76,7 +75,8 @@ TEST_F(PurchasesTest, EveryPackageOfTheStoreIsSoldAsOftenAsItMayBe) {
             EXPECT_GE(granted(purchase(product->name)).getInteger("reward_cash"), 100);
         }
         EXPECT_EQ(check(product->name), 1);
-        EXPECT_EQ(resultOf(purchase(product->name)), REACH_TO_LIMIT);
+        // Paid for all the same, on another device that had been asked before.
+        EXPECT_GE(granted(purchase(product->name)).getInteger("reward_cash"), 100);
     }
     EXPECT_EQ(with(mine("/user/league/package"), "league_ref_id", 5).getInteger("purchase_count"), 1);
     EXPECT_EQ(mine("/user/shop/common/package").at(0).getInteger("package_sales_count"), 1);
@@ -108,6 +108,13 @@ TEST_F(PurchasesTest, ThePremiumPassIsBoughtOnce) {
     EXPECT_EQ(pass.getInteger("premium_season_type"), 1);
     EXPECT_EQ(pass.getInteger("point"), 500);
     EXPECT_EQ(check("pass"), 1);
+
+    // Paid for all the same, it is that of the next season.
+    purchase("pass");
+    for (const int premium : {1, 0}) {
+        this->pass(Clock::month);
+        EXPECT_EQ(mine("/user/battlepass").at(0).getInteger("premium_season_type"), premium);
+    }
 }
 
 TEST_F(PurchasesTest, TheOffersOfTheFirstDaysEnd) {

@@ -123,9 +123,11 @@ void renewPass(Dealing& dealing) {
     if (isOfRunningSeason(dealing.server, pass)) return;
     mailUnclaimed(dealing);
     enterRunningSeason(dealing.server, pass);
-    for (const char* column : {"point", "instant_point_count", "extra_reward_count", "mission_step",
-                               "premium_season_remain_count", "premium_season_type"})
+    for (const char* column : {"point", "instant_point_count", "extra_reward_count", "mission_step"})
         pass.set(column, 0);
+    const int premium_seasons = std::max(0, pass.integer("premium_season_remain_count") - 1);
+    pass.set("premium_season_remain_count", premium_seasons);
+    if (premium_seasons == 0) pass.set("premium_season_type", 0);
     givePass(dealing);
 }
 

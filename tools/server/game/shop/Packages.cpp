@@ -1,5 +1,6 @@
 // Packages, their bonuses, memberships and the premium pass: who is offered which, and how often.
 #include <algorithm>
+#include <limits>
 
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
@@ -43,6 +44,8 @@ constexpr StarterPackage beginner{"/user/purchase/beginner_package", "package_en
 constexpr StarterPackage legend{"/user/shop/legend/starter/package", "package_sales_end_remain_tick", Legend::activated,
                                 Legend::sold_out, Legend::wait};
 constexpr int starter_hours = 72;
+
+constexpr int no_limit = std::numeric_limits<int>::max();
 
 // ---- what a new player is offered
 
@@ -101,6 +104,16 @@ void endStarterSales(Dealing& dealing) {
 void countSale(SyncRow& row, const std::string& column, int limit) {
     if (row.integer(column) >= limit) throw Refusal(REACH_TO_LIMIT);
     row.add(column, 1);
+}
+
+// Who has paid gets it, also when it is one too many: another device has bought it meanwhile, or its season is over.
+// Then it counts for nothing.
+void countPurchase(bool paid, const auto& count) {
+    try {
+        count();
+    } catch (const Refusal&) {
+        if (!paid) throw;
+    }
 }
 
 void requireOnSale(const Dealing& dealing, const SyncRow& row, const std::string& end) {
@@ -233,7 +246,7 @@ void payOutMemberships(Dealing& dealing) {
 }
 
 // One that runs gets longer.
-void sellMembership(Dealing& dealing, int id, bool) {
+void sellMembership(Dealing& dealing, int id, bool paid) {
     SyncRow* row = dealing.player.rows.find(memberships, id);
     if (row) payOutMembership(dealing, id, *row);  // it may have run out meanwhile
     if (!row || row->integer("expired") != 0) {
@@ -242,7 +255,7 @@ void sellMembership(Dealing& dealing, int id, bool) {
             rowOf({{"slot_id", id}, {"membership_id", id}, {"expired", 0}, {"days", 0}, {"count", 0}}));
         dealing.player.notes.add(memberships, id, rowOf({{"first_day", dealing.server.clock.today()}}));
     }
-    countSale(*row, "count", dealing.server.row<RefMemberShip>(id).max_count);
+    countSale(*row, "count", paid ? no_limit : dealing.server.row<RefMemberShip>(id).max_count);
     payOutMembership(dealing, id, *row);
 }
 
@@ -278,29 +291,34 @@ SyncRow& openLeaguePackage(Dealing& dealing, int league) {
     return row;
 }
 
-void deliverLeaguePackage(Dealing& dealing, int league) {
-    countSale(openLeaguePackage(dealing, league), "purchase_count",
-              dealing.server.row<RefLeaguePackage>(league).purchase_limit);
+void deliverLeaguePackage(Dealing& dealing, int league, bool paid) {
+    countPurchase(paid, [&] {
+        countSale(openLeaguePackage(dealing, league), "purchase_count",
+                  dealing.server.row<RefLeaguePackage>(league).purchase_limit);
+    });
     grantAll<RefLeaguePackageProduct>(dealing, [&](const auto& item) { return item.league_ref_id == league; });
 }
 
-void deliverScheduledPackage(Dealing& dealing, int id) {
+void deliverScheduledPackage(Dealing& dealing, int id, bool paid) {
     const auto count = [&](const char* path, int key, int limit) {
         SyncRow* sales = dealing.player.notes.find(path, key);
         countSale(sales ? *sales : dealing.player.notes.add(path, key, rowOf({{"count", 0}})), "count", limit);
     };
     const auto& package = dealing.server.row<RefScheduledPackage>(id);
     requireReached(dealing.player, package.min_require_league_ref_id);
-    count("/scheduled/package", id, package.purchase_limit);
-    count("/scheduled/group", package.group_ref_id,
-          dealing.server.row<RefScheduledPackageGroup>(package.group_ref_id).purchase_limit);
+    countPurchase(paid, [&] {
+        count("/scheduled/package", id, package.purchase_limit);
+        count("/scheduled/group", package.group_ref_id,
+              dealing.server.row<RefScheduledPackageGroup>(package.group_ref_id).purchase_limit);
+    });
     grantAll<RefScheduledPackageProduct>(dealing,
                                          [&](const auto& item) { return item.scheduled_package_ref_id == id; });
 }
 
-void deliverPremiumPass(Dealing& dealing, int id) {
+// A second one that is paid for is that of the next season.
+void deliverPremiumPass(Dealing& dealing, int id, bool paid) {
     SyncRow& pass = dealing.player.rows.row("/user/battlepass");
-    countSale(pass, "premium_season_remain_count", 1);
+    countSale(pass, "premium_season_remain_count", paid ? no_limit : 1);
     pass.set("premium_season_type", GameConst::BattlePass::Premium::Type::premium);
     grant(dealing,
           {GameConst::RewardType::battle_pass_point, 0, dealing.server.row<RefBattlePassPremium>(id).add_point});
@@ -334,14 +352,14 @@ void takeFreeSeasonPackage(GameCall& call) {
 }  // namespace
 
 void deliverPackage(Dealing& dealing, int product_type, int ref_id, bool paid) {
-    if (product_type == Product::LeaguePackage) return deliverLeaguePackage(dealing, ref_id);
-    if (product_type == Product::ScheduledPackage) return deliverScheduledPackage(dealing, ref_id);
-    if (product_type == Product::BattlePass) return deliverPremiumPass(dealing, ref_id);
+    if (product_type == Product::LeaguePackage) return deliverLeaguePackage(dealing, ref_id, paid);
+    if (product_type == Product::ScheduledPackage) return deliverScheduledPackage(dealing, ref_id, paid);
+    if (product_type == Product::BattlePass) return deliverPremiumPass(dealing, ref_id, paid);
 
     const auto kind = std::ranges::find(shop_packages, product_type, &ShopPackage::product_type);
     if (kind == std::end(shop_packages) || kind->shop_type != dealing.server.row<RefShop>(ref_id).type)
         throw Refusal(INVALID_PARAM);
-    kind->sell(dealing, ref_id, paid);
+    countPurchase(paid, [&] { kind->sell(dealing, ref_id, paid); });
     for (const auto& [id, item] : dealing.server.rows<RefShop>())
         if (item->parent_id == ref_id) grant(dealing, {item->type, item->ref_id, item->amount});
 }

@@ -57,7 +57,7 @@ void grantAll(Dealing& dealing, const std::predicate<const T&> auto& fits) {
 }
 
 // Hands over a package, by its GameConst::Purchase::ProductType. Refuses one that isn't offered to the player, with
-// REACH_TO_LIMIT when they have had all that they may. One that is paid for arrives after the end of its sale, too.
+// REACH_TO_LIMIT when they have had all that they may. One that is paid for always arrives.
 void deliverPackage(Dealing& dealing, int product_type, int ref_id, bool paid = false);
 
 }  // namespace tarnhold::server
