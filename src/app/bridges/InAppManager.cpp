@@ -2,6 +2,7 @@
 
 #include "app/bridges/AdJustManager.h"
 #include "app/root/AppHost.h"
+#include "core/base/Log.h"
 #include "core/constants/NetConst.h"
 #include "net/api/HttpClient.h"
 #include "refdata/shop/RefShop.h"
@@ -64,14 +65,14 @@ void InAppManager::ConsumeItem(const std::string& product_id) {
 void InAppManager::deliver(const Billing::Purchase& purchase, std::function<void(bool delivered)> done) {
     const std::string id = purchase.product_id;
     HttpClient::Shop_Purchase("google", id, purchase.receipt, [id, done](const MsgPackMessage& answer) {
-        const bool delivered_before = answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED;
-        if (done) done(answer.succeeded() || delivered_before);
-        if (delivered_before) Instance()->ConsumeItem(id);
-        if (answer.failed()) return;
-        userData().PostProcess_Shop_Buy(answer);
-        Instance()->ConsumeItem(id);
-        if (const auto product = RefPurchaseInfo::GetPurchaseInfo(id))
-            AdJustManager::Instance()->AJRevenue(product->price, id);
+        const bool delivered = answer.succeeded() || answer.error_code() == NetConst::ErrorCode::ALREADY_COMPLETED;
+        if (delivered) Instance()->ConsumeItem(id);
+        if (answer.succeeded()) {
+            guarded("what was bought", [&] { userData().PostProcess_Shop_Buy(answer); });
+            if (const auto product = RefPurchaseInfo::GetPurchaseInfo(id))
+                AdJustManager::Instance()->AJRevenue(product->price, id);
+        }
+        if (done) done(delivered);
     });
 }
 

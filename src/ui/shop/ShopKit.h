@@ -115,7 +115,7 @@ Ref<UIMoveToObj> makeIcon(UIMoveToObj::MovetoParam& param, float sideways, float
 void aimAtBalance(UIMoveToObj::MovetoParam& param, int reward_type);
 void dressAsMoney(UIMoveToObj& icon, int reward_type);
 void refreshWhenShown();
-// For the package screens, when they go.
+// For the package screens, when they go, and for purchases that arrive late.
 void refreshPackageShortcut();
 
 }  // namespace shop

@@ -7,8 +7,6 @@
 #include "server/game/GameServer.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/league/season/UISeasonEnd.h"
-#include "ui/lobby/menu/UISC_Packages.h"
-#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/daily/GuildWarePopups.h"
 #include "ui/shop/daily/UICashShop_GuildItem.h"
 #include "ui/shop/packages/UIStepupPackage.h"
@@ -231,8 +229,7 @@ TEST_F(Offers, TheFirstPurchaseBringsItsRewardOnce) {
 
     openTab(LobbyTab::battle);
     EXPECT_TRUE(UIEventPanel::hasFirstPaymentGift());
-    const auto& offers = UIMainBattle3::instance()->shortcut_packages->arr_pakcage_items;
-    EXPECT_TRUE(std::ranges::any_of(offers, [](const auto& offer) { return offer->rt_noti->activeInScene(); }));
+    EXPECT_TRUE(marksAnOffer());
     tapTwice(openReward()->node());
     EXPECT_FALSE(UIEventPanel::hasFirstPaymentGift());
     watchRewards();

@@ -4,6 +4,8 @@
 #include "platform/StandInPanel.h"
 #include "robot/WatchRewards.h"
 #include "support/Journey.h"
+#include "ui/lobby/menu/UISC_Packages.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/packages/UICashShop_SpecialPackageSlot.h"
 #include "ui/shop/packages/UIEventPackage.h"
@@ -38,6 +40,12 @@ struct Shop : support::Journey {
     Ref<UINewCashShop_PacakgeBox> box(int type) {
         return find<UINewCashShop_PacakgeBox>(
             [&](auto& each) { return each.shop_data() && each.shop_data()->type == type; });
+    }
+
+    // One of those on the battle tab, for a gift that waits behind it.
+    static bool marksAnOffer() {
+        const auto& offers = UIMainBattle3::instance()->shortcut_packages->arr_pakcage_items;
+        return std::ranges::any_of(offers, [](const auto& offer) { return offer->rt_noti->activeInScene(); });
     }
 
     // The second tap comes while the request is under way.

@@ -99,6 +99,7 @@ TEST_F(Shop, APurchaseThatTheServerRefusesIsPromisedAndArrives) {
     quit();
     enterLobby();
     EXPECT_EQ(rubies(), expected);
+    EXPECT_TRUE(marksAnOffer());  // the gift for a first purchase
 }
 
 TEST_F(Shop, WhoBuysAgainWhatHasArrivedUnheardIsToldSoAndPaysNothing) {

@@ -19,8 +19,10 @@
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
+#include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shared/UITutorialHandler.h"
+#include "ui/shop/ShopKit.h"
 #include "ui/shop/store/UINewCashShop.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "ui/tutorial/unlocks/UIUnlockContents.h"
@@ -73,6 +75,9 @@ void UIMain::Startup() {
     // One box, however much has arrived.
     InAppManager::Instance()->InAppInit([box = makeShared<Ref<UIPopup>>()] {
         if (!*box) *box = UIPopupRoot::SpawnOk(uiText("SHOP_PURCHASE_ARRIVED"));
+        shop::refreshPackageShortcut();
+        UISC_Menu::refreshOnBattleTab(SCMenuType::Event);
+        shop::refreshWhenShown();
     });
     AdJustManager::Instance()->Init();
     FacebookManager::Instance()->Init([] {});
