@@ -431,6 +431,27 @@ TEST_F(League, ASeasonsEndWaitsWhileAMatchIsNear) {
     watchChallengeEnd();
 }
 
+TEST_F(League, ASeasonsEndIsToldOfBehindAReplay) {
+    enterLobby();
+    standAt(*this, 2000);
+    playAndOpenLog(*this);
+    for (int answer = 0; answer < 3; ++answer) network().next(robot::WatchedNetwork::Mishap::answer_late);
+    DateTime::moveClock(TimeSpan::fromMilliseconds(server::Clock::month));
+    waitFor("the question for it", [] { return UISeasonEnd::instance()->is_product; });
+    tapText("LOG_REPLAY");
+    waitFor("the replay", [] { return !UIMain::isShown(); });
+    network().release();
+    wait(2);
+    EXPECT_FALSE(UISeasonEnd::isShown());
+    for (int tries = 0; tries < 20 && !UIMain::isShown(); ++tries) {
+        wait(1);
+        back();
+    }
+    waitFor<UISeasonEnd>();
+    wait(1.2);
+    watchSeasonEnd();
+}
+
 TEST_F(League, InThreeMonthsEverySeasonEndsOnceAndBeginsAnew) {
     enterLobby();
     int hero = userData().challenge_mode_data_manager()->user_challenge_mode->season_hero;

@@ -330,8 +330,8 @@ void UIMain::SendChangeSeasonInfo(std::function<void()> postJob) {
 
 void UIMain::onSeasonChanged(const MsgPackMessage& answer, const std::function<void()>& postJob) {
     UserDataManager& user = userData();
-    // A match that has begun meanwhile comes first. Then this is asked for again.
-    if (!postJob && timed::isOver(timed::season_seq) && isMatchNear())
+    // A match or a replay that has begun meanwhile comes first. Then this is asked for again.
+    if (!postJob && timed::isOver(timed::season_seq) && (!isShown() || isMatchNear()))
         return void(UISeasonEnd::instance()->is_product = false);
     user.RamainTickToChangeSeason = answer.getLong("remain_time");
     user.NextSeasonTimeRenew();
