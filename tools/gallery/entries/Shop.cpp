@@ -88,7 +88,10 @@ void addShop(Entries& entries) {
         UIEventPackage::instance()->ShowLeaguePackage(rowsWhere<RefLeaguePackage>([](const auto&) { return true; }));
     });
     entries.add("UIEventPackage.beginner", [](Robot&) {
-        UIEventPackage::instance()->ShowBeginnerPackage(std::make_shared<UserShopBeginnerPackage>());
+        const auto package = std::make_shared<UserShopBeginnerPackage>();
+        package->package_end_remain_tick = 86'400'000;  // a day
+        package->UpdateRenewTime();
+        UIEventPackage::instance()->ShowBeginnerPackage(package);
     });
     entries.add("UIEventPackage.membership", [](Robot&) { UIEventPackage::instance()->ShowMembershipConfirmBuy(); });
     entries.add("UIEventPackage.first", [](Robot&) {
