@@ -43,6 +43,7 @@ TEST_F(Guilds, OneIsFoundedWithItsEmblemAndDissolvedAgain) {
     tapText("GUILD_UI_CHOOSE");
     found(page);
     EXPECT_EQ(waitFor<UIGuild>()->ui_guild_emblem->index_bg(), 7);
+    EXPECT_EQ(UIGuild::instance()->txt_support_box_count->text, "-");  // until the server tells of the new guild's box
     EXPECT_FALSE(UIGuildJoin::isShown());
     EXPECT_EQ(guilds::own().guild->name, "<b>Fell{0}");
     EXPECT_EQ(userData().game_data()->gold, gold - GuildForm::make_payment_amount());

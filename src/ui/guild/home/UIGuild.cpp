@@ -196,11 +196,11 @@ void UIGuild::OnBtnGiftList() {
 void UIGuild::RefreshBattleSupportBox() {
     const auto& known = guilds::own().guild_support_pack;
     const GuildSupportPack pack = known ? *known : GuildSupportPack();
-    if (pack.reward_type != GameConst::RewardType::none)
-        Icons::GetPaymentIcon(pack.reward_type, pack.reward_ref_id, into(img_support_box));
-    setShown(img_support_box, img_support_box->sprite != nullptr);
+    const bool is_told = pack.match_count_goal > 0;
+    if (is_told) Icons::GetPaymentIcon(pack.reward_type, pack.reward_ref_id, into(img_support_box));
+    setShown(img_support_box, is_told && img_support_box->sprite);
     txt_support_box_count->text =
-        guilds::outOf(std::min(pack.match_count, pack.match_count_goal), pack.match_count_goal);
+        is_told ? guilds::outOf(std::min(pack.match_count, pack.match_count_goal), pack.match_count_goal) : "-";
     slider_support_box->set(static_cast<float>(pack.match_count) /
                             static_cast<float>(std::max(pack.match_count_goal, 1)));
 
