@@ -18,7 +18,8 @@ show_last() {
   printf '\r\e[K'
 }
 
-# alone NAME TEXT: waits while another ./run or ./test in this folder does the same, until `exec {lock}>&-`.
+# alone NAME TEXT: waits until no other ./run or ./test does the same in this folder. The functions that call it are
+# shells of their own, with whose end the next one begins.
 alone() {
   mkdir -p build
   exec {lock}>"build/$1.lock"
@@ -26,19 +27,16 @@ alone() {
 }
 
 find_missing() {
-  local name
-  missing=()
   for name in "${packages[@]}"; do
-    [ "$(dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null)" = installed ] || missing+=("$name")
+    [ "$(dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null)" = installed ] || echo "$name"
   done
-  [ ${#missing[@]} -gt 0 ]
 }
 
-install_missing() {
-  local missing lock as_root=()
-  find_missing || return 0
+install_missing() (
+  [ -n "$(find_missing)" ] || exit 0
   alone install installation
-  find_missing || { exec {lock}>&-; return 0; }
+  missing=($(find_missing)) as_root=()
+  [ ${#missing[@]} -gt 0 ] || exit 0
   if [ "$(id -u)" != 0 ]; then
     command -v sudo >/dev/null || { echo "These packages are missing; install them as root: ${missing[*]}" >&2; exit 1; }
     as_root=(sudo)
@@ -49,18 +47,16 @@ install_missing() {
     -o DPkg::Lock::Timeout=600 -o APT::Status-Fd=1 "${missing[@]}" |
     sed -unE 's/^(dl|pm)status:.*:([0-9]+)\.[0-9]+:/\2% /p' | show_last ||
     { echo "They can't be installed; apt-get has said why." >&2; exit 1; }
-  exec {lock}>&-
-}
+)
 
 # build PRESET [targets...]: quiet while all is well.
-build() {
-  local preset=$1 log lock
-  shift
+build() (
+  preset=$1
   log=build/$preset.log
+  shift
   alone "$preset" "build ($preset)"
   [ -f "build/$preset/build.ninja" ] || { echo "Configuring ($preset)"; cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; exit 1; }; }
   echo "Building ($preset)"
   ninja -C "build/$preset" "$@" 2>&1 | tee "$log" | show_last ||
     { grep -E -A5 'error|FAILED|undefined' "$log" | head -n 100; echo "The build failed; its whole log is $log" >&2; exit 1; }
-  exec {lock}>&-
-}
+)
