@@ -223,14 +223,19 @@ Routine StartupProcessor_Login(StartupRun& run) {
         StartupBoxes::showAccountLost();
         co_return run.stop();
     }
+    if (answer.error_code() == NetConst::ErrorCode::MAINTENANCE_BREAK) {
+        StartupBoxes::showMaintenance({}, {}, {});
+        co_return run.stop();
+    }
     if (!answer.succeeded()) co_return run.fail(loginFailure(answer));
 
     const auto user_id = static_cast<int>(answer.getLong("user_id"));
     HttpClient::instance()->SetClientSession(user_id, static_cast<int>(answer.getLong("session_id")));
     userData().SetUserData(answer);
     MainControl::instance()->is_new_user = answer.contains("new_user") && answer.getLong("new_user") == 1;
-    // Also one that begins anew because another device has deleted it.
-    if (MainControl::instance()->is_new_user) engine::store().remove(FacebookManager::link_key);
+    // Another device may have linked it, or deleted it so that it begins anew. Some servers don't tell the link.
+    if (MainControl::instance()->is_new_user || answer.contains("fb_id"))
+        engine::store().setText(FacebookManager::link_key, answer.get("fb_id").get<std::string>(""));
     CustomEventReporter::user_id = user_id;
     netHost().AddCrashMetadata("tarnhold_user_id", std::to_string(user_id));
     run.pass();

@@ -6,6 +6,8 @@
 #include "platform/StandInPanel.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefString.h"
+#include "server/LocalServers.h"
+#include "server/game/GameServer.h"
 #include "support/FullDisk.h"
 #include "support/Journey.h"
 #include "ui/framework/Kit.h"
@@ -179,13 +181,37 @@ TEST_F(Settings, ADeletedAccountLeavesNoLinkOnAnyOfItsDevices) {
 
     openSettings();
     tap(UIOption2::instance()->btn_withdraw);
-    for (int boxes = 0; boxes < 2; ++boxes) confirm();
+    network().next(robot::WatchedNetwork::Mishap::answer_lost);
+    confirm();
+    waitFor("its end", [this] { return sees("OPTION_WITHDRAW_DEV_DESC2"); });
+    confirm();
     waitForAccount("a new account", [&](int user_id) { return user_id > first; });
     EXPECT_TRUE(openSettings()->btn_connect->active());
 
     returnToDevice(0);
     enterLobby();
     EXPECT_TRUE(openSettings()->btn_connect->active());
+}
+
+TEST_F(Settings, WhoChoosesAnAccountThatIsDeletedMeanwhileKeepsTheirOwn) {
+    enterLobby(support::Account::beginner);
+    const int first = HttpClient::instance()->client_id();
+    openSettings();
+    linkAs("aldith");
+    takeAnotherDevice();
+    enterLobby(support::Account::beginner);
+    openSettings();
+    linkAs("aldith");
+    const Ref<UIChooseAccount> choice = waitFor<UIChooseAccount>();
+    servers().run([&] { servers().game().players().erase(first); });
+    tap(choice->btn_old);
+    confirm();
+    EXPECT_TRUE(sees("CHOOSE_ACCOUNT_GONE"));
+    confirm();
+    EXPECT_TRUE(sees("OPTION_LINKED"));
+    quit();
+    enterLobby(support::Account::beginner);
+    EXPECT_GT(HttpClient::instance()->client_id(), first);
 }
 
 TEST_F(Settings, AFullDiskCostsNoAccount) {

@@ -1,3 +1,4 @@
+#include "app/bridges/FacebookManager.h"
 #include "app/root/MainControl.h"
 #include "core/constants/NetConst.h"
 #include "engine/network/Ping.h"
@@ -125,6 +126,8 @@ TEST_F(Startup, EachFailureShowsItsBoxAndStartsAgain) {
     tryAgain("ERROR_SERVER_MAINTENANCE_BREAK");
     EXPECT_TRUE(sees(uiText("STARTUP_MAINTENANCE_END", "")));
     announce("RemainMaintenanceSec", 0);
+    refuseNext(NetConst::ErrorCode::MAINTENANCE_BREAK);
+    tryAgain("ERROR_SERVER_MAINTENANCE_BREAK");
     refuseNext(NetConst::ErrorCode::IN_BLACKLIST);
     tryAgain("STARTUP_FAIL_LOGIN_20");
     network().next(Mishap::fails);
@@ -172,6 +175,7 @@ TEST_F(Startup, HalfAnAccountIsToldApartAndLeadsToTheLinkedOneOrToANewOne) {
     engine::store().removeAll();  // lost settings aren't a lost account
     enterLobby();
     EXPECT_EQ(HttpClient::instance()->client_id(), user_id);
+    EXPECT_EQ(engine::store().getText(FacebookManager::link_key), "aldith");
 
     quit();
     engine::credentials().set({{"global_login_accesskey", ""}});

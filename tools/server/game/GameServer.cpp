@@ -238,14 +238,17 @@ void GameServer::refreshPushedTables() {
     for (const std::string& row_class : changed) _decoded.erase(row_class);
 }
 
-// A client that hears no answer asks again under the same number, and gets the same answer with the present rows.
+// A client that hears no answer asks again under the same number, and gets the same answer with the present rows. So is
+// told who has deleted their account.
 Shared<MsgPackMessage> GameServer::answerOnce(const GameRequest& request) {
-    const int user_id = request.integer("client_id"), number = request.integer("request_number");
-    if (number == 0 || !isLoggedIn(user_id, request.integer("session_id"))) return answerTo(request);
-    std::map<int, Shared<MsgPackMessage>>& given = _answers[user_id];
+    const int user_id = request.integer("client_id"), session_id = request.integer("session_id");
+    const int number = request.integer("request_number");
+    const bool is_logged_in = isLoggedIn(user_id, session_id);
+    if (number == 0 || !(is_logged_in || _answers.contains(session_id))) return answerTo(request);
+    std::map<int, Shared<MsgPackMessage>>& given = _answers[session_id];
     if (const auto known = given.find(number); known != given.end()) {
         beginSaving();  // the first answer may still wait for it
-        if (known->second->succeeded()) tellRows(_players.at(user_id), request, *known->second);
+        if (is_logged_in && known->second->succeeded()) tellRows(_players.at(user_id), request, *known->second);
         return known->second;
     }
     if (given.size() == kept_answers && number < given.begin()->first)  // nobody remembers
@@ -370,11 +373,13 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
             for (const char* field : {"cc", "user_cc"}) known->game().set(field, country);
     }
     known->rows.row("/user/system").set("latest_login", clock.now());
+    _answers.erase(known->session_id);
     known->session_id = static_cast<int>(std::random_device()() >> 1) | 1;
 
     answer.put("user_id", user_id);
     answer.put("session_id", known->session_id);
     answer.put("global_login_accesskey", known->access_key);
+    answer.put("fb_id", known->social_id);
     answer.put("user_grade", known->game().integer("user_grade"));
     answer.put("server_config", 0);
     answer.put("season_seq", seasonTable(*this));
@@ -392,7 +397,6 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
     for (const Handler& field : on_login) field(call);
     known->rows.tellAll(*everything, clock.now());
     known->rows.setTold();
-    _answers.erase(user_id);
     known->guild_message = 0;
     answer.put("rows_message", _last_message);  // also tells that requests may have numbers
     answer.put("sync_data", std::move(everything));

@@ -170,13 +170,15 @@ void UIOption2::OnBtnConnectFacebook() {
     }));
 }
 
-void UIOption2::linkTo(const std::string& social_id) {
-    const auto showLinked = [this, social_id] {
+void UIOption2::linkTo(const std::string& social_id, int chosen) {
+    const auto showLinked = [this, social_id, chosen] {
         engine::store().setText(FacebookManager::link_key, social_id);
         RefreshBtn();
+        if (chosen != 0) UIPopupRoot::SpawnOk(uiText("CHOOSE_ACCOUNT_GONE"));
     };
-    const auto refused = [this, social_id](const MsgPackMessage& answer) {
+    const auto refused = [this, social_id, chosen](const MsgPackMessage& answer) {
         if (answer.error_code() != NetConst::ErrorCode::ALREADY_BINDED_ACCOUNT) return tellFailure(answer);
+        if (answer.get("facebook_bind").get(0) == chosen) return changeTo(social_id, answer);
         if (active()) offerOtherAccount(social_id, answer);
     };
     HttpClient::BindAccount(social_id, underLock(this, {.refused = refused, .then = showLinked}));
@@ -187,16 +189,22 @@ void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMes
     other.name = answer.get("nickname").get<std::string>("");
     other.castle_level = answer.get("castlelevel").get(0);
     other.user_id = answer.get("facebook_bind").get(0);
-    const auto onChosen = [=, this,
-                           access_key = answer.get("global_login_accesskey").get<std::string>("")](int choice) {
-        if (choice != UIChooseAccount::keep_other) return;
-        if (!guarded("the other account", [&] { HttpClient::keepAccount(other.user_id, access_key); }))
-            return void(UIPopupRoot::SpawnOk(uiText("STARTUP_FAIL_ACCOUNT_NOT_KEPT")));
-        engine::store().setText(FacebookManager::link_key, social_id);
-        UIMain::instance()->ResetClient_Account(false);
-        leaveForStartup();
+    // Asked again, since another device may have deleted it meanwhile, and there is no way back to this one.
+    const auto onChosen = [this, social_id, other_id = other.user_id](int choice) {
+        if (choice == UIChooseAccount::keep_other) linkTo(social_id, other_id);
     };
     start(this, UIChooseAccount::instance()->Show(other, *userData().game_data(), onChosen));
+}
+
+void UIOption2::changeTo(const std::string& social_id, const MsgPackMessage& account) {
+    const bool is_kept = guarded("the other account", [&] {
+        HttpClient::keepAccount(account.get("facebook_bind").get(0),
+                                account.get("global_login_accesskey").get<std::string>(""));
+    });
+    if (!is_kept) return void(UIPopupRoot::SpawnOk(uiText("STARTUP_FAIL_ACCOUNT_NOT_KEPT")));
+    engine::store().setText(FacebookManager::link_key, social_id);
+    UIMain::instance()->ResetClient_Account(false);
+    leaveForStartup();
 }
 
 void UIOption2::OnBtnLogout() {
@@ -209,7 +217,7 @@ void UIOption2::OnBtnLogout() {
 }
 
 void UIOption2::OnBtnWithdraw() {
-    const std::string title = uiText("GUILD_INFO_WITHDRAW");
+    const std::string title = uiText("OPTION_DELETE_ACCOUNT");
     const auto onKept = [title] {
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC3"));
     };

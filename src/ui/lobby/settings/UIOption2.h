@@ -77,8 +77,10 @@ private:
     void SetMatchStartVibrate(bool on);
 
     void UpdateAccount();
-    void linkTo(const std::string& social_id);
+    // `chosen` is the account that the player has agreed to change to, should the login belong to it.
+    void linkTo(const std::string& social_id, int chosen = 0);
     void offerOtherAccount(const std::string& social_id, const MsgPackMessage& answer);
+    void changeTo(const std::string& social_id, const MsgPackMessage& account);
     void leaveForStartup();
 };
 
