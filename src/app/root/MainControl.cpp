@@ -167,6 +167,7 @@ bool MainControl::ProcessMaintenanceBreak() {
 bool MainControl::showServerError(std::string_view text_key) {
     if (_server_error_box) return true;
     if (!appHost().isLobbyOrSearchShown()) return false;
+    if (HttpClient::instance()->client_id() == 0) return true;  // the player has deleted the account, and reads so
     _server_error_box = UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, uiText("ERROR_SERVER_TITLE"), uiText(text_key),
                                                 [] { instance()->MoveToStartup(); });
     return true;

@@ -184,6 +184,9 @@ TEST_F(Settings, ADeletedAccountLeavesNoLinkOnAnyOfItsDevices) {
     network().next(robot::WatchedNetwork::Mishap::answer_lost);
     confirm();
     waitFor("its end", [this] { return sees("OPTION_WITHDRAW_DEV_DESC2"); });
+    HttpClient::CheckSession([](const MsgPackMessage&) {});  // as the lobby does while the player reads
+    settle();
+    EXPECT_FALSE(sees("ERROR_CLIENT_SESSION_INVALID"));
     confirm();
     waitForAccount("a new account", [&](int user_id) { return user_id > first; });
     EXPECT_TRUE(openSettings()->btn_connect->active());

@@ -224,6 +224,7 @@ void UIOption2::OnBtnWithdraw() {
     const auto onDeleted = [this, title] {
         HttpClient::forgetAccount();
         UIMain::instance()->ResetClient_Account(true);
+        HttpClient::instance()->SetClientSession(0, 0);
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, title, uiText("OPTION_WITHDRAW_DEV_DESC2"),
                                 [this] { leaveForStartup(); });
     };
