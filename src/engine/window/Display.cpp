@@ -244,13 +244,14 @@ std::unique_ptr<Display> Display::open(const std::string& title, int width, int 
 
 // Hidden, since it may only be a trial.
 Display::Display(const std::string& title, int width, int height) {
+    SDL_Rect free{0, 0, 600, 1067};  // without the desktop's panels
+    SDL_GetDisplayUsableBounds(0, &free);
     if (height == 0) {
-        SDL_Rect free{0, 0, 600, 1067};
-        SDL_GetDisplayUsableBounds(0, &free);
         height = free.h * 9 / 10;  // the window's frame needs some, too
         width = std::min(height * 9 / 16, free.w);
     }
-    _window = checked(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    const int left = free.x + std::max(free.w - width, 0) / 2, top = free.y + std::max(free.h - height, 0) / 2;
+    _window = checked(SDL_CreateWindow(title.c_str(), left, top, width, height,
                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     setIcon(_window);
 }
