@@ -257,6 +257,30 @@ TEST_F(MatchScreensJourney, TheBattleThatEndsARaidShowsTheRewardThatItBrought) {
     expectCleanLobby();
 }
 
+TEST_F(MatchScreensJourney, ARaidsDamageIsAddedOnceForWhoIsKilledBeforeTheResult) {
+    robot::openRaid(*this);
+    {
+        Match match(*this, GameConst::MatchType::guild_raid);
+        match.play(Match::hand().item_hero, {12, 10});
+        waitFor("some damage", [] { return bar().damage_view->txt_acc_attack_point->text != "0"; }, 120);
+        match.client()->getPlayEventMaker()->sendSurrender();
+        auto& rooms = servers().battle();
+        waitFor("the end", [&, id = match.room().getMatchID()] {
+            bool runs = true;
+            servers().run([&] { runs = rooms.room(id)->running(); });
+            return !runs;
+        });
+    }
+    quit();
+    launch();
+    waitForResult();
+    wait(3);
+    EXPECT_GT(result().sld_result_gauge->get(), 0);
+    EXPECT_EQ(numberText(result().sld_result_gauge->get(), "N0"), result().txt_guildhunting_result_ponit->text);
+    tap(result().btn_confirm);
+    expectCleanLobby();
+}
+
 TEST_F(MatchScreensJourney, ARaidsBattleIsFoughtToItsEndWhateverTheGuildDoesMeanwhile) {
     robot::openRaid(*this);
     for (const int raid : {1, 2}) {
@@ -270,10 +294,12 @@ TEST_F(MatchScreensJourney, ARaidsBattleIsFoughtToItsEndWhateverTheGuildDoesMean
                     road.set("raid_point", 1'000'000);
             });
         settle();
+        std::optional<robot::MatchPace> slow(std::in_place, *this, 0.2);  // a start takes long on a busy machine
         quit();
         launch();
         waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
         Match match(*this, engine::findAny<MatchClient>());
+        slow.reset();
         const auto gold = userData().game_data()->gold;
         match.surrender();
         waitForResult();

@@ -83,7 +83,6 @@ void UINewMatchOver::ApplyEndResult(const Shared<TcpMapPacket>& ack, bool replay
     if (match_type == guild_raid)
         engine::guard(*this, "PrepareGuildHuntingUI", [this] { PrepareGuildHuntingUI(*getMatchClient()); });
     prepareField();
-    if (match_type == guild_raid) GuildHuntingSystem::RefreshGuildHunting(true, {});
     _finale = start(MainControl::instance(), playFinale());
 }
 

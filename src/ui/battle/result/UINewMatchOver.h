@@ -157,6 +157,7 @@ private:
     void showEventReward(const ResultItem& item, const std::vector<RewardItemInfo>& gained);
     void CheckMissions();
     void PrepareGuildHuntingUI(const MatchClient& match_client);
+    void showRaidPointsBefore(int points);
     void showRaidPoints(float points);
     Routine GuildHuntingGaugeuUpProgress(float from, float to, double seconds);
 

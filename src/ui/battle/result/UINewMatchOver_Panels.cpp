@@ -320,12 +320,22 @@ void UINewMatchOver::PrepareGuildHuntingUI(const MatchClient& match_client) {
     txt_guildhunting_result_ponit->text = grouped(guild_hunting_total_point);
     rt_guildhunting_new_high_score_achive->setActive(GuildHuntingSystem::IsOverHighScore(guild_hunting_total_point));
 
-    guild_hunting_before_point = GuildHuntingSystem::GetRaidPoint(raid, raid_slot_id);
     for (const Ref<Slider>& gauge : {sld_before_gauge, sld_result_gauge})
         gauge->setRange(0, static_cast<float>(raid.raid_point_goal));
+    showRaidPointsBefore(GuildHuntingSystem::GetRaidPoint(raid, raid_slot_id));
+    rt_guildhunting_sld_eff->setActive(false);
+    // What is known may hold this battle already, after a restart. The answer always does.
+    GuildHuntingSystem::RefreshGuildHunting(
+        true, whileAlive(this, [this, raid = room.getRaid().CurrentSequence] {
+            showRaidPointsBefore(GuildHuntingSystem::GetRaidPoint(*raid, raid_slot_id) - guild_hunting_total_point);
+            if (root_guildhunting_inform->active()) StartGaugeEffect();  // it comes late
+        }));
+}
+
+void UINewMatchOver::showRaidPointsBefore(int points) {
+    guild_hunting_before_point = std::max(points, 0);
     sld_before_gauge->set(static_cast<float>(guild_hunting_before_point));
     showRaidPoints(static_cast<float>(guild_hunting_before_point));
-    rt_guildhunting_sld_eff->setActive(false);
 }
 
 void UINewMatchOver::showRaidPoints(float points) {
