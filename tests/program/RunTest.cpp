@@ -98,5 +98,17 @@ TEST_F(Run, TellsInOneSentenceWhatItCantDo) {
     EXPECT_EQ(second_player.said.find("servers"), std::string::npos) << second_player.said;
 }
 
+// Otherwise each start would build everything again.
+TEST(Precompile, TellsWhatItHasReadAlsoInAFolderWithASpace) {
+    const support::World world;
+    const std::string folder = world.folder + "/my games", written = world.folder + "/my\\ games";
+    files::write(folder + "/std.h", "int one;\n");
+    fs::create_directory(folder + "/build");
+    Process precompile({"/usr/bin/env", "-C", folder + "/build", support::sourceFile("cmake/precompile.sh"), "std.pch",
+                        "clang++-19", "-x", "c++-header", "../std.h"});
+    EXPECT_EQ(precompile.end(), 0);
+    EXPECT_EQ(files::read(folder + "/build/std.pch.d"), written + "/build/std.pch: " + written + "/build/../std.h\n");
+}
+
 }  // namespace
 }  // namespace tarnhold
