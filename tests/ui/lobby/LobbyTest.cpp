@@ -160,6 +160,7 @@ TEST_F(Lobby, TheMenuButtonTellsOfMailThatWaits) {
     pass(TimeSpan::fromSeconds(90));
     wait(2);
     EXPECT_TRUE(mark->activeInScene());
+    EXPECT_TRUE(UIMainBattle3::instance()->shortcut_menu->menus.front()->has_notice());
     tap(mark);
     tapText("MENU_MAIL");
     waitFor<UINewMail>();

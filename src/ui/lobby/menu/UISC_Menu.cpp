@@ -83,10 +83,13 @@ void UISC_Menu::RefreshNotice() {
     MainBattleShorCut::RefreshNotice();
 }
 
-// A new day brings new gifts.
+// A new day brings new gifts, and mail.
 void UISC_Menu::onFrame() {
-    const int revision = userData().attendance_manager()->revision();
-    if (std::exchange(_attendance_revision, revision) != revision) RefreshNotice(SCMenuType::Event);
+    const auto follow = [this](int& seen, int revision, SCMenuType type) {
+        if (std::exchange(seen, revision) != revision) RefreshNotice(type);
+    };
+    follow(_attendance_revision, userData().attendance_manager()->revision(), SCMenuType::Event);
+    follow(_mail_revision, UserMailManager::instance()->revision(), SCMenuType::Mail);
 }
 
 void UISC_Menu::RefreshNotice(SCMenuType type) {

@@ -59,7 +59,7 @@ private:
     void enableEntries(bool enabled);
 
     bool _is_open = false;
-    int _attendance_revision = 0;
+    int _attendance_revision = 0, _mail_revision = 0;
 };
 
 }  // namespace tarnhold
