@@ -1,10 +1,14 @@
 #include "net/tcp/TcpClientBare.h"
 
+#include <algorithm>
+
 #include "core/base/Log.h"
 #include "core/base/ObjectCache.h"
+#include "core/constants/Const.h"
 #include "engine/loop/Clocks.h"
 #include "net/wire/LinkMessages.h"
 #include "net/wire/TcpMessageFactory.h"
+#include "refdata/battle/RefMatchConfig.h"
 
 namespace tarnhold {
 namespace {
@@ -26,6 +30,7 @@ void TcpClientBare::connectToServer(const std::string& host, int port) {
     _host = host;
     _port = port;
     _next_heart_beat_time = 0;
+    _silent_for = {};
     _socket = TcpSocket::create();
     _socket->ConnectToServer(
         host, port, [this](const Shared<TcpSocket>& socket, bool result) { onConnected(socket, result); },
@@ -61,8 +66,22 @@ void TcpClientBare::onClosed() {
 void TcpClientBare::update() {
     // Nothing is heard before the connection itself.
     if (!isConnected() || _next_heart_beat_time == 0) return;
+    if (hasFallenSilent()) {
+        disconnect();
+        return onClosed();
+    }
     pumpMessage();
     sendHeartBeat();
+}
+
+// At least the heartbeats are answered. Time in which the program slept doesn't count.
+bool TcpClientBare::hasFallenSilent() {
+    constexpr std::chrono::duration<double> longest_step(0.1);
+    const auto now = std::chrono::steady_clock::now();
+    const auto step = std::min<std::chrono::duration<double>>(now - std::exchange(_last_update, now), longest_step);
+    _silent_for = _socket->HasReadList() ? step.zero() : _silent_for + step;
+    const float limit = RefMatchConfig::GetValue(Const::MatchConfig_Net_Timeout);
+    return limit > 0 && _silent_for.count() > limit;
 }
 
 void TcpClientBare::pumpMessage() {

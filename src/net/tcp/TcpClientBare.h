@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <string>
 #include <unordered_map>
@@ -11,7 +12,8 @@
 namespace tarnhold {
 
 // The link of one match to its battle server. It has one handler for each kind of message, and reports the
-// outcome of a connection and its loss; its owner decides about trying again.
+// outcome of a connection and its loss; its owner decides about trying again. A server that falls silent counts as gone:
+// after a change of networks, a link may stay open for many minutes over which nothing comes any more.
 //
 //     client.setHandler(TcpMessageID::SyncAck, [&](const Shared<TcpMessage>& message) { ... });
 //     client.connectToServer(host, port);
@@ -58,6 +60,7 @@ protected:
 private:
     void onConnected(const Shared<TcpSocket>& socket, bool result);
     void onDisconnected(const Shared<TcpSocket>& socket);
+    bool hasFallenSilent();
     void sendHeartBeat();
 
     std::string _host;
@@ -65,6 +68,8 @@ private:
     Shared<TcpSocket> _socket;
     std::unordered_map<int, MessageHandler> _handler_map;
     double _next_heart_beat_time = 0;  // on the real clock; 0: not yet connected
+    std::chrono::duration<double> _silent_for{};
+    std::chrono::steady_clock::time_point _last_update;
     ConnectedHandler _connected_handler;
     DisconnectedHandler _disconnected_handler;
 };

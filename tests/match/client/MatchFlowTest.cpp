@@ -4,6 +4,7 @@
 #include "match/field/LogicField.h"
 #include "match/sim/Placement.h"
 #include "match/sim/log/MatchLog_Summery.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/UserGameData.h"
 
@@ -87,6 +88,18 @@ TEST_F(RankedMatch, ThatStandsStillSaysSoUntilItGoesOn) {
     EXPECT_TRUE(tries.empty());  // the link still stands
     letServerRun(player->getLogicMatchRoom()->getMatchID(), 5);
     EXPECT_TRUE(until([&] { return !shown.contains(Screen::UIBattleNetError); }));
+}
+
+// As behind a change of networks: nothing closes the old link.
+TEST_F(RankedMatch, ALinkOverWhichNothingComesAnyMoreIsReplaced) {
+    ASSERT_NO_FATAL_FAILURE(meet());
+    runTo(player, 20);
+    float& patience = linking<RefMatchConfig>(Const::MatchConfig_Net_Timeout)->value;
+    const float usual = std::exchange(patience, 0.5F);
+    road.block(0, "");
+    EXPECT_TRUE(reaches(player, StateType::reconnectToBattleServer));
+    patience = usual;
+    EXPECT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
 }
 
 TEST_F(RankedMatch, WhoseSurrenderWasLostWithTheLinkCanGiveUpAgain) {
