@@ -126,7 +126,7 @@ void UIGuildHuntingDeck::ifStillThere(std::function<void()> begin) {
         if (!isOpen()) return;
         const bool is_over = !guilds::isMember() || !GuildHuntingSystem::is_open();
         if (!is_over && !GuildHuntingSystem::IsClearedSequenceSlot(shown_sequence, raid_slot_id())) return begin();
-        inform(is_over ? "GUILD_HUNT_AREA_CLEAR" : "GUILD_HUNT_AREA_COMPLETE");
+        inform(is_over ? "GUILD_UI_RAID_OVER" : "GUILD_HUNT_AREA_COMPLETE");
         OnBtnClose();
         UIGuildHunting::instance()->ShowUpdate();
     };
