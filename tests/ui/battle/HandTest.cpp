@@ -294,6 +294,12 @@ TEST_F(Hand, CoopPicksAGreetingAndTheCyclingHandLeaveTheSimulationAlone) {
     };
     const auto abilities = match.brain().getPlayerAbility();
     const auto board = UIAbilityBoard::instance();
+    // To a further pick, or once more to an old one.
+    const auto call = [&] {
+        using namespace GameConst::SyncEventCustom;
+        match.brain().reqPlayEvent(SyncConst::Event_Custom, {makeParamIValue(Type::select_ability_start, 0)});
+        wait(0.5);
+    };
     int cycled = 0;
     bool picked = false;
     for (int turn = 0; turn < 200 && (cycled < 2 || !picked); ++turn) {
@@ -304,8 +310,14 @@ TEST_F(Hand, CoopPicksAGreetingAndTheCyclingHandLeaveTheSimulationAlone) {
             tap(hand().item_btn_ability);  // a touch beside the board closes it, and the button opens it again
             ASSERT_EQ(board->arr_ability[1]->ref_ability, offered);
             tap(board->arr_ability[1]);
+            const std::string chosen = board->txt_ability_desc->text;
+            call();
+            EXPECT_EQ(board->txt_ability_desc->text, chosen);
+            const int left = abilities->getRemainSelectCount();
             tapText("ABILITY_BOARD_TAKE");
-            waitFor("the pick", [&] { return abilities->getRemainSelectCount() == 0; });
+            waitFor("the pick", [&] { return abilities->getRemainSelectCount() < left; });
+            call();
+            EXPECT_EQ(board->isOpen(), abilities->getRemainSelectCount() > 0);
             picked = true;
         }
         for (int index = 0; index < hand().deck_item_count() && !board->isOpen(); ++index) {

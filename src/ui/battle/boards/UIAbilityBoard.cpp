@@ -42,7 +42,13 @@ void UIAbilityBoard::PrepareBattle(Ptr<MatchClient> match_client) {
     if (getMatchType() != GameConst::MatchType::co_op_pve || getLogicMatchRoom()->getCreateInfo().isReplay()) return;
     _player_brain->getEventBridge().register_(
         LogicEventConst::Brain::custom_event_start_select_ability,
-        whileAlive(this, [this](const Shared<LogicEvent>& event) { ShowUI(event); }));
+        whileAlive(this, [this](const Shared<LogicEvent>& event) {
+            const int left = _player_ability_manager->getRemainSelectCount();
+            if (isOpen())
+                txt_select_remain_time->text = numberText(left);  // the choice stays where it is
+            else if (left > 0)  // who comes back to a match is called to old picks, too
+                ShowUI(event);
+        }));
 }
 
 void UIAbilityBoard::Show() {
