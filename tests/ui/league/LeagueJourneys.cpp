@@ -280,7 +280,7 @@ TEST_F(League, ANewTagIconAndNameAreSeenByOthers) {
     tap(UIAccount::instance()->btn_profile);
     tap(UIProfile::instance()->profilePageBasic->btn_edit->child(1));
     const auto edit = UIProfileEdit::instance();
-    tap(all<ProfileNameTagItem>(edit).at(1));
+    tap(all<ProfileNameTagItem>(edit).at(0));
     tapText("PROFILE_EDIT_ICON");
     tap(all<ProfileIconItem>(edit).at(3));
     tapText("PROFILE_EDIT_NAME");
@@ -307,7 +307,7 @@ TEST_F(League, ANewTagIconAndNameAreSeenByOthers) {
     UIProfile::open(own_id);
     settle();
     const auto seen = UIProfile::instance()->profile->user_game_data;
-    EXPECT_EQ(std::tuple(seen->name, seen->name_tag, seen->player_icon), std::tuple("<b>Wren", 2, icon));
+    EXPECT_EQ(std::tuple(seen->name, seen->name_tag, seen->player_icon), std::tuple("<b>Wren", 1, icon));
 }
 
 TEST_F(League, AnIconIsKeptAlsoByWhoLeavesThroughATabAndARefusedOneIsSentOnce) {

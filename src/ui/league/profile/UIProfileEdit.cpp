@@ -39,8 +39,9 @@ void ProfileNameTagItem::Setup(const Row<RefHonorNameTag>& refHonorNameTag,
 
 void ProfileEditPageNameTag::ShowPage() {
     ProfileEidtPageBase::ShowPage();
-    const int worn = userData().game_data()->name_tag;
-    _current_name_tag = _change_name_tag = worn == 0 ? 1 : worn;
+    _current_name_tag = _change_name_tag = userData().game_data()->name_tag;
+    RefHonorNameTag::getNameTagSprite(_current_name_tag, into(img_current_nameTag));  // who wears none has a plain one
+    for (const auto& mark : {txt_selected, eff_outline}) setShown(mark, false);
     txt_user_name->text = league::literal(userData().game_data()->name);
     txt_current_image_name->text = "-";
     if (_list_tag_item.empty()) makeTiles();
