@@ -71,12 +71,13 @@ public:
         return getActorList(getOpponentTeamType(team_type));
     }
     Ptr<LogicActor> getActor(Const::TeamType team_type, int id) const;
-    // Appends the actors of team 0 or 1 that were made from a row; all of them are T.
+    // Appends the actors of team 0 or 1 that were made from a row and are T, as the shipped tables have it.
     template <class T>
     void getActorListByRefID(Const::TeamType team_type, int ref_id, std::vector<T*>& actor_list) const {
         if (team_type != 0 && team_type != 1) return;
         for (LogicActor* actor : _team_actors[team_type])
-            if (isMadeFrom(*actor, ref_id)) actor_list.push_back(static_cast<T*>(actor));
+            if (T* const made = isMadeFrom(*actor, ref_id) ? dynamic_cast<T*>(actor) : nullptr)
+                actor_list.push_back(made);
     }
     int getActorCountByRefID(Const::TeamType team_type, int ref_id) const;
     Ptr<LogicActor> FindActor_ActorRefID(Const::TeamType team_type, int ref_id) const;
