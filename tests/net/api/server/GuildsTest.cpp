@@ -349,6 +349,22 @@ TEST_F(Raid, MailsWhatWasNotTaken) {
     EXPECT_EQ(mailed(), 15);
 }
 
+TEST_F(Raid, WhoFightsIsShownAlsoWhenARoomThatTheyNeverReachedCloses) {
+    open();
+    become(ann);
+    arrange([&](server::Dealing& dealing) {
+        MsgPackMessage road;
+        road.put("raid_slot_id", 1);
+        EXPECT_TRUE(dealing.server.beginsAlone(ann.user_id, MatchType::guild_raid, road));
+        server::MatchRecord left;
+        left.match_type = MatchType::guild_raid;
+        left.members.emplace_back().client_id = ann.user_id;
+        dealing.server.roomClosed(left);
+    });
+    EXPECT_EQ(column(synced(ask(Client::Guild_Match_Raid_Refresh), "/guild/match/raid/slot/member"), "raid_status"),
+              Numbers{GameConst::Guild::RaidStatusMember::playing});
+}
+
 TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {
     for (const int wrong : {deck[0], 1000, 999'999}) {  // twice, a hero, one that isn't owned
         std::vector<int> cards = deck;

@@ -304,7 +304,8 @@ void addGuildRaid(GameServer& server) {
     server.on_late_report.push_back(addLatePoints);
     server.on_room_closed.push_back([&server](const MatchRecord& match) {
         Player* player = server.player(match.members.front().client_id);
-        if (!player || match.match_type != GameConst::MatchType::guild_raid) return;
+        const bool was_fought = match.match_type == GameConst::MatchType::guild_raid && match.start;
+        if (!player || !was_fought) return;
         if (Guild* guild = guildOf(server, *player)) stopPlaying(*guild, player->user_id);
     });
 
