@@ -72,8 +72,11 @@ private:
 class TakenPort {
 public:
     explicit TakenPort(int port) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-        const int yes = 1;  // ended connections that still linger there don't matter
-        setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        // Ended connections that still linger there don't matter, nor another test that does the same.
+        for (const int option : {SO_REUSEADDR, SO_REUSEPORT}) {
+            const int yes = 1;
+            setsockopt(_socket, SOL_SOCKET, option, &yes, sizeof yes);
+        }
         const sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}, {}};
         if (bind(_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0) listen(_socket, 8);
     }
