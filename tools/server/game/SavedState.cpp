@@ -227,7 +227,10 @@ void SavedState::loadRooms(GameServer& server, const JsonObject& state) {
         const auto bytes = files::read(_folder + "/rooms/" + files::plainName(name));
         if (!bytes) continue;  // nobody waited for it any more
         try {
-            if (state.getInteger("rules") != server.revision()) throw Error("its rules have changed");
+            if (state.getInteger("rules") != server.revision()) {
+                BattleRoom::restored(*bytes, server).cancel(GameConst::MatchEndReason::ServerError);
+                throw Error("its rules have changed");
+            }
             server.battle->resume(*bytes);
             _rooms.insert(name);
         } catch (const std::exception& error) {

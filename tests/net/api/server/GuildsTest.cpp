@@ -349,20 +349,25 @@ TEST_F(Raid, MailsWhatWasNotTaken) {
     EXPECT_EQ(mailed(), 15);
 }
 
-TEST_F(Raid, WhoFightsIsShownAlsoWhenARoomThatTheyNeverReachedCloses) {
+TEST_F(Raid, ABattleOutlastsARoomThatWasNeverReachedAndCostsNothingWhenTheServerBreaksItOff) {
     open();
     become(ann);
-    arrange([&](server::Dealing& dealing) {
-        MsgPackMessage road;
-        road.put("raid_slot_id", 1);
-        EXPECT_TRUE(dealing.server.beginsAlone(ann.user_id, MatchType::guild_raid, road));
-        server::MatchRecord left;
-        left.match_type = MatchType::guild_raid;
-        left.members.emplace_back().client_id = ann.user_id;
-        dealing.server.roomClosed(left);
-    });
-    EXPECT_EQ(column(synced(ask(Client::Guild_Match_Raid_Refresh), "/guild/match/raid/slot/member"), "raid_status"),
-              Numbers{GameConst::Guild::RaidStatusMember::playing});
+    server::MatchRecord room;
+    room.match_type = MatchType::guild_raid;
+    room.members.emplace_back().client_id = ann.user_id;
+    MsgPackMessage road;
+    road.put("raid_slot_id", 1);
+    servers.run([&] { EXPECT_TRUE(servers.game().beginsAlone(ann.user_id, room.match_type, road)); });
+    namespace Status = GameConst::Guild::RaidStatusMember;
+    for (const auto& [fights, status] : {std::pair(1, Status::playing), {0, Status::none}}) {
+        arrange([&, fights = fights](server::Dealing& dealing) {
+            dealing.server.roomClosed(room);
+            EXPECT_EQ(dealing.player.rows.row("/user/guild/match/raid").integer("daily_play_count"), fights);
+        });
+        const auto raid = ask(Client::Guild_Match_Raid_Refresh);
+        EXPECT_EQ(column(synced(raid, "/guild/match/raid/slot/member"), "raid_status"), Numbers{status});
+        room.start = TcpMapPacket::create(TcpMessageID::MatchStart);
+    }
 }
 
 TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {

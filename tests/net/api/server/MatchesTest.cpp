@@ -374,6 +374,35 @@ TEST_F(Matches, ARoomThatCannotBeReadIsDroppedAlone) {
     });
 }
 
+TEST_F(Matches, AChallengeThatNewRulesBreakOffIsGivenBack) {
+    keepState();
+    set(ann, "/user/league", "total_season_max_league_ref_id", 3);
+    const auto freeRuns = [&] {
+        int left = 0;
+        arrange([&](server::Dealing& dealing) {
+            left = dealing.player.rows.row("/user/challengemode").integer("season_play_free_count");
+        });
+        return left;
+    };
+    const int before = freeRuns();
+    EXPECT_TRUE(ask(Client::ChallengeMode_Begin).succeeded());
+    for (int step = 1; step <= 6; ++step) ask(Client::ChallengeMode_Selection, 2);
+    const auto room = ask(Client::RequestMatch, MatchType::challenge, makeShared<MsgPackMessage>(), 33);
+    first.connect(servers.battle().port());
+    first.received.push_back(support::request(TcpMessageID::MatchedNotify, {{"match_id", room.getLong("match_id")}}));
+    first.enter();
+    EXPECT_EQ(freeRuns(), before - 1);
+    saveState();
+    JsonObject state(engine::files::read(state_folder + "/state.json").value());
+    state.put("rules", server::Cell(0).value);
+    engine::files::replace(state_folder + "/state.json", state.encode());
+
+    const support::LogLines log;
+    restart();
+    EXPECT_EQ(log.count("its rules have changed"), 1);
+    EXPECT_EQ(freeRuns(), before);
+}
+
 TEST_F(Matches, RoomsAreOfTheirOwnKindsAndEndTheirBanners) {
     EXPECT_EQ(result(ann, Client::PrivateMatch_CreateRoom, MatchType::ranked, 0, 33), INVALID_PARAM);
     EXPECT_EQ(openGuildRoom(ann).error_code(), OUTPUT_UI_STRING);

@@ -262,6 +262,15 @@ void beginSiege(Dealing& dealing, const MsgPackMessage& parameters) {
     dealing.player.notes.row(siege).set("running", true);
 }
 
+// When the server has broken off the match, the next run is free.
+void giveRunBack(GameServer& server, const MatchRecord& match) {
+    Player* player = server.player(match.members.front().client_id);
+    const bool is_broken_off = match.start && !match.results;
+    if (!player || match.match_type != GameConst::MatchType::challenge || !is_broken_off) return;
+    player->notes.row(siege).set("running", false);
+    player->rows.row(mode_path).add("season_play_free_count", 1);
+}
+
 // Both kinds of records count the same, in columns that begin with the kind. True for a new best time.
 bool keepRecord(SyncRows& rows, const char* path, const JsonObject& head, const std::string& kind,
                 const PlayedMatch& match) {
@@ -361,6 +370,7 @@ void addChallenge(GameServer& server) {
     server.on_match_request[GameConst::MatchType::challenge] = admitToChallenge;
     server.on_match_begin[GameConst::MatchType::challenge] = beginSiege;
     server.on_match_end.push_back(countTime);
+    server.on_room_closed.push_back([&server](const MatchRecord& match) { giveRunBack(server, match); });
     server.on_refresh[GameConst::TimeBasedContentType::challenge_season_seq] = tellSeason;
     server.on("ChallengeMode_Begin", begin);
     server.on("ChallengeMode_Selection", choose);

@@ -307,6 +307,9 @@ void addGuildRaid(GameServer& server) {
         const bool was_fought = match.match_type == GameConst::MatchType::guild_raid && match.start;
         if (!player || !was_fought) return;
         if (Guild* guild = guildOf(server, *player)) stopPlaying(*guild, player->user_id);
+        SyncRow& own = player->rows.row(own_path);
+        const bool is_broken_off = !match.results;  // by the server: it costs nothing
+        if (is_broken_off && own.integer("daily_play_count") > 0) own.add("daily_play_count", -1);
     });
 
     server.on({"Guild_Match_Raid_Refresh", "Guild_Match_Raid_DailyReset"}, tellRaid);
