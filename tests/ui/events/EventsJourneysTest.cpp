@@ -27,6 +27,7 @@
 #include "ui/events/tokens/UIEventPlate_Item.h"
 #include "ui/events/tokens/UIEventPlate_Reward_Item.h"
 #include "ui/lobby/menu/UISC_Menu.h"
+#include "ui/lobby/settings/UIOption2.h"
 #include "ui/modes/tab/UIBattleButton.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/packages/UIEventPackage.h"
@@ -244,7 +245,12 @@ TEST_F(EventsJourney, WhoGoesToAnotherTabIsGreetedOnAfterwards) {
     openTab(LobbyTab::castle);
     wait(3);
     EXPECT_FALSE(UIEventReward2::isShown());
-    openTab(LobbyTab::battle);
+    tap(UIAccount::instance()->node()->find("menu"));
+    tapText("MENU_SETTINGS");
+    waitFor<UIOption2>();
+    wait(3);
+    EXPECT_FALSE(UIEventReward2::isShown());
+    back();
     waitFor<UIEventReward2>();
     closeGreetings();
 }

@@ -38,7 +38,9 @@ Routine awaitTab(int tab) {
     const auto is_away = [tab] { return UIMenu::instance()->CurrentSelectedMenu() != tab; };
     if (!is_away()) co_return;
     UIMain::instance()->ReFreshMask();
-    while (is_away()) co_await NextFrame{};
+    // The battle tab makes way for what the menu opens over it.
+    const auto is_covered = [tab] { return tab == LobbyTab::battle && !UIMainBattle3::isShown(); };
+    while (is_away() || is_covered()) co_await NextFrame{};
     UIMain::instance()->BlockTimeJobMask();
 }
 
