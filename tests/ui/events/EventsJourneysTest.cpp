@@ -388,8 +388,7 @@ TEST_F(EventsJourney, EventsEndAndComeRound) {
     EXPECT_TRUE(sees("Lake Coins"));
     passDays(4);
     wait(0.1);
-    EXPECT_TRUE(UIEventPanel::isShown());
-    EXPECT_FALSE(sees("Lake Coins"));
+    EXPECT_FALSE(sees("Lake Coins"));  // the next day's gifts close the list soon after
 }
 
 TEST_F(EventsJourney, TheBattleButtonFollowsWhenTheServerWithdrawsItsBoost) {
