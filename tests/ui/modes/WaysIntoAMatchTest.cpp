@@ -162,11 +162,13 @@ struct WayIntoAMatch : support::Journey {
 TEST_F(WayIntoAMatch, TheBattleButtonLeadsToAVictoryAndItsRewards) {
     const auto page = UIMainBattle3::instance();
     ASSERT_TRUE(page->reward_cardpack->is_full());
+    const int own_hero = RefActor::list_early_access_id.at(0);  // lent to others
+    userData().ChangeHero(own_hero);
     tap(page->battle_buttons->btn_ranked);
     refuse();
     tap(page->battle_buttons->btn_ranked);
     confirm();
-    watchIntro(GameConst::MatchType::ranked, "Aldith");
+    EXPECT_EQ(heroOf(watchIntro(GameConst::MatchType::ranked, "Aldith").brain()), own_hero);
     win();
     closeGreetings();
     EXPECT_FALSE(page->is_lock_for_effect || page->lock_ui_event());
