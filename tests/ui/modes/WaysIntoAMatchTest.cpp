@@ -379,6 +379,7 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     fillCoopDeck();
     tap(UICoopInfo::instance()->btn_request);
     ASSERT_TRUE(UICoopInfo::instance()->root_waiting->active());
+    EXPECT_FALSE(UICoopInfo::instance()->btn_message->node()->active());
 
     goOnAsGuest();
     openGuildChat();

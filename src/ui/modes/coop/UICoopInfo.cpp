@@ -168,6 +168,7 @@ void UICoopInfo::startQuickMatch(int deck_id) {
 void UICoopInfo::OnBtnRequestMatch() {
     if (!isDeckReady() || std::exchange(_match_room_created_lock, true)) return;
     btn_request->interactable = false;
+    setShown(btn_message, false);  // the guild reads what it says now
     _match_client_guild = MatchClientFactory::getSingleton()->createGuildShip_Coop_MakeRoom(
         modes::currentHero(), _current_select_deck, txt_request_message->text);
 }
@@ -204,6 +205,7 @@ void UICoopInfo::becomeIdle() {
     setShown(root_waiting, false);
     setShown(effect_waiting, false);
     btn_request->interactable = btn_join->interactable = true;
+    setShown(btn_message, true);
     setOnlyClick(btn_request, [this] { OnBtnRequestMatch(); });
     btn_request->label_text->setKey("GUILD_TOGETHER_SEND_BTN");
 }

@@ -29,7 +29,7 @@ public:
     std::array<Ref<Node>, 2> card_rows;
     Ref<Item_Card> source_card;
     std::array<Ref<Node>, 3> button_groups;  // by open type
-    Ref<Button> btn_request, btn_join;
+    Ref<Button> btn_request, btn_message, btn_join;
 
     void InitSingleton() override;
     void InitUserData() override;
@@ -72,7 +72,7 @@ public:
 
     FIELDS(UICoopInfo, background, waiting_background, img_back, content_pivot, root_waiting, effect_waiting, txt_title,
            txt_request_message, txt_join_message, item_hero, scroll_deck_buttons, source_deck_button, card_rows,
-           source_card, button_groups, btn_request, btn_join)
+           source_card, button_groups, btn_request, btn_message, btn_join)
     BUTTONS(UICoopInfo, OnBtnStartMatch, OnBtnJoinMatch, OnBtnMessageModify, OnBtnEditSlot, OnBtnShowBossInfo,
             OnBtnClickItem_Hero, OnBtnShowTutorialPopup, OnBtnGuildShip, OnBtnClose)
 
