@@ -93,6 +93,15 @@ struct MatchScreensJourney : support::Journey {
         EXPECT_TRUE(engine::deviceSettings().screen_sleep == -2 && !engine::deviceSettings().multi_touch);
     }
 
+    // Ends the program, and comes back into its match.
+    Match returnToMatch() {
+        const robot::MatchPace slow(*this, 0.2);  // a start takes long on a busy machine
+        quit();
+        launch();
+        waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+        return Match(*this, engine::findAny<MatchClient>());
+    }
+
     // Leaves the match with the program, until the server waits no longer.
     void stayAway(std::int64_t match_id) {
         quit();
@@ -294,12 +303,7 @@ TEST_F(MatchScreensJourney, ARaidsBattleIsFoughtToItsEndWhateverTheGuildDoesMean
                     road.set("raid_point", 1'000'000);
             });
         settle();
-        std::optional<robot::MatchPace> slow(std::in_place, *this, 0.2);  // a start takes long on a busy machine
-        quit();
-        launch();
-        waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
-        Match match(*this, engine::findAny<MatchClient>());
-        slow.reset();
+        Match match = returnToMatch();
         const auto gold = userData().game_data()->gold;
         match.surrender();
         waitForResult();
@@ -436,12 +440,7 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
         wait(1.5);  // until the server has heard of it
     }
     const int points = userData().league()->cur_point;
-    std::optional<robot::MatchPace> slow(std::in_place, *this, 0.2);  // a start takes long on a busy machine
-    quit();
-    launch();
-    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
-    Match match(*this, engine::findAny<MatchClient>());
-    slow.reset();
+    Match match = returnToMatch();
     EXPECT_EQ(match.room().getMatchID(), match_id);
     EXPECT_EQ(countCamps(match), 1);
     build(match, {16, 7});
@@ -459,10 +458,7 @@ TEST_F(MatchScreensJourney, APracticeStageGoesOnWhenTheKilledProgramComesBack) {
         Match match(*this, GameConst::MatchType::single_mode);
         waitFor("the first wave", [] { return bar().single_progress->current_round() == 1; }, 300);
     }
-    quit();
-    launch();
-    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
-    Match(*this, engine::findAny<MatchClient>()).end();
+    returnToMatch().end();
     expectCleanLobby();
 }
 

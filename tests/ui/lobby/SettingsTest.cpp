@@ -40,6 +40,17 @@ struct Settings : support::Journey {
         tap(StandInPanel::shown()->btn_yes);
     }
 
+    // Links the account, and opens the settings of a second device that has a new one. Answers the linked one.
+    int linkAndTakeAnotherDevice() {
+        const int linked = HttpClient::instance()->client_id();
+        openSettings();
+        linkAs("aldith");
+        takeAnotherDevice();
+        enterLobby(support::Account::beginner);
+        openSettings();
+        return linked;
+    }
+
     // The one that is linked to this name already.
     void chooseAccountOf(const std::string& name) {
         linkAs(name);
@@ -170,12 +181,7 @@ TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
 
 TEST_F(Settings, ADeletedAccountLeavesNoLinkOnAnyOfItsDevices) {
     enterLobby();
-    const int first = HttpClient::instance()->client_id();
-    openSettings();
-    linkAs("aldith");
-    takeAnotherDevice();
-    enterLobby(support::Account::beginner);
-    openSettings();
+    const int first = linkAndTakeAnotherDevice();
     chooseAccountOf("aldith");
     waitForAccount("the other account", [&](int user_id) { return user_id == first; });
 
@@ -198,12 +204,7 @@ TEST_F(Settings, ADeletedAccountLeavesNoLinkOnAnyOfItsDevices) {
 
 TEST_F(Settings, WhoChoosesAnAccountThatIsDeletedMeanwhileKeepsTheirOwn) {
     enterLobby(support::Account::beginner);
-    const int first = HttpClient::instance()->client_id();
-    openSettings();
-    linkAs("aldith");
-    takeAnotherDevice();
-    enterLobby(support::Account::beginner);
-    openSettings();
+    const int first = linkAndTakeAnotherDevice();
     linkAs("aldith");
     const Ref<UIChooseAccount> choice = waitFor<UIChooseAccount>();
     servers().run([&] { servers().game().players().erase(first); });
@@ -219,12 +220,8 @@ TEST_F(Settings, WhoChoosesAnAccountThatIsDeletedMeanwhileKeepsTheirOwn) {
 
 TEST_F(Settings, AFullDiskCostsNoAccount) {
     enterLobby();
-    openSettings();
-    linkAs("aldith");
-    takeAnotherDevice();
-    enterLobby(support::Account::beginner);
+    linkAndTakeAnotherDevice();
     const int second = HttpClient::instance()->client_id();
-    openSettings();
     expectError("");
     {
         const support::FullDisk disk;
