@@ -1,7 +1,6 @@
 #include "ui/Game.h"
 #include "ui/lobby/mail/MailTiles.h"
 #include "ui/lobby/mail/UILoginNotice.h"
-#include "ui/lobby/mail/UIMail_Notice.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINewMailDetail.h"
@@ -49,8 +48,7 @@ void ui::registerLobbyTypes() {
     registerType<UINewQuest, UINewQuest_Item, UIQuestInfo_Item, UIQuestInfoDetail, UIQuestInfoDetail_Unit>();
     registerType<UINewMail, UINewMailList, UINewMailItem, UINewMailDetail, UINewMailResultBatchClaim,
                  UINewMailResultCard, UINewMailResultRune, UIReward, UIMail_CategoryItem, UIMail_Reward_Card>();
-    registerType<UILoginNotice, UILoginNotice_Point, UINotice, UIMail_Notice, UIMail_Notice_Item,
-                 UINoticeBanner_Item>();
+    registerType<UILoginNotice, UILoginNotice_Point, UINotice, UIMail_Notice_Item, UINoticeBanner_Item>();
     registerType<UIOption2, UIChooseAccount, UISelectLanguage, UISelectLanguage_Item, UIInputEmail, UIInputCoupon,
                  UIServiceCenter, UIMail_KelmoraHelp>();
 }

@@ -7,7 +7,6 @@
 #include "ui/framework/Kit.h"
 #include "ui/framework/popups/UIPopupRoot.h"
 #include "ui/lobby/mail/UILoginNotice.h"
-#include "ui/lobby/mail/UIMail_Notice.h"
 #include "ui/lobby/mail/UINewMail.h"
 #include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/main/UIMain.h"
@@ -115,21 +114,17 @@ void addMail(Entries& entries) {
 
 void addNotices(Entries& entries) {
     using namespace GameConst::NoticeType;
-    const auto addBoard = [&]<class Board>(std::type_identity<Board>) {
-        entries.add(std::string(engine::className<Board>()), [](Robot& robot) {
-            robot.wait(2);
-            answerWithNotices(robot, {{normal, "A new season begins",
-                                       "The leagues are open again. Climb high before the ice returns to the tarn, and "
-                                       "the chests will be yours.",
-                                       "Read more"},
-                                      {normal, "Changes to the cards",
-                                       "Archers cost a little more, and towers are built a little sooner."}});
-            Board::instance()->Show();
-        });
-    };
-    addBoard(std::type_identity<UINotice>());
+    entries.add("UINotice", [](Robot& robot) {
+        robot.wait(2);
+        answerWithNotices(robot, {{normal, "A new season begins",
+                                   "The leagues are open again. Climb high before the ice returns to the tarn, and "
+                                   "the chests will be yours.",
+                                   "Read more"},
+                                  {normal, "Changes to the cards",
+                                   "Archers cost a little more, and towers are built a little sooner."}});
+        UINotice::instance()->Show();
+    });
     entries.alsoShows({"UIMenu_Button_NewNotice"});
-    addBoard(std::type_identity<UIMail_Notice>());
     entries.add("UILoginNotice", [](Robot& robot) {
         robot.wait(2);
         announceNews(robot);

@@ -1,12 +1,11 @@
-#include "ui/lobby/mail/NoticeList.h"
+#include "ui/lobby/mail/UINotice.h"
 
 #include "core/constants/PresentationConst.h"
 #include "engine/device/Device.h"
 #include "refdata/store/RefConfig.h"
 #include "ui/framework/Kit.h"
-#include "ui/lobby/mail/UIMail_Notice.h"
-#include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/menu/SideButtons.h"
+#include "userdata/mail/NoticeManager.h"
 
 namespace tarnhold {
 
@@ -14,11 +13,23 @@ void UINotice::Show() {
     background->SnapScreen();
     Setup();
     SoundControl::PlayUISound(Const::UISound_Deck);
-    NoticeList::Show();
+    UIWindow::Show();
+}
+
+void UINotice::Setup() {
+    if (std::exchange(_loading, true)) return;
+    NoticeManager::instance()->getNotices(whileAlive(this, [this](bool success) {
+        _loading = false;
+        if (success) UpdateNoticeList();
+    }));
 }
 
 void UINotice::UpdateNoticeList() {
-    list([this](int type) { return type == GameConst::NoticeType::banner_image ? nullptr : item_source; });
+    item_list.clear();
+    for (const Shared<Notice>& notice : NoticeManager::instance()->notice_list())
+        if (notice->type != GameConst::NoticeType::banner_image && notice->payload_data())
+            item_list.add(item_source, item_root)->Setup(notice);
+    txt_empty->setActive(item_list.empty());
     NoticeManager::instance()->MarkAllRead();
     UIMenu_Button_Notice::instance()->UpdateState();
 }
@@ -27,15 +38,6 @@ void UINotice::onBtnOpenFacebookPage() {
     constexpr int korean = 0;
     const bool is_korean = StringManager::cur_language_type() == korean;
     engine::openAddress(RefClientConfig::GetString(is_korean ? "facebook_fan_page_url_kr" : "facebook_fan_page_url"));
-}
-
-void UIMail_Notice::onEnabled() {
-    if (instance()) Setup();
-}
-
-void UIMail_Notice::UpdateNoticeList() {
-    using namespace GameConst::NoticeType;
-    list([this](int type) { return type == normal ? item_source : type == popup_image ? item_source_image : nullptr; });
 }
 
 }  // namespace tarnhold
