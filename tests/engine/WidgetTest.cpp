@@ -227,6 +227,12 @@ TEST_F(WidgetTest, FieldsTakeWhatMayBeWritten) {
     world.step();
     EXPECT_EQ(ended, "ab한");
     EXPECT_FALSE(field->selected());
+    field->select();
+    input().compose("글");
+    world.step();
+    input().touch(0, {1, 1}, TouchPhase::began);
+    world.step();
+    EXPECT_EQ(ended, "ab한글") << "who taps a button in the middle of a letter means what stands there";
     field->set("abcd\xF0\x9F\x98\x80");
     EXPECT_EQ(field->get(), "abcd");  // never half a letter
     field->limit = 0;

@@ -178,14 +178,17 @@ TEST_F(WindowTest, PastesIntoTheFieldThatIsWritten) {
         std::string written;
     };
     constexpr int cyrillic_em = 0x43C;  // where others have the V
+    // with Ctrl alone, an input method hands over the letter that it was putting together
     for (const auto& [letter, held, text, written] : std::vector<Case>{{SDLK_v, 0, "v", "v"},
                                                                        {SDLK_v, KMOD_LCTRL, nullptr, "AB12CD"},
                                                                        {cyrillic_em, 0, "м", "м"},
-                                                                       {cyrillic_em, KMOD_LCTRL, "м", "AB12CD"}}) {
+                                                                       {cyrillic_em, KMOD_LCTRL, "м", "AB12CD"},
+                                                                       {SDLK_LCTRL, KMOD_LCTRL, "한", "한"}}) {
         field->set("");
         SDL_Event event{};
         event.type = SDL_KEYDOWN;
-        event.key.keysym = {SDL_SCANCODE_V, letter, static_cast<std::uint16_t>(held), 0};
+        event.key.keysym = {letter == SDLK_LCTRL ? SDL_SCANCODE_LCTRL : SDL_SCANCODE_V, letter,
+                            static_cast<std::uint16_t>(held), 0};
         SDL_PushEvent(&event);
         if (text) {
             event = {};

@@ -116,8 +116,8 @@ bool InputField::takeMark() {
 }
 
 void InputField::endWriting() {
+    if (!_composed.empty()) write(std::exchange(_composed, {}));  // as it stands, since nobody will finish it
     takeMark();
-    _composed.clear();
     show();
     ended(text);
 }

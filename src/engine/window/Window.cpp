@@ -41,8 +41,9 @@ std::string keyName(SDL_Keycode key) {
     return SDL_GetKeyName(key);
 }
 
+// Ctrl with a letter. Ctrl alone isn't one: with it an input method hands over what it was putting together.
 bool isShortcut(const SDL_Keysym& key) {
-    return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT);
+    return (key.mod & KMOD_CTRL) && !(key.mod & KMOD_ALT) && !(key.sym & SDLK_SCANCODE_MASK);
 }
 
 // Where a keyboard writes another alphabet, the key counts that has the V on a Latin one.
@@ -90,6 +91,7 @@ public:
 
     std::unique_ptr<Display> display;
     Fingers fingers;
+    bool composes = false;  // an input method is putting letters together
 
 private:
     Float2 _pixels;
@@ -115,6 +117,15 @@ void Window::takeEvents() {
     const auto finger = [&](int number, const SDL_TouchFingerEvent& event, TouchPhase phase) {
         if (number >= 0) loop.input.touch(number, screen.fromShare(event.x, event.y), phase);
     };
+    const auto compose = [&](const char* text) {
+        loop.input.compose(text);
+        screen.composes = *text != '\0';
+    };
+    if (screen.composes && !loop.input.focus()) {  // forgotten, or it would go on in the next field
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+        screen.composes = false;
+    }
     bool writes = true;  // some alphabets come as text also while Ctrl is held
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         switch (event.type) {
@@ -170,10 +181,10 @@ void Window::takeEvents() {
                 if (writes) loop.input.type(event.text.text);
                 break;
             case SDL_TEXTEDITING:
-                loop.input.compose(event.edit.text);
+                compose(event.edit.text);
                 break;
             case SDL_TEXTEDITING_EXT:  // a long one
-                loop.input.compose(event.editExt.text);
+                compose(event.editExt.text);
                 SDL_free(event.editExt.text);
                 break;
             default:
