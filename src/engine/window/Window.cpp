@@ -8,7 +8,9 @@
 
 #include "engine/device/Device.h"
 #include "engine/loop/Loop.h"
+#include "engine/objects/Node.h"
 #include "engine/picture/Screen.h"
+#include "engine/widgets/InputField.h"
 #include "engine/window/Display.h"
 
 namespace tarnhold::engine {
@@ -88,6 +90,17 @@ public:
                          static_cast<float>(y) / static_cast<float>(std::max(1, window_height)));
     }
     Float2 fromShare(float x, float y) const { return {x * _pixels.x, (1 - y) * _pixels.y}; }
+    // Input methods list there what can be chosen.
+    void showChoicesBeside(const Node& field) const {
+        SDL_Rect place;
+        SDL_GetWindowSize(display->window(), &place.w, &place.h);
+        const Rect world = field.worldRect();
+        const Float2 unit{static_cast<float>(place.w) / _pixels.x, static_cast<float>(place.h) / _pixels.y};
+        const Float2 low = toScreen({world.low.x, world.low.y, 0}), high = toScreen({world.high.x, world.high.y, 0});
+        place = {static_cast<int>(low.x * unit.x), static_cast<int>((_pixels.y - high.y) * unit.y),
+                 static_cast<int>((high.x - low.x) * unit.x), static_cast<int>((high.y - low.y) * unit.y)};
+        SDL_SetTextInputRect(&place);
+    }
 
     std::unique_ptr<Display> display;
     Fingers fingers;
@@ -120,6 +133,7 @@ void Window::takeEvents() {
     const auto compose = [&](const char* text) {
         loop.input.compose(text);
         screen.composes = *text != '\0';
+        if (const auto field = loop.input.focus()) screen.showChoicesBeside(*field->node());
     };
     if (screen.composes && !loop.input.focus()) {  // forgotten, or it would go on in the next field
         SDL_StopTextInput();
