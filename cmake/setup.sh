@@ -5,7 +5,7 @@ packages=(
   clang-19 libclang-rt-19-dev lld-19 g++ cmake ninja-build ccache procps
   libasio-dev libcurl4-openssl-dev libssl-dev zlib1g-dev libzip-dev libsqlite3-dev
   nlohmann-json3-dev libpugixml-dev libgtest-dev libbenchmark-dev
-  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libvorbis-dev
+  libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libsdl2-mixer-dev libvorbis-dev libdecor-0-plugin-1-cairo
   libfluidsynth-dev musescore-general-soundfont-small
   fonts-lato fonts-noto-core fonts-noto-cjk
 )
