@@ -377,7 +377,10 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     callToBattle("GUILD_MATCH_COOP_APPLY");
     UICoopInfo::instance()->txt_request_message->text = "To the last wave!";
     fillCoopDeck();
-    tap(UICoopInfo::instance()->btn_request);
+    touch(UICoopInfo::instance()->btn_request->node());
+    waitFor("the room", [] { return UICoopInfo::instance()->root_waiting->active(); });
+    touch(UICoopInfo::instance()->btn_request->node());  // a double tap
+    settle();
     ASSERT_TRUE(UICoopInfo::instance()->root_waiting->active());
     EXPECT_FALSE(UICoopInfo::instance()->btn_message->node()->active());
 

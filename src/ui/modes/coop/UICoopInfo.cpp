@@ -10,6 +10,7 @@
 #include "refdata/battle/RefActor.h"
 #include "refdata/modes/RefCoopPvE.h"
 #include "ui/collection/heroes/UISelectHero_Pve.h"
+#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/modes/ModeKit.h"
@@ -183,6 +184,7 @@ void UICoopInfo::onCreateRoomSuccess(Ref<MatchClient> match_client, const std::s
     setShown(root_waiting, true);
     setShown(effect_waiting, true);
     btn_request->interactable = true;
+    DoubleTapShield::raise();
     setOnlyClick(btn_request, [this] { OnBtnCancelGuildshipMatch(); });
     btn_request->label_text->setKey("BUTTON_COMMON_BACK");
 }
@@ -196,6 +198,7 @@ void UICoopInfo::OnBtnCancelGuildshipMatch() {
     if (!_match_room_created) return;
     if (_match_client_guild)
         _match_client_guild->cancelRoom(StateType::guildshipcoop_cancel_createroom, _server_id, _match_id);
+    DoubleTapShield::raise();
     becomeIdle();
 }
 
