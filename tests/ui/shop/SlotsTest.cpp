@@ -11,6 +11,7 @@
 #include "ui/shop/packs/UICashShop_PackageSlot.h"
 #include "ui/shop/store/UICashshop_EventShopSlot.h"
 #include "ui/shop/vip/UICashShop_Vip_Banner.h"
+#include "ui/shop/vip/UIMembershipReward.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 
 namespace tarnhold {
@@ -123,6 +124,16 @@ TEST_F(ShopSlots, TheMonthlyBannerOffersItsPackageAndTheEventSlotAppearsWithAnEv
     slot->Setup();
     EXPECT_EQ(slot->node()->active(), userData().event_coin_data_manager()->GetValidUserEventCoin() != nullptr);
     if (slot->node()->active()) textsOf(slot);
+}
+
+TEST_F(ShopSlots, AMemberIsToldOfAllRubiesAlsoWhenADayOfTheNextPeriodWasPaid) {
+    const auto membership = makeShared<UserShopMemberShip>();
+    membership->membership_id = 2601;
+    membership->days_get = {6, 7, 1, 2, 3, 4, 5, 6};
+    const auto popup = UIMembershipReward::instance();
+    popup->Show(membership);
+    EXPECT_EQ(popup->text_day_ruby->text, "190");  // 20 a day, and 50 on the seventh
+    popup->OnBtnClose();
 }
 
 TEST_F(ShopSlots, TheLoginOffersTheLatestPackageOfTheLeagues) {

@@ -32,8 +32,9 @@ bool UIMembershipReward::showGranted(const UserShopMemberShip& membership) {
     const auto days = rowsWhere<RefMemberShipSlot>([&](const auto& day) {
         return day.membership_id == membership.membership_id && std::ranges::count(membership.days_get, day.days) > 0;
     });
-    int rubies = 0;
-    for (const auto& day : days) rubies += day->reward_amount;
+    std::int64_t rubies = 0;
+    for (const auto& day : days)  // a longer absence brings the same day of several periods
+        rubies += day->reward_amount * std::ranges::count(membership.days_get, day->days);
     text_day_ruby->text = grouped(rubies);
     return !days.empty();
 }
