@@ -290,5 +290,16 @@ TEST_F(Guilds, WhoWasBanishedMeanwhileIsLedOutOfTheRaid) {
     EXPECT_FALSE(UIGuildHunting::isShown());
 }
 
+TEST_F(Guilds, WhoIsBanishedIsLedOutWithinSeconds) {
+    robot::enterGuildTab(*this);
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.row("/user/guild").set("guild_id", 0);
+        notifyOfGuild(dealing, server::rowOf({{"type", "leave"}, {"guild_name", "Mere Wardens"}}));
+    });
+    wait(12);
+    EXPECT_FALSE(UIGuild::isShown());
+    EXPECT_TRUE(UIGuildJoin::isShown());
+}
+
 }  // namespace
 }  // namespace tarnhold

@@ -1,5 +1,6 @@
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
 
+#include "core/constants/NetConst.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
 #include "ui/framework/Kit.h"
@@ -96,7 +97,12 @@ void UIMenu_Button_Social::RefreshChatUpdateTime(float delay) {
 }
 
 void UIMenu_Button_Social::ReceiveChat() {
-    if (!ownGuildRow().IsGuildMember()) return;
+    // Who has been banished meanwhile is told at once, and not only by the next round of news.
+    const auto askWhy = [] { userData().user_notify_manager_client()->RefreshUpdateTime(engine::now()); };
+    if (!ownGuildRow().IsGuildMember()) {
+        next_update_time_chat.stop();
+        return askWhy();
+    }
     const auto planNext = [this] {
         call_receive_chat = false;
         UpdateLastChatValue();
@@ -105,9 +111,12 @@ void UIMenu_Button_Social::ReceiveChat() {
         UpdateChatSucceeded();
         userData().guild_data_manager_client()->RefreshGuildExtra();
     };
+    const auto hearRefusal = [askWhy](const MsgPackMessage& answer) {
+        if (answer.error_code() == NetConst::ErrorCode::INVALID_CONDITION) askWhy();
+    };
     call_receive_chat = true;
     HttpClient::Guild_Chat_Recv(last_chat_slot_id, last_event_time,
-                                inBackground(this, {.always = planNext, .then = show}));
+                                inBackground(this, {.always = planNext, .refused = hearRefusal, .then = show}));
 }
 
 void UIMenu_Button_Social::UpdateLastChatValue() {
