@@ -202,6 +202,30 @@ TEST_F(WindowTest, PastesIntoTheFieldThatIsWritten) {
     }
 }
 
+TEST_F(WindowTest, AnUnfinishedLetterStaysInItsField) {
+    Ref<InputField> fields[2];
+    for (Ref<InputField>& field : fields) {
+        field = Node::make("field")->add<InputField>();
+        field->onLoaded();
+    }
+    const auto take = [&](std::uint32_t type, const char* text) {
+        SDL_Event event{};
+        event.type = type;
+        SDL_strlcpy(type == SDL_TEXTEDITING ? event.edit.text : event.text.text, text, sizeof event.text.text);
+        SDL_PushEvent(&event);
+        window->takeEvents();
+        world.step();
+    };
+    fields[0]->select();
+    take(SDL_TEXTEDITING, "한");
+    input().setFocus(nullptr);
+    window->takeEvents();
+    fields[1]->select();
+    take(SDL_TEXTINPUT, "한");  // some input methods write what they are told to forget
+    EXPECT_EQ(fields[0]->get(), "한");
+    EXPECT_EQ(fields[1]->get(), "");
+}
+
 TEST_F(WindowTest, FingersGetTheSmallestFreeNumber) {
     const auto finger = [&](std::uint32_t type, SDL_FingerID id, float x, float y) {
         SDL_Event event{};

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/device/Device.h"
@@ -104,10 +105,23 @@ public:
 
     std::unique_ptr<Display> display;
     Fingers fingers;
-    bool composes = false;  // an input method is putting letters together
+
+    // An input method is putting letters together, or not.
+    void setComposing(bool composing) { _composes = composing; }
+    // Once nobody writes in their field any more, it must forget them, or it would go on in the next one.
+    void forgetLetters() {
+        if (!std::exchange(_composes, false)) return;
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+        _forgot = SDL_GetTicks();
+    }
+    // Some still write what they were told to forget.
+    bool wasForgotten() const { return _forgot && SDL_GetTicks() - *_forgot < 100; }
 
 private:
     Float2 _pixels;
+    bool _composes = false;
+    std::optional<std::uint32_t> _forgot;
 };
 
 Window::Window(const std::string& title, int width, int height)
@@ -132,14 +146,10 @@ void Window::takeEvents() {
     };
     const auto compose = [&](const char* text) {
         loop.input.compose(text);
-        screen.composes = *text != '\0';
+        screen.setComposing(*text != '\0');
         if (const auto field = loop.input.focus()) screen.showChoicesBeside(*field->node());
     };
-    if (screen.composes && !loop.input.focus()) {  // forgotten, or it would go on in the next field
-        SDL_StopTextInput();
-        SDL_StartTextInput();
-        screen.composes = false;
-    }
+    if (!loop.input.focus()) screen.forgetLetters();
     bool writes = true;  // some alphabets come as text also while Ctrl is held
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         switch (event.type) {
@@ -192,7 +202,7 @@ void Window::takeEvents() {
                 if (asksToPaste(event.key.keysym)) loop.input.type(clipboardText());
                 break;
             case SDL_TEXTINPUT:
-                if (writes) loop.input.type(event.text.text);
+                if (writes && !screen.wasForgotten()) loop.input.type(event.text.text);
                 break;
             case SDL_TEXTEDITING:
                 compose(event.edit.text);
