@@ -226,6 +226,9 @@ TEST_F(HeroesTest, ModricWalksUpAndStuns) {
     auto& modric = startWithHero(0, 0);
     LogicActor& victim = enemy(dummy, 0, 7);
     LogicActor& building = match->spawn(TinyTables::tower, 1, Vector2::fromInts(13, 30));
+    modric.StartCommand_Return(100);
+    EXPECT_FALSE(modric.canUseActiveSkillAt(victim.getCurrentPos()));  // it would be paid for nothing
+    modric.CancelCommand_Return();
     modric.UseActiveSkill(victim.getCurrentPos());
     match->step();
     EXPECT_TRUE(modric.isMovingForUseActiveSkill());

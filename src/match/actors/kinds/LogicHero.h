@@ -15,7 +15,7 @@ public:
 
     // The active skill. A hero that has to walk first uses the skill up by itself once it is there.
     virtual GameConst::CheckControlHeroResult::Enum canUseActiveSkill() const;
-    virtual bool canUseActiveSkillAt(Vector2 position) const { return !isMovingForUseActiveSkill(); }
+    virtual bool canUseActiveSkillAt(Vector2 position) const { return !isReturning() && !isMovingForUseActiveSkill(); }
     virtual void UseActiveSkill(Vector2 position);
     virtual bool canCancelActiveSkill() const { return false; }
     virtual void CancelActiveSkill() {}
