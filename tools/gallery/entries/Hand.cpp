@@ -148,7 +148,7 @@ void addHand(Entries& entries) {
         unlockUnits(match, 1);
         robot.tap(Match::hand().getFirstEmptySlot()->GetHitObject());
         robot.tapText("UNLOCK_BOARD_ALL");
-        robot.tap(UIUnlockBoard::instance()->FindItemSlot(101));
+        robot.tap(UIUnlockBoard::instance()->FindItemSlot(105));  // has the most to tell
     });
     entries.alsoShows({"UIUnlockBoard_CardDesc"});
     entries.add("UIAbilityBoard", [](Robot& robot) {
