@@ -1,5 +1,6 @@
 #include "core/constants/NetConst.h"
 #include "engine/input/Input.h"
+#include "refdata/battle/RefActor.h"
 #include "refdata/shop/RefShop.h"
 #include "robot/Collector.h"
 #include "server/game/GameServer.h"
@@ -9,12 +10,14 @@
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/cards/UICardInfo_Tops.h"
 #include "ui/collection/cards/UINewCardInfo.h"
+#include "ui/collection/cards/UIRelativeStatPopup.h"
 #include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/cards/UIUpgrade_Card.h"
 #include "ui/collection/deck/UICommander_Deck.h"
 #include "ui/collection/deck/UICommander_Deck_Item.h"
 #include "ui/collection/deck/UICommander_EmoDeck.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
+#include "ui/framework/views/CardStatBuilder.h"
 #include "ui/lobby/main/LobbyTab.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
 #include "userdata/cards/CardSummery.h"
@@ -79,6 +82,25 @@ TEST_F(Cards, KeepTheirOrderAndBookmarksOverARestart) {
     openCollection("DECK_TAB_Tier1");
     EXPECT_TRUE(sees("02_FORTRESS_CARDLIST_SORT_RARITY"));
     EXPECT_EQ(order(), before);
+}
+
+TEST_F(Cards, TellBeforeWhatTheNextLevelBringsAgainstOthers) {
+    enterLobby();
+    std::map<std::string, std::string> now, next;  // by the other's level
+    const auto read = [&](int level) {
+        std::vector<CardStat> stats;
+        CardStatBuilder::Build(RefActor::GetActor(Const::ActorID_Spell_Frost), level, stats);
+        const auto popup = UIRelativeStatPopup::instance();
+        popup->ShowStatPopup(*std::ranges::find_if(stats, [](const auto& stat) { return stat.relative_stat > 0; }));
+        for (const auto& row : all<UIRelativeStatPopup_Item>(popup)) {
+            now[row->uiOpponentLevelText->text] = row->uiRelativeStat->text;
+            next[row->uiOpponentLevelText->text] = row->uiRelativeAddStat->text;
+        }
+    };
+    read(1);
+    const std::string promised = next.at("2");
+    read(2);
+    EXPECT_EQ(now.at("2"), promised);
 }
 
 TEST_F(Cards, AreUpgradedTwiceOnceWithBoughtGold) {

@@ -10,9 +10,9 @@ using namespace collection;
 
 void UIRelativeStatPopup_Item::Setup(const RefActorRelativePower& row, int opponent_level, int my_level, bool at_max,
                                      int stat_type) {
-    const IntFloat base =
-        RefActorBasePower::GetBasicLevel(*RefActor::GetActor(row.card_id), 1, my_level, false)->GetParam(row.param);
+    const Row<RefActor> actor = RefActor::GetActor(row.card_id);
     const auto valueAt = [&](int level) {
+        const IntFloat base = RefActorBasePower::GetBasicLevel(*actor, 1, level, false)->GetParam(row.param);
         const IntFloat value = RefActorRelativePower::GetRelativeValue(row, base, level, opponent_level);
         if (stat_type == CardStat::Stat_KeepTime) return uiText("TIME_STRING_SECOND", numberText(value, "0.#"));
         return numberText(value, stat_type == CardStat::Stat_HPStealRate ? "0.##%" : "R");

@@ -23,11 +23,11 @@ std::optional<CardOwnValue> findOwnValue(int card_id, bool duration) {
     return {};
 }
 
-// A parameter and its gain. One that counts against the opponent's level gains what a level is worth there.
+// A parameter and its gain. One that counts against the opponent's level also gains what a level is worth there.
 std::pair<float, float> growthOf(int param, const RefActorBasePower& now, const RefActorBasePower& next) {
-    const float value = now.GetParam(param).toFloat();
+    const IntFloat value = now.GetParam(param);
     const auto relative = RefActorRelativePower::Get(now.id, param);
-    return {value, relative ? relative->coefficient : (next.GetParam(param) - now.GetParam(param)).toFloat()};
+    return {value.toFloat(), (next.GetParam(param) - value).toFloat() + (relative ? relative->coefficient : 0)};
 }
 
 int attackOf(const RefActor& actor, const RefActorBasePower& power) {
