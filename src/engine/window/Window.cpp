@@ -38,6 +38,25 @@ private:
     std::vector<std::optional<SDL_FingerID>> _numbers;
 };
 
+// Puts letters together that a keyboard has no keys for, such as Korean and Japanese ones.
+class InputMethod {
+public:
+    void compose(bool unfinished) { _unfinished = unfinished; }
+    // What is unfinished when nobody writes any more would go on in the next field.
+    void forget() {
+        if (!std::exchange(_unfinished, false)) return;
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+        _forgot = SDL_GetTicks();
+    }
+    // Some still write what they were told to forget.
+    bool hasJustForgotten() const { return _forgot && SDL_GetTicks() - *_forgot < 100; }
+
+private:
+    bool _unfinished = false;
+    std::optional<std::uint32_t> _forgot;
+};
+
 std::string keyName(SDL_Keycode key) {
     if (key == SDLK_AC_BACK) return "Escape";
     if (key == SDLK_KP_ENTER) return "Return";
@@ -91,7 +110,7 @@ public:
                          static_cast<float>(y) / static_cast<float>(std::max(1, window_height)));
     }
     Float2 fromShare(float x, float y) const { return {x * _pixels.x, (1 - y) * _pixels.y}; }
-    // Input methods list there what can be chosen.
+    // There an input method lists what can be chosen.
     void showChoicesBeside(const Node& field) const {
         SDL_Rect place;
         SDL_GetWindowSize(display->window(), &place.w, &place.h);
@@ -105,23 +124,10 @@ public:
 
     std::unique_ptr<Display> display;
     Fingers fingers;
-
-    // An input method is putting letters together, or not.
-    void setComposing(bool composing) { _composes = composing; }
-    // Once nobody writes in their field any more, it must forget them, or it would go on in the next one.
-    void forgetLetters() {
-        if (!std::exchange(_composes, false)) return;
-        SDL_StopTextInput();
-        SDL_StartTextInput();
-        _forgot = SDL_GetTicks();
-    }
-    // Some still write what they were told to forget.
-    bool wasForgotten() const { return _forgot && SDL_GetTicks() - *_forgot < 100; }
+    InputMethod input_method;
 
 private:
     Float2 _pixels;
-    bool _composes = false;
-    std::optional<std::uint32_t> _forgot;
 };
 
 Window::Window(const std::string& title, int width, int height)
@@ -146,10 +152,10 @@ void Window::takeEvents() {
     };
     const auto compose = [&](const char* text) {
         loop.input.compose(text);
-        screen.setComposing(*text != '\0');
+        screen.input_method.compose(*text != '\0');
         if (const auto field = loop.input.focus()) screen.showChoicesBeside(*field->node());
     };
-    if (!loop.input.focus()) screen.forgetLetters();
+    if (!loop.input.focus()) screen.input_method.forget();
     bool writes = true;  // some alphabets come as text also while Ctrl is held
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         switch (event.type) {
@@ -202,7 +208,7 @@ void Window::takeEvents() {
                 if (asksToPaste(event.key.keysym)) loop.input.type(clipboardText());
                 break;
             case SDL_TEXTINPUT:
-                if (writes && !screen.wasForgotten()) loop.input.type(event.text.text);
+                if (writes && !screen.input_method.hasJustForgotten()) loop.input.type(event.text.text);
                 break;
             case SDL_TEXTEDITING:
                 compose(event.edit.text);
