@@ -393,6 +393,27 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     giveUp(watchIntro(GameConst::MatchType::guild_coop_pve, "The Long Table"));
 }
 
+TEST_F(WayIntoAMatch, AGuestWhoseHostDoesntComeToCoopIsBackInTheChat) {
+    openGuildChat();
+    callToBattle("GUILD_MATCH_COOP_APPLY");
+    fillCoopDeck();
+    tap(UICoopInfo::instance()->btn_request);
+    {
+        const robot::MatchPace slow(*this, 0.5);
+        takeAnotherDevice();
+        enterLobby();
+        openGuildChat();
+        tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
+        fillCoopDeck();
+        touch(UICoopInfo::instance()->btn_join->node());
+        wait(1);
+    }
+    waitFor("the end of the match", [this] { return sees("ERROR_MATCH_NOBODY_CAME"); }, 60);
+    confirm();
+    EXPECT_FALSE(UICoopInfo::isShown());
+    EXPECT_TRUE(UIGuild::instance()->pageChat->node()->activeInScene());
+}
+
 TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
     const auto coop = UICoopInfo::instance();
     const auto open = [&] {

@@ -90,9 +90,11 @@ void UICoopInfo::ComeBackTurnOn() {
     UIBase::ComeBackTurnOn();
 }
 
-// A room that nobody enters ends by itself.
+// A room that nobody enters ends by itself, and so does one whose host doesn't come.
 void UICoopInfo::onFrame() {
-    if (_match_room_created && !_match_client_guild) becomeIdle();
+    if (_match_client_guild || isClosing()) return;
+    if (_match_room_created) becomeIdle();
+    if (!btn_join->interactable) OnBtnClose();
 }
 
 void UICoopInfo::set_open_type(int type) {
