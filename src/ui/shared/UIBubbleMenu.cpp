@@ -3,6 +3,7 @@
 #include "app/root/MainControl.h"
 #include "ui/collection/castle/UIUserSkillTree.h"
 #include "ui/collection/heroes/UIChangeHero.h"
+#include "ui/events/attendance/UIEventReward2.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/league/ranking/UIRanking2.h"
 #include "ui/lobby/mail/UINewMail.h"
@@ -49,6 +50,7 @@ void UIBubbleMenu::OnBtnMail() {
 
 void UIBubbleMenu::OnBtnNotice() {
     HideNLockAni();
+    UIEventReward2::closeBoards();
     UINotice::instance()->Show();
     UIMenu_Button_NewNotice::instance()->SetupNoticeBanner();
 }
@@ -67,6 +69,7 @@ void UIBubbleMenu::OnBtnOption() {
 
 void UIBubbleMenu::OnBtnCoupon() {
     HideNLockAni();
+    UIEventReward2::closeBoards();
     UIInputCoupon::instance()->Show();
 }
 

@@ -255,6 +255,25 @@ TEST_F(EventsJourney, WhoGoesToAnotherTabIsGreetedOnAfterwards) {
     closeGreetings();
 }
 
+TEST_F(EventsJourney, NoGreetingOpensOverWhatTheMenuShows) {
+    for (const char* entry : {"MENU_HEROES", "QUEST_LIST_TITLE", "MENU_MAIL", "MENU_EVENTS", "MENU_RANKING",
+                              "MENU_NEWS", "MENU_SETTINGS", "MENU_COUPON"}) {
+        SCOPED_TRACE(entry);
+        quit();
+        launch(support::Account::beginner);
+        waitFor<UIEventAttendanceReward>(60);
+        tap(UIAccount::instance()->node()->find("menu"));
+        if (entry == std::string_view("MENU_COUPON")) tapText("MENU_MORE");
+        tapText(entry);
+        wait(3);
+        EXPECT_FALSE(UIEventAttendanceReward::isShown());
+        EXPECT_FALSE(UIEventReward2::isShown());
+        back();
+        waitFor<UIEventReward2>();
+    }
+    closeGreetings();
+}
+
 TEST_F(EventsJourney, EachNextDaysGiftOpensOnTheBoardThatIsShown) {
     openEvent("ATTENDANCE_RELAY_TITLE");
     const auto board = UIEventAttendanceReward::instance();

@@ -11,6 +11,11 @@ void UIEventReward2::showBoard(const Row<RefEventPanelAttendance>& event) {
     isMonthly(event->id) ? UIEventAttendanceReward::instance()->Show(event) : instance()->Show(event);
 }
 
+void UIEventReward2::closeBoards() {
+    if (UIEventAttendanceReward::isShown()) UIEventAttendanceReward::instance()->OnBtnClose();
+    if (isShown()) instance()->OnBtnClose();
+}
+
 bool UIEventReward2::isMonthly(int att_id) {
     const auto board = GetRefAttendance(att_id);
     return board && board->option_condition == events::BoardKind::common;

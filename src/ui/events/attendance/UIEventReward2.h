@@ -66,6 +66,7 @@ public:
 
     // ---- look-ups
     static void showBoard(const Row<RefEventPanelAttendance>& event);  // on the screen of its kind
+    static void closeBoards();                                         // of both kinds, which lie over all tabs
     static bool isMonthly(int att_id);
     static std::string_view titleKey(int att_id);
     static bool hasClaimableDay(int att_id);

@@ -18,6 +18,7 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenu.h"
+#include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/modes/practice/UINewPracticeMode.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -33,14 +34,17 @@
 namespace tarnhold {
 namespace {
 
-// Who has left for another tab is greeted on when they come back. Until then contents are renewed as usual.
+// On another tab, or on a page that lies over this one. The battle tab makes way for most of them.
+bool isAwayFrom(int tab) {
+    return UIMenu::instance()->CurrentSelectedMenu() != tab || UIMenuPage::instance()->others_page->showsChildPage() ||
+           (tab == LobbyTab::battle && !UIMainBattle3::isShown());
+}
+
+// Who has left is greeted on when they come back. Until then contents are renewed as usual.
 Routine awaitTab(int tab) {
-    const auto is_away = [tab] { return UIMenu::instance()->CurrentSelectedMenu() != tab; };
-    if (!is_away()) co_return;
+    if (!isAwayFrom(tab)) co_return;
     UIMain::instance()->ReFreshMask();
-    // The battle tab makes way for what the menu opens over it.
-    const auto is_covered = [tab] { return tab == LobbyTab::battle && !UIMainBattle3::isShown(); };
-    while (is_away() || is_covered()) co_await NextFrame{};
+    while (isAwayFrom(tab)) co_await NextFrame{};
     UIMain::instance()->BlockTimeJobMask();
 }
 

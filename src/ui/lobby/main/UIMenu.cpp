@@ -3,7 +3,6 @@
 #include "app/root/MainControl.h"
 #include "engine/animation/Timeline.h"
 #include "engine/picture/Canvas.h"
-#include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/widgets/CorrectAspectRatio.h"
@@ -113,9 +112,7 @@ void UIMenu::OnBtnMenu(int menu) {
     if (!isOpen() || isClosing()) Show();
     if (UIScreenLock::isShown()) UIScreenLock::Hide();
     TurnOnManager::StackClear();
-    // The boards of daily gifts lie over all tabs.
-    if (UIEventAttendanceReward::isShown()) UIEventAttendanceReward::instance()->OnBtnClose();
-    if (UIEventReward2::isShown()) UIEventReward2::instance()->OnBtnClose();
+    UIEventReward2::closeBoards();
     if (UICoopInfo::isShown()) UICoopInfo::instance()->HideNLockAni();
 
     if (menu == _current_menu)

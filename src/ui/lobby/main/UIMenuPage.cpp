@@ -1,5 +1,7 @@
 #include "ui/lobby/main/UIMenuPage.h"
 
+#include <algorithm>
+
 #include "ui/collection/deck/UICommander_Deck.h"
 #include "ui/guild/home/UIGuild.h"
 #include "ui/guild/joining/UIGuildJoin.h"
@@ -30,6 +32,10 @@ void MenuPageRoot::showRootPage() {
 void MenuPageRoot::HideChildPages() {
     for (const Ref<UIBase>& page : list_child_page)
         if (page->isOpen() && page != root_page) page->HideNLockAni();
+}
+
+bool MenuPageRoot::showsChildPage() const {
+    return std::ranges::any_of(list_child_page, &UIBase::isOpen);
 }
 
 void MenuPage_Social::InitUserData() {

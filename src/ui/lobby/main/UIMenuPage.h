@@ -18,6 +18,7 @@ public:
     virtual void InitUserData() { node()->setActive(true); }
     void showRootPage();
     void HideChildPages();
+    bool showsChildPage() const;
 
 protected:
     virtual bool hasRootPage() const { return true; }
