@@ -80,7 +80,6 @@ void playChallenge(Robot& robot) {
         match.own.array_deck.push_back(makeShared<BattleCardItem>(1000, 1, 0));
         for (const int card : {100, 101, 102, 103, 104, 105})
             match.own.array_deck.push_back(makeShared<BattleCardItem>(card, 1, 0));
-        dealing.player.notes.row("/challenge").set("running", true);
         MatchEndSecondAckMember ack;
         for (const auto& field : dealing.server.on_match_end) field(dealing, match, ack);
     });

@@ -145,7 +145,9 @@ TEST_F(ModesTest, AChallengeIsFoughtWithTheChosenCardsAndItsTimeCounts) {
     const PlayedMatch second{.match_type = MatchType::challenge, .match_id = 7, .frames = 300};
     // Only here does the client learn that the run is over.
     EXPECT_EQ(synced(endMatch(second).sync_data, "/user/challengemode").at(0).getInteger("status_mode"), 0);
-    endMatch(second);  // counts once
+    arrange([](server::Dealing& dealing) {
+        EXPECT_FALSE(dealing.server.beginsAlone(dealing.player.user_id, MatchType::challenge, {}));  // again
+    });
     EXPECT_EQ(cell("/user/challengemode/record/season", "season_play_time_acc"), 1200);
     EXPECT_EQ(cell("/user/challengemode/record/hero", "all_season_best_match_time"), 900);
     EXPECT_EQ(granted(reward()).getInteger("reward_gold"), 100);
@@ -157,6 +159,21 @@ TEST_F(ModesTest, AChallengeIsFoughtWithTheChosenCardsAndItsTimeCounts) {
         ask(HttpClient::ChallengeMode_BestMatch, ranked, 1000).get("best_match").record<ChallengeModeBestMatch>();
     EXPECT_EQ(best->best_match_id, match.getLong("match_id"));
     EXPECT_EQ(Cards(best->array_unlock_card_ref_id.begin(), best->array_unlock_card_ref_id.end()), chosen);
+}
+
+TEST_F(ModesTest, AChallengeThatWasLeftAndEndsInTheNextOneTakesNoneOfItsTime) {
+    reachThirdLeague();
+    for (int run = 0; run < 2; ++run) {
+        chooseChallengeDeck();
+        arrange([](server::Dealing& dealing) {
+            EXPECT_TRUE(dealing.server.beginsAlone(dealing.player.user_id, MatchType::challenge, {}));
+        });
+    }
+    for (const int frames : {100, 900})
+        arrange([frames](server::Dealing& dealing) {
+            dealing.server.matchEnded(dealing.player.user_id, {.match_type = MatchType::challenge, .frames = frames});
+        });
+    EXPECT_EQ(cell("/user/challengemode/record/season", "season_best_match_time"), 900);
 }
 
 TEST_F(ModesTest, ChallengesCostRubiesOnceTheFreeOnesAreUsed) {

@@ -30,9 +30,8 @@ constexpr const char *mode_path = "/user/challengemode", *offers = "/user/challe
                      *season_records = "/user/challengemode/record/season",
                      *hero_records = "/user/challengemode/record/hero",
                      *time_rewards = "/user/challengemode/acc/time/reward";
-// Notes: whether a match was granted that hasn't ended, the cards of the season's best one, and the last season as the
-// player has yet to be told.
-constexpr const char *siege = "/challenge", *best_cards = "/challenge/best", *owed_result = "/challenge/owed";
+// Notes: the cards of the season's best match, and the last season as the player has yet to be told.
+constexpr const char *best_cards = "/challenge/best", *owed_result = "/challenge/owed";
 constexpr int offers_per_step = 3, offered_tiers = 3;
 constexpr int only_season = 1;  // the slot of its record
 
@@ -259,7 +258,6 @@ void beginSiege(Dealing& dealing, const MsgPackMessage& parameters) {
     SyncRow& mode = dealing.player.rows.row(mode_path);
     mode.set("status_mode", ModeStatus::None);
     mode.set("status_deck", 0);
-    dealing.player.notes.row(siege).set("running", true);
 }
 
 // When the server has broken off the match, the next run is free.
@@ -267,7 +265,6 @@ void giveRunBack(GameServer& server, const MatchRecord& match) {
     Player* player = server.player(match.members.front().client_id);
     const bool is_broken_off = match.start && !match.results;
     if (!player || match.match_type != GameConst::MatchType::challenge || !is_broken_off) return;
-    player->notes.row(siege).set("running", false);
     player->rows.row(mode_path).add("season_play_free_count", 1);
 }
 
@@ -290,8 +287,7 @@ bool keepRecord(SyncRows& rows, const char* path, const JsonObject& head, const 
 
 void countTime(Dealing& dealing, const PlayedMatch& match, MatchEndSecondAckMember&) {
     SyncRows &rows = dealing.player.rows, &notes = dealing.player.notes;
-    if (match.match_type != GameConst::MatchType::challenge || !notes.row(siege).flag("running")) return;
-    notes.row(siege).set("running", false);
+    if (match.match_type != GameConst::MatchType::challenge) return;
     advanceMission(dealing, IconMission::challenge_minutes, match.frames / (60 * frames_a_second));
     const SyncRow& mode = rows.row(mode_path);
     const int hero = mode.integer("season_hero");
@@ -321,7 +317,6 @@ void letResidentsPlay(Dealing& dealing) {
         if (!isResident(player) || !isOpenTo(resident) || bestTime(player.rows.find(season_records, only_season)) > 0)
             continue;
         joinSeason(resident);
-        player.notes.row(siege).set("running", true);
         PlayedMatch match{.match_type = GameConst::MatchType::challenge,
                           .frames = player.points() / 2 + luck.Next(600, 1800)};
         for (int step = 0; step < setting(resident, Config::challenge_mode_deck_slot_size); ++step)
@@ -360,10 +355,7 @@ void claimTimeReward(GameCall& call) {
 }  // namespace
 
 void addChallenge(GameServer& server) {
-    server.on_new_player.push_back([](Dealing& dealing) {
-        joinSeason(dealing);
-        dealing.player.notes.add(siege, 0, rowOf({{"running", false}}));
-    });
+    server.on_new_player.push_back(joinSeason);
     server.on_season_end.push_back([&server] { closeSeasonOfChallenge(server); });
     server.on_new_day.push_back(letResidentsPlay);
     server.on_login.push_back(reopenLastChoice);
