@@ -68,6 +68,8 @@ public:
     const Shared<RefreshInterval>& refresh_interval() const { return _refresh_interval; }
     // The match in which the program was ended, and where it runs; none when the player knows its result.
     const Shared<MsgPackMessage>& match_left() const { return _match_left; }
+    // The servers have ended it while the player was away.
+    bool is_match_broken_off() const { return _is_match_broken_off; }
     OrderedMap<int, Shared<UserNotify>>& notify_map() { return _notify_map; }
     Shared<UserLeague> league();
     Shared<UserLeagueRecord> league_record();
@@ -310,6 +312,7 @@ private:
     Shared<UserSafeBox> _safe_box;
     Shared<RefreshInterval> _refresh_interval;
     Shared<MsgPackMessage> _match_left;
+    bool _is_match_broken_off = false;
     OrderedMap<int, Shared<UserNotify>> _notify_map;
     std::vector<int> list_exception_actors_id;
     std::vector<Shared<UserDataBase>> dirty_item_list;

@@ -55,6 +55,7 @@ void UIStartup::EnterToMain() {
     UIMenu::instance()->SetSelectedBtnState(LobbyTab::battle);
     UIUnlockContents::instance()->LoadFirstFocusContents();
     SoundControl::PlayBGM_UI();
+    if (userData().is_match_broken_off()) UIPopupRoot::SpawnOk(uiText("ERROR_MATCH_OVER"));
     if (const auto match = userData().match_left()) {
         MatchClientFactory::getSingleton()->createMatchLeft(*match);
         return;

@@ -62,6 +62,7 @@ void UserDataManager::SetUserData(const MsgPackMessage& answer) {
     for (const auto& card : card_list()) card->card_state = GameConst::RefActor::State::normal;
     _refresh_interval = answer.get("refresh_interval").record<RefreshInterval>();
     _match_left = answer.get("match_left").record<MsgPackMessage>();
+    _is_match_broken_off = answer.getLong("match_broken_off") != 0;
     season_info_manager()->Update(rowsOfAnswer<SeasonInfoForClient>(answer, "season_seq"));
     refreshSeasonData();
     storeSharedLists(answer);

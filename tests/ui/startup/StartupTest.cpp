@@ -54,6 +54,17 @@ struct Startup : support::Journey {
     }
 };
 
+TEST_F(Startup, WhoseMatchTheServersHaveEndedIsToldSo) {
+    enterLobby();
+    arrange([](server::Dealing& dealing) { dealing.player.notes.add("/match/broken", 0, {}); });
+    quit();
+    launch();
+    waitForBox("ERROR_MATCH_OVER");
+    confirm();
+    waitForLobby();
+    arrange([](server::Dealing& dealing) { EXPECT_TRUE(dealing.player.notes.table("/match/broken").empty()); });
+}
+
 TEST_F(Startup, AFirstStartAsksForAgreementsAndTellsItsTale) {
     std::set<std::string> said;
     launch(robot::Account::first_start);

@@ -401,6 +401,7 @@ TEST_F(Matches, AChallengeThatNewRulesBreakOffIsGivenBack) {
     restart();
     EXPECT_EQ(log.count("its rules have changed"), 1);
     EXPECT_EQ(freeRuns(), before);
+    arrange([](server::Dealing& dealing) { EXPECT_FALSE(dealing.player.notes.table("/match/broken").empty()); });
 }
 
 TEST_F(Matches, RoomsAreOfTheirOwnKindsAndEndTheirBanners) {

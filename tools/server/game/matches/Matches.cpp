@@ -21,6 +21,8 @@ namespace EndReason = GameConst::MatchEndReason;
 namespace Guildship = GameConst::Guild::GuildshipStatus;
 using GameConst::Guild::MemberAuthority::auth_guildship;
 
+constexpr const char* broken_off = "/match/broken";  // a note: the match of which the player has yet to be told
+
 // A room that a player has opened for others, until the battle server closes it.
 struct OpenRoom {
     int owner;  // alone may cancel it
@@ -259,8 +261,19 @@ void denyInvitation(GameCall& call, OpenRooms& rooms) {
 
 // ---- the end
 
+// Who was away when the servers broke off the match is told so once.
+void noteBrokenOff(GameServer& server, const MatchRecord& match) {
+    if (!match.start || match.results || match.match_type == MatchType::tutorial) return;
+    for (const MatchRecord::Member& member : match.members)
+        if (Player* player = server.player(member.client_id); player && !member.online)
+            player->notes.add(broken_off, 0, rowOf({{"match_id", match.match_id}}));
+}
+
 // Players whose program was ended in a match find their way back into it, or to its result. A lesson begins anew.
 void tellMatchLeft(GameCall& call) {
+    auto& broken = call.player.notes.table(broken_off);
+    if (!broken.empty()) call.answer.put("match_broken_off", 1);
+    broken.clear();
     for (const auto& [match_id, room] : call.server.battle->rooms()) {
         if (!room.awaits(call.player.user_id) || room.matchType() == MatchType::tutorial) continue;
         const auto left = makeShared<MsgPackMessage>();
@@ -354,8 +367,10 @@ void addMatches(GameServer& server) {
     server.on_save.push_back([=](JsonObject& state) { saveRooms(*rooms, state); });
     server.on_load.push_back([=, &server](const JsonObject& state) { loadRooms(server, *rooms, state); });
     server.on_login.push_back(tellMatchLeft);
-    server.on_room_closed.push_back(
-        [=, &server](const MatchRecord& match) { onRoomClosed(server, *rooms, match.match_id); });
+    server.on_room_closed.push_back([=, &server](const MatchRecord& match) {
+        onRoomClosed(server, *rooms, match.match_id);
+        noteBrokenOff(server, match);
+    });
     server.on_withdraw.push_back([=](Dealing& dealing) {
         const int user_id = dealing.player.user_id;
         cancelRooms(dealing.server, *rooms, EndReason::user_cancel,
