@@ -1,4 +1,5 @@
 #include "core/constants/NetConst.h"
+#include "engine/widgets/TouchKeyboard.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/client/files/AIDataLoader.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -377,12 +378,13 @@ TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToCoop) {
     callToBattle("GUILD_MATCH_COOP_APPLY");
     UICoopInfo::instance()->txt_request_message->text = "To the last wave!";
     fillCoopDeck();
+    tap(UICoopInfo::instance()->btn_message);
     touch(UICoopInfo::instance()->btn_request->node());
     waitFor("the room", [] { return UICoopInfo::instance()->root_waiting->active(); });
     touch(UICoopInfo::instance()->btn_request->node());  // a double tap
     settle();
     ASSERT_TRUE(UICoopInfo::instance()->root_waiting->active());
-    EXPECT_FALSE(UICoopInfo::instance()->btn_message->node()->active());
+    EXPECT_FALSE(UICoopInfo::instance()->btn_message->node()->active() || engine::TouchKeyboard::isOpen());
 
     goOnAsGuest();
     openGuildChat();

@@ -12,6 +12,7 @@
 #include "ui/collection/heroes/UISelectHero_Pve.h"
 #include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/base/UIBase.h"
+#include "ui/framework/widgets/ScreenKeyboardManager.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/coop/UICoopBossInfo.h"
@@ -171,7 +172,9 @@ void UICoopInfo::startQuickMatch(int deck_id) {
 void UICoopInfo::OnBtnRequestMatch() {
     if (!isDeckReady() || std::exchange(_match_room_created_lock, true)) return;
     btn_request->interactable = false;
-    setShown(btn_message, false);  // the guild reads what it says now
+    // The guild reads what it says now.
+    setShown(btn_message, false);
+    ScreenKeyboardManager::instance()->reset();
     _match_client_guild = MatchClientFactory::getSingleton()->createGuildShip_Coop_MakeRoom(
         modes::currentHero(), _current_select_deck, txt_request_message->text);
 }
