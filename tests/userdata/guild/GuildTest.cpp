@@ -285,6 +285,16 @@ TEST_F(GuildLife, AWaitingRoomShowsOnlyWhileThisClientCanEnterIt) {
     EXPECT_EQ(types(), Types{ChatType::Join});
 }
 
+TEST_F(GuildLife, ACallToAMatchIsNewsUntilTheMatchIsOver) {
+    found();
+    const int before = hub.getGuildMessageNewChatCount();
+    banner(4, R"({"status":1})");
+    EXPECT_EQ(hub.getGuildMessageNewChatCount(), before + 1);
+    banner(4, R"({"status":4,"replay":{"match_id":"7","user_id":9,"member_0":"{}"}})");
+    EXPECT_EQ(types().back(), ChatType::GuildShipMatch);
+    EXPECT_EQ(hub.getGuildMessageNewChatCount(), before);
+}
+
 TEST_F(GuildLife, DamagedRowsBecomeUnreadableMessagesAndTheOldestAreTrimmed) {
     found();
     const std::string user = R"("common_user_info":{"user_id":9})";

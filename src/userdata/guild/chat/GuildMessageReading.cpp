@@ -164,7 +164,8 @@ Shared<GuildMessage> GuildMessageManager_Client::readGuildship(const GuildBanner
     const auto match = beginMessage<GuildMessageGuildshipMatch>(banner, content);
     match->msg = content.getString("msg");
     if (match->status == Status::close) match->user_match_log = replayOf(content);
-    if (match->status < Status::create || match->status > Status::close) match->show_message = true;
+    // The chat shows no others, so nobody could look at them.
+    if (match->status != Status::create && match->status != Status::start) match->show_message = true;
     if (const auto former = GetGuildshipMessage(banner.banner_id)) RemoveMessage(former->event_time.ticks);
     _update_message = true;
     return match->status == Status::cancel ? nullptr : match;
