@@ -132,6 +132,7 @@ bool ScrollView::scrollBy(Float2 way) {
     moveContent(way);
     const Float2 back = correction();
     moveContent(back);
+    wheelTurned();
     return length(way + back) > 0.5f;
 }
 

@@ -2,6 +2,8 @@
 #include <thread>
 
 #include "core/constants/NetConst.h"
+#include "engine/input/Input.h"
+#include "engine/picture/Screen.h"
 #include "engine/widgets/InputField.h"
 #include "match/client/MatchClient.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -333,7 +335,7 @@ TEST_F(League, AnIconIsKeptAlsoByWhoLeavesThroughATabAndARefusedOneIsSentOnce) {
     EXPECT_EQ(userData().game_data()->player_icon, kept);
 }
 
-TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
+TEST_F(League, RankingsGrowAtTheirEndAndDropAnswersOfAnotherView) {
     enterLobby();
     UIRanking2::instance()->Show(0, 0);
     settle();
@@ -348,6 +350,11 @@ TEST_F(League, RankingsGrowByDraggingAndDropAnswersOfAnotherView) {
     network().release();
     settle();
     EXPECT_EQ(list->totalCount, 20);
+    for (int turns = 0; turns < 60 && list->totalCount == 20; ++turns) {
+        engine::input().wheel(engine::toScreen(list->node()->worldPosition()), {0, -1});
+        wait(0.1);
+    }
+    EXPECT_EQ(list->totalCount, 37);
     tap(ranking()->tr_btn_prev_season);
     EXPECT_EQ(list->totalCount, 36);
     EXPECT_EQ(ranking()->txt_my_rank->text, "-");

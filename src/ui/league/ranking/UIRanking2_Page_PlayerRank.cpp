@@ -41,7 +41,8 @@ void UIRanking2_PlayerRank_Item::OnBtnProfile() {
 
 void UIRanking2_Page_PlayerRank::InitSingleTon() {
     lsr_ranerk->m_check_function = [this](int index) { return CheckItemIndex(index); };
-    lsr_ranerk->dragEnded.add(Ref(this), 0, [this] { OnMoveScroll(); });
+    for (auto* scrolled : {&lsr_ranerk->dragEnded, &lsr_ranerk->wheelTurned})
+        scrolled->add(Ref(this), 0, [this] { OnMoveScroll(); });
 }
 
 void UIRanking2_Page_PlayerRank::InitUserData() {

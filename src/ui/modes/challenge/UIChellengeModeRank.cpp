@@ -65,7 +65,8 @@ void UIChallengeModeRank_Owner::ScrollCellIndex(int index) {
 }
 
 void UIChellengeModeRank::InitUserData() {
-    list->dragEnded.add(Ref(this), 0, [this] { OnMoveScroll(); });
+    for (auto* scrolled : {&list->dragEnded, &list->wheelTurned})
+        scrolled->add(Ref(this), 0, [this] { OnMoveScroll(); });
     _replay_version = RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision_Mistrock);
     _net_call = false;
     AllRefreshTime();
