@@ -361,11 +361,15 @@ TEST_F(WayIntoAMatch, AGuestJoinsTheSecondRoomByItsCodeAndBothFightItOut) {
 TEST_F(WayIntoAMatch, AGuildMateFollowsTheCallInTheChatToAFriendlyMatch) {
     openGuildChat();
     callToBattle("GUILD_TOGETHER_PVP_BTN");
+    tap(UIPrivateMatch::instance()->root_guild_info->find("edit"));
+    type("Who dares?");
     tapText("GUILD_TOGETHER_SEND_BTN");
     waitFor<UIPrivateMatch_Waiting>();
+    EXPECT_FALSE(engine::TouchKeyboard::isOpen());
 
     goOnAsGuest();
     openGuildChat();
+    EXPECT_TRUE(sees("Who dares?"));
     tap(all<UISocial_ChatItem_GuildshipMatch>(UIGuild::instance()->pageChat).back()->btn_confirm);
     tap(waitFor<UIGuildshipMatch_Confirm>()->btn_confirm);
     giveUp(watchIntro(GameConst::MatchType::guildship_casual, "The Long Table"));

@@ -35,6 +35,13 @@ void ScreenKeyboardManager::onFrame() {
     if (ended.done && keyboard->status == TouchKeyboard::Status::done) ended.done(ended.text);
 }
 
+void ScreenKeyboardManager::accept() {
+    const Writing ended = finish();
+    if (!ended.keyboard) return;
+    ended.keyboard->close();
+    if (ended.done && !ended.keyboard->text.empty()) ended.done(ended.keyboard->text);
+}
+
 void ScreenKeyboardManager::reset() {
     if (const Writing ended = finish(); ended.keyboard) ended.keyboard->close();
 }

@@ -24,6 +24,9 @@ public:
     static void Show(TextCallback done, const engine::KeyboardRequest& request, Ref<Node> target = {},
                      TextCallback changed = {});
 
+    // Ends the writing as OK does, unless nothing was written.
+    void accept();
+
     void onFrame() override;
     void reset() override;
 

@@ -173,8 +173,8 @@ void UICoopInfo::OnBtnRequestMatch() {
     if (!isDeckReady() || std::exchange(_match_room_created_lock, true)) return;
     btn_request->interactable = false;
     // The guild reads what it says now.
+    ScreenKeyboardManager::instance()->accept();
     setShown(btn_message, false);
-    ScreenKeyboardManager::instance()->reset();
     _match_client_guild = MatchClientFactory::getSingleton()->createGuildShip_Coop_MakeRoom(
         modes::currentHero(), _current_select_deck, txt_request_message->text);
 }

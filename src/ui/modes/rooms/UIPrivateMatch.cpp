@@ -10,6 +10,7 @@
 #include "ui/framework/base/ScreenTools.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/UICardHeroEdge.h"
+#include "ui/framework/widgets/ScreenKeyboardManager.h"
 #include "ui/modes/ModeKit.h"
 #include "ui/modes/rooms/HeroArrows.h"
 #include "ui/modes/rooms/UIBotTrainingMatch.h"
@@ -125,6 +126,7 @@ void UIPrivateMatch::OnBtnCreateRoom() {
 void UIPrivateMatch::OnBtnMakeGuildMatch() {
     if (!beginMaking()) return;
     btn_guild_request->interactable = false;
+    ScreenKeyboardManager::instance()->accept();
     _match_client = MatchClientFactory::getSingleton()->createGuildship_MakeRoom(
         GameConst::MatchType::guildship_casual, mapId(), HeroSelector->shownHeroId(), txt_guild_message->text);
 }
