@@ -121,14 +121,16 @@ void UIChellengeModeRank::takePage(const MsgPackMessage& answer) {
     _net_call = false;
     setShown(img_loading, false);
     if (answer.failed()) return AllRefreshTime();
-    const int loop_offset = rankerCount() / rank_cout_per_request * rank_cout_per_request;
+    const int held = rankerCount(), loop_offset = held / rank_cout_per_request * rank_cout_per_request;
     if (const auto page = ClientSyncData::GetSyncDataMulti<Ranker>("ranking", answer))
         std::ranges::copy(*page, std::back_inserter(rankers_info._list_rankers));
     rankers_info.next_update_itme = engine::now() + seconds_fresh;
 
-    closeDescription();
-    list->totalCount = rankerCount();
-    list->RefillCells(loop_offset);
+    if (held == 0 || rankerCount() > held) {  // else the player looks at its end
+        closeDescription();
+        list->totalCount = rankerCount();
+        list->RefillCells(loop_offset);
+    }
     setShown(txt_empty, rankerCount() == 0);
 
     const auto challenge = UIChallengeModeInfo::instance();
