@@ -274,6 +274,21 @@ TEST_F(EventsJourney, NoGreetingOpensOverWhatTheMenuShows) {
     closeGreetings();
 }
 
+TEST_F(EventsJourney, NoGreetingOpensForAGiftThatIsTakenMeanwhile) {
+    quit();
+    launch(support::Account::beginner);
+    waitFor<UIEventAttendanceReward>(60);
+    tap(UIAccount::instance()->node()->find("menu"));
+    tapText("MENU_EVENTS");
+    tapText("ATTENDANCE_ROOKIE_TITLE");
+    tap(all<UIEventReward_Item>(UIEventReward2::instance()).at(0)->btn_get_reward);
+    wait(3);
+    back();
+    back();
+    wait(3);
+    EXPECT_FALSE(UIEventReward2::isShown());
+}
+
 TEST_F(EventsJourney, EachNextDaysGiftOpensOnTheBoardThatIsShown) {
     openEvent("ATTENDANCE_RELAY_TITLE");
     const auto board = UIEventAttendanceReward::instance();

@@ -98,13 +98,9 @@ class LoginAttendanceJob : public IJobBase {
     static constexpr int next_show = hash31("event_reward_attendance");
 
     static Rows<RefEventPanelAttendance> GetActivatedandRewardableAttendanceEvents() {
-        const auto waits = [](const auto& slot) {
-            return slot->reward_status == GameConst::Attendance::SlotStatus::reserve;
-        };
         Rows<RefEventPanelAttendance> events;
         for (const auto& event : UIEventReward2::instance()->FindActivatedAttendances())
-            if (std::ranges::any_of(UIEventReward2::instance()->getAttendanceReward(event->id), waits))
-                events.push_back(event);
+            if (UIEventReward2::hasClaimableDay(event->id)) events.push_back(event);
         return events;
     }
 
@@ -117,6 +113,7 @@ class LoginAttendanceJob : public IJobBase {
         LocalPref::setDateTime(next_show, nextLocalMidnight());
 
         for (const auto& event : events) {
+            if (!UIEventReward2::hasClaimableDay(event->id)) continue;  // taken meanwhile
             const auto board = RefDataManager::GetRefData<RefAttendance>(event->id);
             if (board && board->option_condition == GameConst::Attendance::OptCondition::common) {
                 UIEventAttendanceReward::instance()->Show(event);
