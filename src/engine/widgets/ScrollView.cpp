@@ -124,6 +124,7 @@ void ScrollView::drag(Float2 way) {
 void ScrollView::endDrag() {
     _dragged = false;
     dragEnded();
+    scrolledByHand();
 }
 
 bool ScrollView::scrollBy(Float2 way) {
@@ -132,7 +133,7 @@ bool ScrollView::scrollBy(Float2 way) {
     moveContent(way);
     const Float2 back = correction();
     moveContent(back);
-    wheelTurned();
+    scrolledByHand();
     return length(way + back) > 0.5f;
 }
 

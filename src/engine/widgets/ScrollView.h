@@ -16,7 +16,7 @@ public:
     bool inertia = true;
 
     HandlerList<> moved, dragBegan, dragEnded;
-    HandlerList<> wheelTurned;  // also when it is at its end
+    HandlerList<> scrolledByHand;  // a drag has ended, or the wheel has turned
 
     // Vertical 1 is the top, horizontal 0 the left.
     virtual float verticalPosition() const;

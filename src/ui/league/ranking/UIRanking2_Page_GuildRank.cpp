@@ -28,8 +28,7 @@ void UIRanking2_GuildRank_Item::OnBtnGuildInfo() {
 }
 
 void UIRanking2_Page_GuildRank::InitSingleTon() {
-    for (auto* scrolled : {&lsr_guild_ranker->dragEnded, &lsr_guild_ranker->wheelTurned})
-        scrolled->add(Ref(this), 0, [this] { OnMoveScroll(); });
+    lsr_guild_ranker->scrolledByHand.add(Ref(this), 0, [this] { OnMoveScroll(); });
 }
 
 void UIRanking2_Page_GuildRank::ShowPage(int content_type) {

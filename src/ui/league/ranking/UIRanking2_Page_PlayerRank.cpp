@@ -41,8 +41,7 @@ void UIRanking2_PlayerRank_Item::OnBtnProfile() {
 
 void UIRanking2_Page_PlayerRank::InitSingleTon() {
     lsr_ranerk->m_check_function = [this](int index) { return CheckItemIndex(index); };
-    for (auto* scrolled : {&lsr_ranerk->dragEnded, &lsr_ranerk->wheelTurned})
-        scrolled->add(Ref(this), 0, [this] { OnMoveScroll(); });
+    lsr_ranerk->scrolledByHand.add(Ref(this), 0, [this] { OnMoveScroll(); });
 }
 
 void UIRanking2_Page_PlayerRank::InitUserData() {

@@ -65,8 +65,7 @@ void UIChallengeModeRank_Owner::ScrollCellIndex(int index) {
 }
 
 void UIChellengeModeRank::InitUserData() {
-    for (auto* scrolled : {&list->dragEnded, &list->wheelTurned})
-        scrolled->add(Ref(this), 0, [this] { OnMoveScroll(); });
+    list->scrolledByHand.add(Ref(this), 0, [this] { OnMoveScroll(); });
     _replay_version = RefMatchConfig::GetValueInt(Const::MatchConfig_ReplayRevision_Mistrock);
     _net_call = false;
     AllRefreshTime();
