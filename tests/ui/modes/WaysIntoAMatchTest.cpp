@@ -454,7 +454,7 @@ TEST_F(WayIntoAMatch, AGuildsCoopRoomCanBeCancelledPlayedAndOpenedAgain) {
     waitForItsEnd();
 
     open();
-    network().next(robot::WatchedNetwork::Mishap::answer_late);
+    network().hold(network().game_server);  // the guild's chat may ask for news at any time
     tap(coop->btn_request);
     back();
     ASSERT_TRUE(engine::findAny<MatchClient>());
