@@ -1,5 +1,6 @@
 #include "platform/StandInPanel.h"
 
+#include "core/text/WhiteSpace.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/widgets/Button.h"
@@ -32,7 +33,7 @@ Ref<StandInPanel> StandInPanel::open(const std::string& key, Answer answer) {
 
 void StandInPanel::answer(bool agreed) {
     const Answer tell = std::move(_answer);
-    const std::string name = input_name->get();
+    const std::string name(trimmed(input_name->get()));
     destroy(node());
     tell(agreed, name);
 }

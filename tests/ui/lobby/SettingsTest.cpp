@@ -168,7 +168,7 @@ TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
     takeAnotherDevice();
     enterLobby(support::Account::beginner);
     openSettings();
-    linkAs("aldith");
+    linkAs(" aldith ");
     waitFor<UIChooseAccount>();
     back();
     EXPECT_NE(HttpClient::instance()->client_id(), first);
