@@ -105,6 +105,22 @@ TEST_F(BattleServer, ATimeInWhichItStoodStillIsNotMadeUpFor) {
     EXPECT_GT(std::chrono::duration<double>(Clock::now() - begin).count(), frames * frame_seconds / 2);
 }
 
+TEST_F(BattleServer, NobodyWaitsForeverForWhoseDeviceSleeps) {
+    Player player(world, 501), sleeper(world, 502);
+    for (Player* each : {&player, &sleeper}) each->connect(servers.battle().port());
+    for (Player* each : {&player, &sleeper}) each->login(GameConst::MatchType::casual);
+    for (Player* each : {&player, &sleeper}) each->enter();
+    player.start();
+    player.link.disconnect();
+    player.comeBack(servers.battle().port(), 7, 1);
+    EXPECT_EQ(player.await(TcpMessageID::MatchReadyAck)->getResult(), 1);
+    player.command(1, player.member_id);
+    player.follow(1);
+    sleeper.member_id = 1 - player.member_id;
+    sleeper.comeBack(servers.battle().port(), 7);
+    EXPECT_EQ(sleeper.history, player.history);
+}
+
 TEST_F(BattleServer, PlayersComeBackAndEndTogether) {
     Player first(world, 501), second(world, 502);
     startMatch(GameConst::MatchType::casual, {&first, &second});

@@ -20,6 +20,7 @@ using NetConst::Result_Fail, NetConst::Result_OK;
 constexpr int enter_limit = 3000, return_limit = 100, away_limit = 600, end_report_limit = 50, result_limit = 6000,
               status_interval = 10;
 constexpr int rejoin_limit = 100;  // most who come back into a match are there by then
+constexpr int first_frame = 1;     // at which clients stand before anything is confirmed
 
 // The places of a match in the order of member ids. Players take the first ones.
 struct Places {
@@ -241,6 +242,7 @@ void BattleRoom::start(const TcpMapPacket& last_request) {
         message->put("custom_param", setup);
     _record.start = message;
     _phase = Phase::preparing;
+    _preparing_since = _steps;
     sendAll(*message);
 }
 
@@ -292,7 +294,7 @@ void BattleRoom::reconnect(BattleConnection& player, const TcpMapPacket& request
 
     const bool plays_alone = playerCount() == 1;
     const Member* loser = knownLoser();
-    if (frame > _frame && !plays_alone && !loser)
+    if (frame > std::max(_frame, first_frame) && !plays_alone && !loser)
         return player.complain("ReconnectReq: a frame that nobody has confirmed");
     const auto message = answer(TcpMessageID::ReconnectAck, Result_OK);
     if (plays_alone) message->put("offline_frame", _steps - member->away_since);
@@ -426,7 +428,7 @@ void BattleRoom::step() {
     ++_steps;
     tellWhatIsKept();
     if (_phase == Phase::entering) stepEntry();
-    beginWhenReady();
+    if (_phase == Phase::preparing) stepPreparation();
     if (_phase == Phase::running) stepMatch();
 }
 
@@ -436,6 +438,14 @@ void BattleRoom::stepEntry() {
     const auto hasGone = [this](const Member& m) { return m.start.user_data && stepsAway(m) > return_limit; };
     if (_steps > enter_limit || std::ranges::any_of(_members, hasGone))
         cancel(GameConst::MatchEndReason::wait_enter_timeout);
+}
+
+// Whose device sleeps may be connected all the same. The others don't wait longer than for one who is away.
+void BattleRoom::stepPreparation() {
+    if (_steps - _preparing_since > away_limit && std::ranges::any_of(_members, &Member::ready))
+        for (const Member& member : _members)
+            if (member.connection && !member.ready) member.connection->close();
+    beginWhenReady();
 }
 
 void BattleRoom::stepMatch() {

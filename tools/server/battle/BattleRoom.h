@@ -91,6 +91,7 @@ private:
     void sendAll(const TcpMessage& message);
 
     void stepEntry();
+    void stepPreparation();
     void stepMatch();
     void start(const TcpMapPacket& last_request);
     void startWithoutAbsent();
@@ -125,6 +126,7 @@ private:
     Phase _phase = Phase::entering;
     int _patience = std::numeric_limits<int>::max();
     int _steps = 0;
+    int _preparing_since = 0;
     int _frame = 0;  // the last confirmed one; of a match played alone, the last recorded one
     Shared<TcpMapPacket> _end_report;
     int _ending_since = 0;
