@@ -15,6 +15,7 @@
 #include "ui/events/attendance/UIEventReward_Item.h"
 #include "ui/events/panel/UIAccPaymentReward.h"
 #include "ui/events/panel/UIEventPanel.h"
+#include "ui/events/panel/UIEventPanel_Item.h"
 #include "ui/events/panel/UIEventShop.h"
 #include "ui/events/pass/PassKit.h"
 #include "ui/events/pass/UIBattlePass2.h"
@@ -145,6 +146,8 @@ TEST_F(EventsJourney, AStepOfAllPurchasesIsTakenOnce) {
     tapText("Claim");
     watchRewards(*this);
     openEvent("EVENT_BANNER_ACCUMULATE_PURCHASE_DESC");
+    const Ref<Node> mark = UIEventPanel::instance()->item_acc_payment_reward->tr_noti;
+    EXPECT_TRUE(mark->active());
     const auto steps = all<UIAccPaymentReward_Item>(waitFor<UIAccPaymentReward>());
     EXPECT_FALSE(steps.at(1)->btn_get->interactable);
 
@@ -155,6 +158,7 @@ TEST_F(EventsJourney, AStepOfAllPurchasesIsTakenOnce) {
     EXPECT_FALSE(steps.at(0)->btn_get->interactable);
     back();
     EXPECT_FALSE(UIAccPaymentReward::isShown());
+    EXPECT_FALSE(mark->active());
 }
 
 TEST_F(EventsJourney, AVictoryCrossesAStepOfThePass) {

@@ -3,6 +3,7 @@
 #include "ui/events/Countdown.h"
 #include "ui/events/EventKit.h"
 #include "ui/events/panel/UIEventPanel.h"
+#include "ui/events/panel/UIEventPanel_Item.h"
 #include "ui/events/panel/UIEventTooltipTouch.h"
 #include "ui/shared/UIItem.h"
 #include "userdata/events/EventManager.h"
@@ -16,11 +17,25 @@ float spentDuring(int event_id) {
     return own ? own->acc_price : 0;
 }
 
+bool isTaken(int event_id, float step) {
+    return findRow(userData().event_manager()->event_iap_acc_reward, [&](const UserEventIAPACCReward& taken) {
+               return taken.event_id == event_id && taken.acc_price == step;
+           }) != nullptr;
+}
+
 void explainOnTouch(Ref<Component> picture, int reward_type, int ref_id = -1) {
     if (const auto tooltip = picture->node()->get<UIEventTooltipTouch>()) tooltip->SetText(reward_type, ref_id);
 }
 
 }  // namespace
+
+bool UIAccPaymentReward::hasGift() {
+    const auto schedule = events::runningSchedule<RefEventIAPACCSchedule>();
+    return schedule && firstRow<RefEventIAPACCReward>([&](const auto& reward) {
+               return reward.event_id == schedule->event_id && reward.acc_price <= spentDuring(reward.event_id) &&
+                      !isTaken(reward.event_id, reward.acc_price);
+           });
+}
 
 void UIAccPaymentReward::InitUserData() {
     node()->setActive(false);
@@ -91,7 +106,7 @@ void UIAccPaymentReward::OnBtnClose() {
 
 void UIAccPaymentReward::Hide() {
     UIWindow::Hide();
-    UIEventPanel::instance()->RefreshEventNotice(1);
+    UIEventPanel::instance()->item_acc_payment_reward->RefreshNoti();
     events::hidePackContents();
 }
 
@@ -125,11 +140,8 @@ void UIAccPaymentReward_Item::AddReward(const RefEventIAPACCReward& row) {
 }
 
 void UIAccPaymentReward_Item::UpdateRewardItemState() {
-    const auto isThisStep = [this](const UserEventIAPACCReward& taken) {
-        return taken.event_id == _event_id && taken.acc_price == static_cast<float>(_reward_point);
-    };
-    const bool is_reached = spentDuring(_event_id) >= static_cast<float>(_reward_point);
-    const bool is_taken = is_reached && findRow(userData().event_manager()->event_iap_acc_reward, isThisStep);
+    const float step = static_cast<float>(_reward_point);
+    const bool is_reached = spentDuring(_event_id) >= step, is_taken = is_reached && isTaken(_event_id, step);
     const bool waits = is_reached && !is_taken;
 
     setSprite(btn_get->node()->get<Image>(), "Btn_Green");

@@ -53,6 +53,8 @@ public:
     Ref<UIAccPaymentReward_Item> item_source;
     Ref<UIAccPaymentReward_MilestoneItem> milestoneItem_source;
 
+    static bool hasGift();
+
     void InitUserData() override;
     using UIWindow::Show;
     void Show(int event_id);

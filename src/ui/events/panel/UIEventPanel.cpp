@@ -147,6 +147,7 @@ bool UIEventPanel::CheckAccPaymentReward() {
     setShown(item_acc_payment_reward, schedule != nullptr);
     if (!schedule) return false;
     item_acc_payment_reward->Setup(schedule);
+    item_acc_payment_reward->RefreshNoti();
     const auto isOurs = events::ofEvent(schedule->event_id);
     std::set<float> steps;
     for (const auto& reward : rowsWhere<RefEventIAPACCReward>(isOurs)) steps.insert(reward->acc_price);

@@ -152,6 +152,7 @@ void UIEventPanel_Item::Setup(const Row<RefEventIAPACCSchedule>& schedule) {
     txt_body->text = uiText("EVENT_ACCUMULATE_PURCHASE_TITLE");
     showPeriod(schedule->event_begin, schedule->event_end);
     _event.open = [schedule] { UIAccPaymentReward::instance()->Show(schedule->event_id); };
+    _event.has_notice = UIAccPaymentReward::hasGift;
 }
 
 void UIEventPanel_Item::setFinished(bool finished) {

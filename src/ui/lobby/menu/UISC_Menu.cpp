@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/picture/Screen.h"
 #include "ui/events/attendance/UIEventReward2.h"
+#include "ui/events/panel/UIAccPaymentReward.h"
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
 #include "ui/framework/widgets/UITouchManager.h"
@@ -31,7 +32,8 @@ void UISC_MenuItem::set_enable_select(bool enabled) {
 void UISC_MenuItem::RefreshNotice() {
     if (menuType == SCMenuType::Mail) set_has_notice(!UserMailManager::instance()->mail_list().empty());
     if (menuType == SCMenuType::Event)
-        set_has_notice(UIEventReward2::instance()->getAttendanceNoticeState() || UIEventPanel::hasFirstPaymentGift());
+        set_has_notice(UIEventReward2::instance()->getAttendanceNoticeState() || UIEventPanel::hasFirstPaymentGift() ||
+                       UIAccPaymentReward::hasGift());
     MainBattleShorCut::RefreshNotice();
 }
 
