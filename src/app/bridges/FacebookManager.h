@@ -13,6 +13,8 @@ public:
     void Init(std::function<void()> callback = {});
     // After a success PlatformID tells who it is. It fails before Init.
     void Login(std::function<void(bool success)> callback);
+    // The next login asks who it is, also if that is known.
+    void AskAnew() { _asks_anew = true; }
 
     std::string PlatformID;
 
@@ -20,7 +22,7 @@ public:
     static constexpr const char* link_key = "FacebookID";
 
 private:
-    bool _initialized = false;
+    bool _initialized = false, _asks_anew = false;
 };
 
 }  // namespace tarnhold

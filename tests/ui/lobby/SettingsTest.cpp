@@ -172,6 +172,9 @@ TEST_F(Settings, ALoginThatIsTakenLeadsToItsAccount) {
     waitFor<UIChooseAccount>();
     back();
     EXPECT_NE(HttpClient::instance()->client_id(), first);
+    tap(UIOption2::instance()->btn_connect);
+    ASSERT_TRUE(StandInPanel::shown());  // for another name
+    tap(StandInPanel::shown()->btn_no);
 
     chooseAccountOf("aldith");
     waitForAccount("the other account", [&](int user_id) { return user_id == first; });

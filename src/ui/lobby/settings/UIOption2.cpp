@@ -193,6 +193,7 @@ void UIOption2::offerOtherAccount(const std::string& social_id, const MsgPackMes
     const auto onChosen = [this, social_id, other_id = other.user_id](int choice) {
         if (choice == UIChooseAccount::keep_other) linkTo(social_id, other_id);
     };
+    FacebookManager::Instance()->AskAnew();  // who stays may have another login
     start(this, UIChooseAccount::instance()->Show(other, *userData().game_data(), onChosen));
 }
 
