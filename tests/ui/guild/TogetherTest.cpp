@@ -10,11 +10,17 @@
 #include "ui/guild/joining/GuildPage_Join.h"
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
+#include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
 
 namespace tarnhold {
 namespace {
+
+void banish(server::Dealing& dealing) {
+    dealing.player.rows.row("/user/guild").set("guild_id", 0);
+    notifyOfGuild(dealing, server::rowOf({{"type", "leave"}, {"guild_name", "Mere Wardens"}}));
+}
 
 // Two players with a device each, who play in turn.
 struct Friends : Guilds {
@@ -292,12 +298,21 @@ TEST_F(Guilds, WhoWasBanishedMeanwhileIsLedOutOfTheRaid) {
 
 TEST_F(Guilds, WhoIsBanishedIsLedOutWithinSeconds) {
     robot::enterGuildTab(*this);
-    arrange([](server::Dealing& dealing) {
-        dealing.player.rows.row("/user/guild").set("guild_id", 0);
-        notifyOfGuild(dealing, server::rowOf({{"type", "leave"}, {"guild_name", "Mere Wardens"}}));
-    });
+    arrange(banish);
     wait(12);
     EXPECT_FALSE(UIGuild::isShown());
+    EXPECT_TRUE(UIGuildJoin::isShown());
+}
+
+TEST_F(Guilds, WhoIsBanishedDoesntWaitForTheGuildAnyMore) {
+    robot::enterGuildTab(*this);
+    tap(part("pages/chat/battle"));
+    tapText("GUILD_TOGETHER_PVP_BTN");
+    tapText("GUILD_TOGETHER_SEND_BTN");
+    waitFor<UIPrivateMatch_Waiting>();
+    arrange(banish);
+    wait(65);
+    EXPECT_FALSE(UIPrivateMatch_Waiting::isShown());
     EXPECT_TRUE(UIGuildJoin::isShown());
 }
 

@@ -3,6 +3,8 @@
 #include "core/constants/NetConst.h"
 #include "refdata/battle/RefActor.h"
 #include "refdata/store/RefDataManager.h"
+#include "ui/events/attendance/UIEventAttendanceReward.h"
+#include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/guild/GuildKit.h"
 #include "ui/guild/chat/UIGuildPage_Chat.h"
@@ -19,6 +21,8 @@
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/main/UINetworkLoading.h"
+#include "ui/modes/coop/UICoopInfo.h"
+#include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "ui/shared/Answers.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/guild/GuildDataManager.h"
@@ -43,7 +47,15 @@ int chatPollSeconds() {
 
 bool isPlayerBeingGreeted() {
     return UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product || UIRankUp::isShown() ||
-           UILoginNotice::isShown();
+           UILoginNotice::isShown() || UIEventReward2::isShown() || UIEventAttendanceReward::isShown();
+}
+
+// It hides the menu, and waits for members whom somebody without a guild doesn't have.
+void endCallToGuild() {
+    const auto room = UIPrivateMatch_Waiting::instance();
+    if (UIPrivateMatch_Waiting::isShown() && room->root_guild_call->active()) room->OnBtnCancel();
+    if (UICoopInfo::isShown() && UICoopInfo::instance()->open_type() != UICoopInfo::open_type_quick)
+        UICoopInfo::instance()->OnBtnClose();
 }
 
 void tellOfDonation(const UserNotifyMessageResponse& gift) {
@@ -170,6 +182,8 @@ void UIMenu_Button_Social::Check_N_Show_User_Notify() {
 
 void UIMenu_Button_Social::ShowUserNotify(const std::vector<Shared<UserNotifyMessage>>& messages) {
     _waiting_messages.insert(_waiting_messages.end(), messages.begin(), messages.end());
+    if (std::ranges::count(messages, GameConst::UserNotifyType::guild_leave, &UserNotifyMessage::type))
+        endCallToGuild();
     if (active() && !_waiting_messages.empty() && !_showing_messages.running())
         _showing_messages = start(this, showWaitingMessages(login));
 }
