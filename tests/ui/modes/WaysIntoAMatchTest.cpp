@@ -338,13 +338,20 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     EXPECT_FALSE(prizes.at(2)->btn_get_reward->interactable);
 }
 
-TEST_F(WayIntoAMatch, AHostPlaysWithTheGuestAndFindsTheRoomScreenIdle) {
+TEST_F(WayIntoAMatch, AHostPlaysTheGuestWithALentHeroAndFindsTheRoomScreenIdle) {
+    const int lent_hero = RefActor::list_early_access_id.at(0);
+    servers().run([&] { servers().game().playerNamed("Aldith")->rows.table("/user/card").erase(lent_hero); });
+    quit();
+    enterLobby();
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     const auto room = UIPrivateMatch::instance();
+    room->HeroSelector->select(lent_hero);
     tap(room->btn_create_room);
     waitFor<UIPrivateMatch_Waiting>();
     robot::OtherPlayer::sendToRoom(*this, residentId(), 1001);
-    giveUp(watchIntro(GameConst::MatchType::private_normal, "Ysolde"));
+    const Match match = watchIntro(GameConst::MatchType::private_normal, "Ysolde");
+    EXPECT_EQ(heroOf(match.brain()), lent_hero);
+    giveUp(match);
     EXPECT_FALSE(UIPrivateMatch_Waiting::isShown());
     EXPECT_TRUE(robot::reachablePoint(room->btn_create_room->node()));
     EXPECT_EQ(room->btn_create_room->label_text->text, uiText("FREEBATTLE_GAMESETUP_TITLE"));

@@ -28,6 +28,12 @@ namespace {
 constexpr int last_playable_league = 98;
 constexpr int opponent_hero_preference = hash31("training_opponent_hero"), first_opponent_hero = 1000;
 
+// None for a hero whom the player neither owns nor is lent.
+Shared<CardItem> playableCard(int id) {
+    const bool lent = HeroArrows::hasEarlyAccess() && RefActor::CheckEarlyAccess(id);
+    return lent ? UIBotTrainingMatch_Member::makeHeroCard(id) : userData().FindCard(id);
+}
+
 }  // namespace
 
 void UIBotTrainingMatch_HeroItem::Setup(const Shared<CardItem>& hero_card, Ref<UISelectedHeroEffect> effect,
@@ -88,14 +94,14 @@ void UIBotTrainingMatch_Member::buildHeroList() {
 void UIBotTrainingMatch_Member::SetupMineOnly(bool show_all) {
     _hero_items.clear();
     stableSort(_ref_hero_list, CompareHero);
-    _selected_hero_id = modes::currentHero();
-    _selected_hero_card = nullptr;
+    _selected_hero_card = playableCard(modes::currentHero());
+    if (!_selected_hero_card) _selected_hero_card = userData().FindCard(modes::default_hero);
+    _selected_hero_id = shownHeroId();
     for (const auto& actor : _ref_hero_list) {
         if (!HeroArrows::hasEarlyAccess() && std::ranges::count(_list_earlyaccess_hero, actor->id)) continue;
         if (UIPopupRoot::ExptionActorsPopup(actor->id)) continue;
-        const Shared<CardItem> card = userData().FindCard(actor->id);
+        const Shared<CardItem> card = playableCard(actor->id);
         if (!card && !show_all) continue;
-        if (card && actor->id == _selected_hero_id) _selected_hero_card = card;
         const auto item = addItem();
         if (card)
             item->Setup(card, effect_hero_item, [this, item] { OnClickHeroItem(item); });
@@ -103,7 +109,6 @@ void UIBotTrainingMatch_Member::SetupMineOnly(bool show_all) {
             item->Setup(actor);
         item->ActiveBtn(card != nullptr);
     }
-    if (!_selected_hero_card) _selected_hero_card = userData().FindCard(modes::default_hero);
     showSelection();
 }
 
