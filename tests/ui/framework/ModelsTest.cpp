@@ -87,12 +87,14 @@ TEST_F(Models, OneThatHasFadedOutComesBackFromThePoolWhole) {
         return model;
     };
     const auto first = take();
+    first->node()->get<UIHero_Skin_Item>()->place(12);
     first->fadeout_callback = [](Ref<Item_Skin> faded) { SceneObjectCache::Delete(faded->node()); };
     first->setAniStateFadeOut(2);
     world.run(0.5);
     EXPECT_EQ(parent->childCount(), 0);
     EXPECT_EQ(take(), first);
     EXPECT_EQ(first->node()->get<CanvasGroup>()->alpha, 1);
+    EXPECT_EQ(first->node()->scale().y, 1);
     EXPECT_FALSE(first->fadeout_callback);
 }
 

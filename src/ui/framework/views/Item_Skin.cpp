@@ -18,6 +18,7 @@ void UIHero_Skin_Item::place(int context) {
 // Also for one that comes from the pool.
 void Item_Skin::onCreated() {
     fadeout_callback = nullptr;
+    RenderTransform().applyTo(*node());
     node()->getOrAdd<CanvasGroup>()->alpha = 1;
     addSortingLayer(-_order_offset);
 }
