@@ -101,7 +101,7 @@ void UIReplay2::updateClock() {
 }
 
 void UIReplay2::refreshControls() {
-    txt_time_scale[_current_ui_index]->text = formatText("x{0}", _current_time_scale);
+    txt_time_scale[_current_ui_index]->text = "x" + numberText(_current_time_scale, "0.#");
     setSprite(img_pause[_current_ui_index], _is_pause ? "Btn_Play" : "Btn_Stop");
 }
 
