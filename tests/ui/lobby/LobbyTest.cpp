@@ -8,6 +8,7 @@
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
 #include "ui/lobby/mail/UINewMail.h"
+#include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/main/RealTimeNotice_Client.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
@@ -73,6 +74,13 @@ TEST_F(Lobby, TheSideMenuOpensWhatIsTappedAndATapBesideOrEscapeClosesIt) {
     tap(menu->menus.front());
     waitFor<UINewMail>();
     back();
+
+    tap(menu);
+    tap(*std::ranges::find(menu->menus, SCMenuType::Notice, [](const auto& entry) { return entry->menuType; }));
+    waitFor<UINotice>();
+    EXPECT_FALSE(menu->is_open());
+    back();
+    EXPECT_TRUE(UIMainBattle3::isShown());
 }
 
 TEST_F(Lobby, WhatHasRunOutIsAskedForOnceAndNotWhileTheMaskIsBlocked) {

@@ -5,6 +5,7 @@
 #include "ui/events/panel/UIEventPanel.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UIMail_Notice_Item.h"
+#include "ui/lobby/mail/UINotice.h"
 #include "ui/lobby/main/UIMenu.h"
 #include "ui/lobby/menu/UIMenu_Button_Shop.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -43,7 +44,9 @@ void UILoginNotice::Check_N_Show() {
     UIScreenLock::Show();
     NoticeManager::instance()->getNotices(whileAlive(this, [this](bool success) {
         UIScreenLock::Hide();
-        if (success) UpdateNoticeList();
+        if (!success) return;
+        UpdateNoticeList();
+        if (_list_notice.empty()) UINotice::instance()->Show();  // who asks for news isn't left without an answer
     }));
 }
 

@@ -54,6 +54,7 @@ void UISC_MenuItem::OnBtnSelect() {
             UIOption2::instance()->Show();
             return ower_page()->PushTurnOn();
         case Notice:
+            ower_page()->shortcut_menu->CloseMenuItems();  // it would lie on them
             UILoginNotice::SetPrefNow();
             return UILoginNotice::instance()->Check_N_Show();
         case Statistics:
