@@ -1,6 +1,7 @@
 #include "refdata/loader/RuntimeDatas.h"
 #include "ui/collection/cards/UIUpgradeComplete.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/panel/UIEventShop.h"
 #include "ui/framework/base/UIScreenLock.h"
 #include "ui/framework/popups/UIPopupRoot.h"
 #include "ui/hosts/Hosts.h"
@@ -59,6 +60,7 @@ class ScreensForUserData : public UserDataHost, public RuntimeDataHost {
         BurningEventDataManager_Client::instance()->OnDataChanged();
         if (const auto corner = UICashShop_DailyCorner::instance()) corner->Invalidate();
         if (const auto shop = UINewCashShop::instance()) shop->OnOffersChanged();
+        if (const auto shop = UIEventShop::instance()) shop->OnOffersChanged();
     }
 };
 

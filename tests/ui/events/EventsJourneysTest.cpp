@@ -1,3 +1,4 @@
+#include "core/codec/JsonRecord.h"
 #include "core/constants/NetConst.h"
 #include "platform/StandInPanel.h"
 #include "refdata/loader/RuntimeDataMonitor.h"
@@ -47,6 +48,18 @@ struct EventsJourney : support::Journey {
         UIEventPanel::instance()->Show();
         settle();
         tapText(name);
+    }
+    // The server has another table.
+    void push(int content_type, const char* table, const std::string& rows) {
+        constexpr int version = std::numeric_limits<int>::max();  // newer than whatever the login has brought
+        const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
+        answer->put("runtime_snapshots", server::tableText({server::rowOf({{"content_type", content_type},
+                                                                           {"content_version", version},
+                                                                           {"clazz_name", table},
+                                                                           {"rows", rows}})}));
+        servers().run([&] { servers().game().answerNext(answer); });
+        RuntimeDatas::runtime_monitor->Update(RuntimeDataVersionCheckResult{content_type, version});
+        RuntimeDatas::LoadRuntimeDatas();
     }
     static std::int64_t ownGold() { return userData().game_data()->gold; }
     // As the account bar has counted so far.
@@ -402,6 +415,19 @@ TEST_F(EventsJourney, EventCoinsBuyGold) {
     EXPECT_FALSE(UIPopupRoot::newest());
 }
 
+TEST_F(EventsJourney, TheFairFollowsWhenItsPricesChange) {
+    give(event_coin, 30, 21);
+    openEvent("Lake Coins");
+    tap(all<UIEventShopItem>(UIEventShop::instance()).at(3)->btn_buy);
+    EXPECT_TRUE(UIPopupRoot::newest());
+    RefEventCoinShop ware = *RefDataManager::GetRefData<RefEventCoinShop>(4);
+    ware.payment_amount = 25;
+    push(RuntimeDataMonitor::CONTENT_TYPE_EVENT, "RefEventCoinShop", "[" + writeRecord(ware).encode() + "]");
+    settle();
+    EXPECT_FALSE(UIPopupRoot::newest());
+    EXPECT_EQ(all<UIEventShopItem>(UIEventShop::instance()).at(0)->txt_price->text, "25");
+}
+
 TEST_F(EventsJourney, TheBeginnersPackageIsAmongTheEvents) {
     openEvent("EVENTS_BEGINNER_PACKAGE");
     EXPECT_TRUE(UIEventPackage::isShown());
@@ -433,16 +459,7 @@ TEST_F(EventsJourney, TheBattleButtonFollowsWhenTheServerWithdrawsItsBoost) {
     const Ref<Node> badge = UIMainBattle3::instance()->battle_buttons->node()->find("ranked_boost");
     ASSERT_TRUE(badge->active());
 
-    constexpr int panels = RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL;
-    constexpr int version = std::numeric_limits<int>::max();  // newer than whatever the login has brought
-    const auto answer = MsgPackMessage::createFail(NetConst::Result_OK, "");
-    answer->put("runtime_snapshots", server::tableText({server::rowOf({{"content_type", panels},
-                                                                       {"content_version", version},
-                                                                       {"clazz_name", "RefEventPanelBurning"},
-                                                                       {"rows", "[]"}})}));
-    servers().run([&] { servers().game().answerNext(answer); });
-    RuntimeDatas::runtime_monitor->Update(RuntimeDataVersionCheckResult{panels, version});
-    RuntimeDatas::LoadRuntimeDatas();
+    push(RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL, "RefEventPanelBurning", "[]");
     waitFor("the badge to go", [&] { return !badge->active(); });
 }
 

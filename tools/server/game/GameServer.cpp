@@ -87,6 +87,10 @@ std::string seasonTable(const GameServer& server) {
     return tableText(rows);
 }
 
+bool asksForPushedPrice(std::string_view request) {
+    return request == "Shop_Buy" || request == "Shop_Buy_Count" || request == "Shop_CheckPrePurchase";
+}
+
 // The answer's versions let the client fetch the new ones. The tables of event panels hold no prices, and change with
 // the days.
 bool knowsOldPrices(const GameRequest& request, const std::vector<RuntimeDataVersionCheckResult>& pushed) {
@@ -278,7 +282,7 @@ Shared<MsgPackMessage> GameServer::answerTo(const GameRequest& request) {
             throw Refusal(NetConst::ErrorCode::CLIENT_SESSION_INVALID);
         if (request.integer("refdata_revision") != _revision)
             throw Refusal(NetConst::ErrorCode::REFDATA_REVISION_MISMATCH);
-        if (request.name == "Shop_Buy" && knowsOldPrices(request, _pushed.versions()))
+        if (asksForPushedPrice(request.name) && knowsOldPrices(request, _pushed.versions()))
             throw ToldRefusal("SHOP_OFFER_CHANGED");
         serve(_players.at(request.integer("client_id")), request, _handlers.at(std::string(request.name)), *answer);
         return answer;

@@ -69,6 +69,13 @@ void UIEventShop::Setup() {
                                      : StringManager::FindString(CoinShopText::footnote, event.event_id);
 }
 
+void UIEventShop::OnOffersChanged() {
+    _listed_event = 0;
+    if (!isShown()) return;
+    if (_question) _question->Hide();  // it was about the old price
+    Setup();
+}
+
 void UIEventShop::onFrame() {
     if (!ref_event_coin || isClosing()) return;
     const auto times = RefDataManager::GetRefData<RefEventPanelCoin>(ref_event_coin->event_id);

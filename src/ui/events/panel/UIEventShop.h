@@ -55,6 +55,8 @@ public:
     using UIWindow::Show;
     void Show(const Row<RefEventCoin>& event);
     void Setup();
+    // The server has sent other tables.
+    void OnOffersChanged();
     // It closes with its event.
     void onFrame() override;
     void RemoveAllShopProduct() { list_shop_item.clear(); }

@@ -57,10 +57,19 @@ TEST_F(ShopTest, APriceThatHasChangedIsPaidOnlyOnceTheClientKnowsIt) {
     shop.replace(shop.find("\"price\": 60"), 11, "\"price\": 75");
     files::write(folder + "/RefShop.json", shop);
     EXPECT_EQ(ask(HttpClient::ShopBuy, Normal, 11).error_message(), "SHOP_OFFER_CHANGED");
+    EXPECT_EQ(ask(HttpClient::ShopBuyCount, PartialOf, 101, 500).error_message(), "SHOP_OFFER_CHANGED");
+    EXPECT_EQ(ask(HttpClient::Shop_CheckPrePurchase, "tarnhold.ruby.1").error_message(), "SHOP_OFFER_CHANGED");
     EXPECT_EQ(rubies(), rubies_before);
     fetchTables();
     EXPECT_EQ(resultOf(ask(HttpClient::ShopBuy, Normal, 11)), ok);
     EXPECT_EQ(rubies(), rubies_before - 75);
+
+    // A bonus that ends sooner than it was told is still the player's for the day.
+    std::string event = files::read(folder + "/RefEventPanelRuby.json").value();
+    event.replace(event.find("\"time_event_end\": \"day 7\""), 25, "\"time_event_end\": \"day 0\"");
+    files::write(folder + "/RefEventPanelRuby.json", event);
+    purchase("ruby.1");
+    EXPECT_EQ(rubies(), rubies_before - 75 + 88);
 }
 
 // The packs: 1000 for 60, 10000 for 500, 100000 for 4500.

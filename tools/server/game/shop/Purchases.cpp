@@ -63,16 +63,19 @@ int takeRubyBonus(Dealing& dealing, const RefShop& pack) {
     if (pack.id < 1 || pack.id > ruby_packs) return 0;
     for (const auto& [id, panel] : dealing.server.rows<RefEventPanelRuby>()) {
         const RefEventPanelRuby& e = *panel;
-        if (!isBetween(dealing.now(), e.time_event_beg, e.time_event_end)) continue;
+        SyncRow* row = dealing.player.rows.find(ruby_events, id);
+        // The client promises the bonus by this row, which follows the table only with the next day.
+        if (!row || dealing.now() < row->number("event_remain_time_tick_beg") ||
+            dealing.now() >= row->number("event_remain_time_tick_end"))
+            continue;
         const std::array limits{e.purchase_limit_1, e.purchase_limit_2, e.purchase_limit_3,
                                 e.purchase_limit_4, e.purchase_limit_5, e.purchase_limit_6};
         const std::array bonuses{e.bonus_ruby_ratio_1, e.bonus_ruby_ratio_2, e.bonus_ruby_ratio_3,
                                  e.bonus_ruby_ratio_4, e.bonus_ruby_ratio_5, e.bonus_ruby_ratio_6};
         const std::array is_ratio{e.is_ratio_1, e.is_ratio_2, e.is_ratio_3, e.is_ratio_4, e.is_ratio_5, e.is_ratio_6};
-        SyncRow& row = dealing.player.rows.row(ruby_events, id);
         const std::string count = "purchase_count_" + std::to_string(pack.id);
-        if (row.integer(count) >= limits[pack.id - 1]) return 0;
-        row.add(count, 1);
+        if (row->integer(count) >= limits[pack.id - 1]) return 0;
+        row->add(count, 1);
         return static_cast<int>(bonuses[pack.id - 1] * (is_ratio[pack.id - 1] ? pack.amount : 1));
     }
     return 0;
