@@ -130,6 +130,14 @@ void Robot::drag(Ref<Node> from, Ref<Node> to) {
     drag(from, to->worldRect().center() - from->worldRect().center());
 }
 
+void Robot::turnWheel(Ref<Node> node, int lines) {
+    for (int line = 0; line < lines; ++line) {
+        engine::input().wheel(screenPoint(node), {0, -1});
+        frame();
+    }
+    settle();
+}
+
 void Robot::type(const std::string& text) {
     if (!engine::input().focus()) fail("nothing listens to the keyboard");
     engine::input().type(text);

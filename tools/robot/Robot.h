@@ -74,8 +74,9 @@ public:
     void touch(Ref<Node> node);  // a tap that neither checks nor settles
     void drag(Ref<Node> node, Float2 way);
     void drag(Ref<Node> from, Ref<Node> to);
-    void openTab(int tab);               // a LobbyTab
-    void type(const std::string& text);  // into what has the keyboard
+    void turnWheel(Ref<Node> node, int lines);  // towards the end of a list
+    void openTab(int tab);                      // a LobbyTab
+    void type(const std::string& text);         // into what has the keyboard
     void press(const std::string& key);
     void back() { press("Escape"); }
     // The main button of the newest box, and its No.

@@ -2,8 +2,6 @@
 #include <thread>
 
 #include "core/constants/NetConst.h"
-#include "engine/input/Input.h"
-#include "engine/picture/Screen.h"
 #include "engine/widgets/InputField.h"
 #include "match/client/MatchClient.h"
 #include "match/sim/LogicMatchRoom.h"
@@ -350,10 +348,7 @@ TEST_F(League, RankingsGrowAtTheirEndAndDropAnswersOfAnotherView) {
     network().release();
     settle();
     EXPECT_EQ(list->totalCount, 20);
-    for (int turns = 0; turns < 60 && list->totalCount == 20; ++turns) {
-        engine::input().wheel(engine::toScreen(list->node()->worldPosition()), {0, -1});
-        wait(0.1);
-    }
+    turnWheel(list->node(), 60);
     EXPECT_EQ(list->totalCount, 37);
     tap(ranking()->tr_btn_prev_season);
     EXPECT_EQ(list->totalCount, 36);

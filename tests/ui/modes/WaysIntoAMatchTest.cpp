@@ -1,6 +1,4 @@
 #include "core/constants/NetConst.h"
-#include "engine/input/Input.h"
-#include "engine/picture/Screen.h"
 #include "engine/widgets/TouchKeyboard.h"
 #include "match/actors/kinds/LogicTownHall.h"
 #include "match/client/files/AIDataLoader.h"
@@ -316,10 +314,7 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
     leaveResult();
     EXPECT_TRUE(UIChellengeModeRank::isShown()) << "a replay leads back to where it was opened";
     const Ref<ScrollView> list = UIChellengeModeRank::instance()->list;
-    for (int turns = 0; turns < 60; ++turns) {
-        engine::input().wheel(engine::toScreen(list->node()->worldPosition()), {0, -1});
-        wait(0.1);
-    }
+    turnWheel(list->node(), 60);
     EXPECT_GE(list->verticalPosition(), 1) << "nothing more comes, and its end stays in view";
     back();
     back();

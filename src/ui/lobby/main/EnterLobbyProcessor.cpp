@@ -5,7 +5,6 @@
 #include "engine/loop/Loop.h"
 #include "refdata/lobby/RefQuest.h"
 #include "refdata/shop/RefEvent.h"
-#include "refdata/store/RefDataManager.h"
 #include "ui/collection/packs/UINotiLegendCard.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
 #include "ui/events/attendance/UIEventReward2.h"
@@ -114,8 +113,7 @@ class LoginAttendanceJob : public IJobBase {
 
         for (const auto& event : events) {
             if (!UIEventReward2::hasClaimableDay(event->id)) continue;  // taken meanwhile
-            const auto board = RefDataManager::GetRefData<RefAttendance>(event->id);
-            if (board && board->option_condition == GameConst::Attendance::OptCondition::common) {
+            if (UIEventReward2::isMonthly(event->id)) {
                 UIEventAttendanceReward::instance()->Show(event);
                 co_await leaveToPlayer<UIEventAttendanceReward>();
             } else {
