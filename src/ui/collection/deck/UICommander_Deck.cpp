@@ -71,7 +71,7 @@ void UICommander_Deck::showCastle() {
     castle_exp_gauge->setRange(0, next ? next->exp : 1);
     castle_exp_gauge->set(next ? player.castle_exp : 1);
     txt_castle_exp->text =
-        next ? formatText("{0:F0}/{1:F0}", player.castle_exp, next->exp) : uiText("COMMON_MAX_LEVEL_TITLE");
+        next ? formatText("{0:N0}/{1:N0}", player.castle_exp, next->exp) : uiText("COMMON_MAX_LEVEL_TITLE");
 }
 
 // ---- the lists

@@ -123,7 +123,7 @@ void UIProfilePage_Basic::SetupCastleLevel() {
     const auto next = league::row<RefCastleLevel>(game->castle_level + 1);
     txt_castle_level->text = numberText(game->castle_level);
     setShown(txt_castle_exp, next != nullptr);
-    if (next) txt_castle_exp->text = formatText("{0}/{1}", game->castle_exp, next->exp);
+    if (next) txt_castle_exp->text = formatText("{0:N0}/{1:N0}", game->castle_exp, next->exp);
     sd_castle_level_gauge->setShare(game->exp_ratio());
 }
 
