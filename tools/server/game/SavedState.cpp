@@ -7,6 +7,7 @@
 #include "core/codec/MsgPackWriter.h"
 #include "core/constants/GameConst.h"
 #include "core/text/Format.h"
+#include "core/text/WhiteSpace.h"
 #include "engine/storage/Files.h"
 #include "net/wire/TcpMessageFactory.h"
 #include "server/battle/BattleServer.h"
@@ -33,7 +34,7 @@ Player restoredPlayer(const JsonObject& saved) {
     Player player{JsonObject()};
     player.user_id = saved.getInteger("user_id");
     player.access_key = saved.getString("access_key");
-    player.social_id = saved.getString("social_id");
+    player.social_id = trimmed(saved.getString("social_id"));  // clients once sent blanks along
     player.day = saved.getInteger("day");
     player.last_seen = saved.getLong("last_seen");
     player.rows = SyncRows::restored(saved.getJsonObject("rows"));
