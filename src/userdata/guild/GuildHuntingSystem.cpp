@@ -70,7 +70,10 @@ Ptr<GuildDataManager> GuildHuntingSystem::guild_data_manager() {
 void GuildHuntingSystem::RefreshGuildHunting(bool force, std::function<void()> callback) {
     if (callback) raid().refresh_request_callbacks.push_back(std::move(callback));
     if (raid().requested) return;
-    if (!force && raid().next_refreshed_datetime > DateTime::utcNow()) return InvokeAll();
+    // Who has asked before they joined knows nothing of the guild's raid yet.
+    const auto row = guild_data_manager()->guild_match_raid;
+    const bool is_unheard = row && row->sequence == 0;
+    if (!force && !is_unheard && raid().next_refreshed_datetime > DateTime::utcNow()) return InvokeAll();
 
     raid().next_refreshed_datetime = DateTime::utcNow() + normal_refresh_interval;
     raid().requested = true;

@@ -316,5 +316,19 @@ TEST_F(Guilds, WhoIsBanishedDoesntWaitForTheGuildAnyMore) {
     EXPECT_TRUE(UIGuildJoin::isShown());
 }
 
+TEST_F(Guilds, WhoIsLetInSeesTheRaidThatIsOpen) {
+    enterLobby(robot::Account::loner);
+    openTab(LobbyTab::social);
+    arrange([](server::Dealing& dealing) {
+        robot::joinGuild(dealing, guilds::Grade::normal);
+        notifyOfGuild(dealing, server::rowOf({{"type", "join_ack"},
+                                              {"guild_name", "The Long Table"},
+                                              {"data_lv2", server::rowOf({{"type", "accept"}})}}));
+    });
+    wait(65);
+    tapText("GUILD_UI_BATTLES");
+    EXPECT_TRUE(sees("GUILD_UI_ENTER"));
+}
+
 }  // namespace
 }  // namespace tarnhold
