@@ -69,14 +69,14 @@ void UITargetLock::onFrame() {
 
 // After the animators, which may move the target.
 void UITargetLock::onLateFrame() {
-    constexpr float frame_margin = 12, edge = 6;
+    constexpr float frame_margin = 12;
     if (tr_target) tr_center->setWorldPosition(tr_target->worldPosition());
     if (tr_second_target) tr_second_rect->setWorldPosition(tr_second_target->worldPosition());
     // All four sides stay on the screen, also round a button at its edge.
     const Float2 center{tr_center->position().x, tr_center->position().y};
     const Float2 size{tr_center->scale().x + frame_margin, tr_center->scale().y + frame_margin};
-    const auto frame = engine::Rect::common(engine::Rect::around(center, size),
-                                            engine::Rect::around({}, node()->size() - Float2{edge, edge}));
+    const auto frame =
+        engine::Rect::common(engine::Rect::around(center, size), engine::Rect::around({}, node()->size()));
     tr_frame->setPosition({frame.center().x, frame.center().y, 0});
     tr_frame->setSize(frame.size());
 }
