@@ -11,6 +11,8 @@
 
 namespace tarnhold {
 
+constexpr float on_tall_screens = 0.838f;  // an opening's share of its target
+
 void UITargetLock::InitSingleton() {
     UISingletonBattle::InitSingleton();
     Disable();
@@ -23,7 +25,7 @@ void UITargetLock::Disable() {
 }
 
 void UITargetLock::SetTarget(Ref<Node> target) {
-    constexpr float default_side = 50, on_tall_screens = 0.838f;
+    constexpr float default_side = 50;
     if (!target) return;
     tr_target = target;
     Float2 size = target->size();
@@ -72,9 +74,10 @@ void UITargetLock::onLateFrame() {
     constexpr float frame_margin = 12;
     if (tr_target) tr_center->setWorldPosition(tr_target->worldPosition());
     if (tr_second_target) tr_second_rect->setWorldPosition(tr_second_target->worldPosition());
-    // All four sides stay on the screen, also round a button at its edge.
+    // The frame stands round the whole target, and all four sides stay on the screen, also round a button at its edge.
+    const float share = tr_target && _aspect_ratio ? on_tall_screens : 1;
     const Float2 center{tr_center->position().x, tr_center->position().y};
-    const Float2 size{tr_center->scale().x + frame_margin, tr_center->scale().y + frame_margin};
+    const Float2 size{tr_center->scale().x / share + frame_margin, tr_center->scale().y / share + frame_margin};
     const auto frame =
         engine::Rect::common(engine::Rect::around(center, size), engine::Rect::around({}, node()->size()));
     tr_frame->setPosition({frame.center().x, frame.center().y, 0});
