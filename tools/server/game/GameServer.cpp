@@ -91,11 +91,12 @@ bool asksForPushedPrice(std::string_view request) {
     return request == "Shop_Buy" || request == "Shop_Buy_Count" || request == "Shop_CheckPrePurchase";
 }
 
-// The answer's versions let the client fetch the new ones. The tables of event panels hold no prices, and change with
-// the days.
+// The answer's versions let the client fetch the new ones. The tables of event panels change with the days, and hold no
+// prices: only the rubies that come on top of what is bought for money.
 bool knowsOldPrices(const GameRequest& request, const std::vector<RuntimeDataVersionCheckResult>& pushed) {
+    const bool may_bring_bonus = request.name == "Shop_CheckPrePurchase";
     return std::ranges::any_of(pushed, [&](const RuntimeDataVersionCheckResult& table) {
-        if (table.content_type == RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL) return false;
+        if (table.content_type == RuntimeDataMonitor::CONTENT_TYPE_EVENT_PANNEL && !may_bring_bonus) return false;
         const int known = request.integer("runtime.content.version." + std::to_string(table.content_type));
         return known != 0 && known != table.content_version;
     });

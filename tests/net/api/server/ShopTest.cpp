@@ -68,6 +68,7 @@ TEST_F(ShopTest, APriceThatHasChangedIsPaidOnlyOnceTheClientKnowsIt) {
     std::string event = files::read(folder + "/RefEventPanelRuby.json").value();
     event.replace(event.find("\"time_event_end\": \"day 7\""), 25, "\"time_event_end\": \"day 0\"");
     files::write(folder + "/RefEventPanelRuby.json", event);
+    EXPECT_EQ(ask(HttpClient::Shop_CheckPrePurchase, "tarnhold.ruby.1").error_message(), "SHOP_OFFER_CHANGED");
     purchase("ruby.1");
     EXPECT_EQ(rubies(), rubies_before - 75 + 88);
 }
