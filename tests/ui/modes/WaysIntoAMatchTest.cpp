@@ -75,6 +75,15 @@ struct WayIntoAMatch : support::Journey {
         wait(0.5);
     }
 
+    // A hero whom the player doesn't own.
+    int lentHero() {
+        const int hero = RefActor::list_early_access_id.at(0);
+        servers().run([&] { servers().game().playerNamed("Aldith")->rows.table("/user/card").erase(hero); });
+        quit();
+        enterLobby();
+        return hero;
+    }
+
     Match watchIntro(int match_type, std::string_view words) {
         waitFor("the intro", UIMatchStart::isShown, 600);
         wait(0.5);
@@ -174,6 +183,20 @@ TEST_F(WayIntoAMatch, TheBattleButtonLeadsToAVictoryAndItsRewards) {
     closeGreetings();
     EXPECT_FALSE(page->is_lock_for_effect || page->lock_ui_event());
     EXPECT_TRUE(robot::reachablePoint(page->RnakedMatchRectTransform()));
+}
+
+TEST_F(WayIntoAMatch, ALentHeroStaysChosenUntilABattleForTheLeague) {
+    const int lent_hero = lentHero();
+    userData().ChangeHero(lent_hero);
+    wait(2);
+    quit();
+    enterLobby();
+    EXPECT_EQ(modes::currentHero(), lent_hero);
+    tap(UIMainBattle3::instance()->battle_buttons->btn_ranked);
+    confirm();
+    const Match match = watchIntro(GameConst::MatchType::ranked, "Aldith");
+    EXPECT_NE(heroOf(match.brain()), lent_hero);
+    giveUp(match);
 }
 
 TEST_F(WayIntoAMatch, ABattleThatIsFoughtOutFillsAChestSlotAndTheGauges) {
@@ -334,10 +357,7 @@ TEST_F(WayIntoAMatch, AChallengeAddsItsTimeToTheRewardsAndTheRanking) {
 }
 
 TEST_F(WayIntoAMatch, AHostPlaysTheGuestWithALentHeroAndFindsTheRoomScreenIdle) {
-    const int lent_hero = RefActor::list_early_access_id.at(0);
-    servers().run([&] { servers().game().playerNamed("Aldith")->rows.table("/user/card").erase(lent_hero); });
-    quit();
-    enterLobby();
+    const int lent_hero = lentHero();
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     const auto room = UIPrivateMatch::instance();
     room->HeroSelector->select(lent_hero);

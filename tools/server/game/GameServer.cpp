@@ -506,7 +506,8 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     _mode_decks.forPlayer(match_type, known, levels);
     if (const auto castle_level = _mode_decks.evenLevel(match_type, levels))
         member.user_data->castle_level = *castle_level;
-    if (hero_ref_id == 0) hero_ref_id = game.integer("hero");
+    if (const int chosen = game.integer("hero"); hero_ref_id == 0 && std::ranges::count(heroes, chosen))
+        hero_ref_id = chosen;  // unless it is lent
     if (hero_ref_id == 0) hero_ref_id = heroes.at(static_cast<std::size_t>(luck.Next(static_cast<int>(heroes.size()))));
     deal(member, hero_ref_id, levels);
     dress(known, member);

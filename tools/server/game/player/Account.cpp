@@ -3,9 +3,11 @@
 
 #include "core/constants/Const.h"
 #include "core/constants/GameConst.h"
+#include "core/constants/MatchConfigKeys.h"
 #include "core/constants/NetConst.h"
 #include "core/text/Text.h"
 #include "core/text/WhiteSpace.h"
+#include "refdata/battle/RefMatchConfig.h"
 #include "refdata/modes/RefSchedule.h"
 #include "refdata/store/RefConfig.h"
 #include "server/game/Rewards.h"
@@ -33,10 +35,19 @@ void rename(GameCall& call) {
         pay(call, GameConst::RewardType::cash, config(GameConst::ConfigKey::rename_cost));
 }
 
+// Friendly matches lend some heroes from a league on.
+bool isLent(GameCall& call, int hero) {
+    const auto config = [&](int key) { return call.server.setting<RefMatchConfig>(key); };
+    return std::ranges::count(Const::MatchConfig_Casual_EarlyAccessCards, hero, config) && call.server.isHero(hero) &&
+           call.player.rows.row("/user/league").integer("total_season_max_league_ref_id") >=
+               config(Const::MatchConfig_Early_Access_Card_Min_League_ID);
+}
+
 void changeHero(GameCall& call) {
     const int hero = call.request.integer("hero");
     constexpr int random_hero = 0;
-    if (hero != random_hero && !call.player.rows.find("/user/card", hero)) throw Refusal(INVALID_PARAM);
+    if (hero != random_hero && !call.player.rows.find("/user/card", hero) && !isLent(call, hero))
+        throw Refusal(INVALID_PARAM);
     call.player.game().set("hero", hero);
 }
 
