@@ -10,6 +10,7 @@
 #include "ui/guild/joining/GuildPage_Join.h"
 #include "ui/guild/raid/UIGuildHunting.h"
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
+#include "ui/modes/coop/UICoopInfo.h"
 #include "ui/modes/rooms/UIPrivateMatch_Waiting.h"
 #include "userdata/cards/CardItem.h"
 #include "userdata/guild/GuildHuntingSystem.h"
@@ -313,6 +314,20 @@ TEST_F(Guilds, WhoIsBanishedDoesntWaitForTheGuildAnyMore) {
     arrange(banish);
     wait(65);
     EXPECT_FALSE(UIPrivateMatch_Waiting::isShown());
+    EXPECT_TRUE(UIGuildJoin::isShown());
+}
+
+TEST_F(Guilds, WhoIsBanishedWhileTheyChooseCardsDoesntCallTheGuildAnyMore) {
+    robot::enterGuildTab(*this);
+    tap(part("pages/chat/battle"));
+    tapText("CO_OP_POPUP_TITLE");
+    tapText("COOP_EDIT_DECK");
+    arrange(banish);
+    wait(65);
+    back();
+    EXPECT_TRUE(UICoopInfo::isShown());
+    wait(65);
+    EXPECT_FALSE(UICoopInfo::isShown());
     EXPECT_TRUE(UIGuildJoin::isShown());
 }
 

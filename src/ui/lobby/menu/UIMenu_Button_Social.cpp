@@ -182,7 +182,7 @@ void UIMenu_Button_Social::Check_N_Show_User_Notify() {
 
 void UIMenu_Button_Social::ShowUserNotify(const std::vector<Shared<UserNotifyMessage>>& messages) {
     _waiting_messages.insert(_waiting_messages.end(), messages.begin(), messages.end());
-    if (std::ranges::count(messages, GameConst::UserNotifyType::guild_leave, &UserNotifyMessage::type))
+    if (std::ranges::count(_waiting_messages, GameConst::UserNotifyType::guild_leave, &UserNotifyMessage::type))
         endCallToGuild();
     if (active() && !_waiting_messages.empty() && !_showing_messages.running())
         _showing_messages = start(this, showWaitingMessages(login));
