@@ -34,12 +34,21 @@ Player restoredPlayer(const JsonObject& saved) {
     Player player{JsonObject()};
     player.user_id = saved.getInteger("user_id");
     player.access_key = saved.getString("access_key");
-    player.social_id = trimmed(saved.getString("social_id"));  // clients once sent blanks along
+    player.social_id = saved.getString("social_id");
     player.day = saved.getInteger("day");
     player.last_seen = saved.getLong("last_seen");
     player.rows = SyncRows::restored(saved.getJsonObject("rows"));
     player.notes = SyncRows::restored(saved.getJsonObject("notes"));
     return player;
+}
+
+// Clients once sent the blanks beside a login's name along. Who has the plain name keeps it.
+void trimLogins(GameServer& server) {
+    for (auto& [id, player] : server.players()) {
+        const std::string name(trimmed(player.social_id));
+        const auto hasName = [&name](const auto& other) { return other.second.social_id == name; };
+        if (std::ranges::none_of(server.players(), hasName)) player.social_id = name;
+    }
 }
 
 JsonObject savedGuild(const Guild& guild) {
@@ -104,6 +113,7 @@ void SavedState::load(GameServer& server) {
             Player player = restoredPlayer(players.getJsonObject(i));
             server.players().emplace(player.user_id, std::move(player));
         }
+        trimLogins(server);
         for (int i = 0; i < guilds.size(); ++i) {
             Guild guild = restoredGuild(guilds.getJsonObject(i));
             const int id = guild.id();
