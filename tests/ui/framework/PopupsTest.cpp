@@ -13,6 +13,7 @@ namespace {
 struct Popups : FrameworkTest {
     std::string done;
     bool first_step = false, forbidden = false, can_pay = true;
+    int gold_for_ruby = 10;
 
     std::function<void()> note(std::string word) {
         return [this, word] { done += word; };
@@ -27,7 +28,7 @@ struct Popups : FrameworkTest {
     bool is_start_step() override { return first_step; }
     bool isBackKeyForbidden() override { return forbidden; }
     void openShop(ShopPart part) override { done += part == ShopPart::gold ? "gold shop" : "ruby shop"; }
-    int CalcPriceRuby_Buy_Gold(int gold) override { return gold / 10; }
+    int CalcPriceRuby_Buy_Gold(int gold) override { return gold / gold_for_ruby; }
     bool IsEventTime_AccPaymentReward() override { return true; }
     bool CheckPurchasePossible(int, int, std::function<void()> other) override {
         if (!can_pay) UIPopupRoot::SpawnNotEnoughRuby({}, other);
@@ -118,6 +119,11 @@ TEST_F(Popups, MissingGoldIsOnlyBoughtWhenTheRubiesAreThere) {
     picture("box_payment");
     confirm();
     EXPECT_EQ(done, "bought");
+
+    offer();
+    gold_for_ruby = 5;  // the shop has changed meanwhile
+    confirm();
+    EXPECT_EQ(done, "not");
 
     can_pay = false;
     offer();

@@ -7,6 +7,7 @@
 #include "engine/widgets/Text.h"
 #include "net/config/AppConfig.h"
 #include "refdata/text/StringManager.h"
+#include "ui/framework/Kit.h"
 #include "ui/framework/UIHost.h"
 #include "ui/framework/icons/Others_IconsData_Manager.h"
 #include "ui/framework/icons/Others_UIData_Manager.h"
@@ -81,6 +82,10 @@ Ref<UIPopup> UIPopupRoot::SpawnPopupPartialBuy(int payment_type, int shortfall, 
     const bool gold = payment_type == GameConst::PaymentType::gold;
     const int price = gold ? uiHost().CalcPriceRuby_Buy_Gold(shortfall) : 0;
     const auto pay = [=](UIPopup& box) {
+        if (gold && uiHost().CalcPriceRuby_Buy_Gold(shortfall) != price) {
+            other(box);
+            return warn("SHOP_OFFER_CHANGED");
+        }
         const auto refused = [other] {
             UIPopup gone;  // the answer comes from a later box
             other(gone);
