@@ -361,8 +361,12 @@ TEST_F(WayIntoAMatch, AHostPlaysTheGuestWithALentHeroAndFindsTheRoomScreenIdle) 
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     const auto room = UIPrivateMatch::instance();
     room->HeroSelector->select(lent_hero);
-    tap(room->btn_create_room);
-    waitFor<UIPrivateMatch_Waiting>();
+    touch(room->btn_create_room->node());
+    waitFor("the room", UIPrivateMatch_Waiting::isShown);
+    wait(0.2);
+    touch(UIPrivateMatch_Waiting::instance()->btn_cancel->node());  // a double tap
+    settle();
+    ASSERT_TRUE(UIPrivateMatch_Waiting::isShown());
     robot::OtherPlayer::sendToRoom(*this, residentId(), 1001);
     const Match match = watchIntro(GameConst::MatchType::private_normal, "Ysolde");
     EXPECT_EQ(heroOf(match.brain()), lent_hero);

@@ -3,6 +3,7 @@
 #include "match/client/MatchClient.h"
 #include "match/client/MatchClientConst.h"
 #include "net/tcp/TcpClient.h"
+#include "ui/framework/base/DoubleTapShield.h"
 #include "ui/framework/base/UIBase.h"
 #include "ui/framework/views/UICardHeroEdge.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -30,6 +31,7 @@ void UIPrivateMatch_Waiting::Show(Ref<MatchClient> match_client, const Shared<Ca
     UIAccount::instance()->Hide();
     UIMenu::instance()->Hide();
     UIBase::Show();
+    DoubleTapShield::raise();
     modes::showHero(hero_card, img_hero, hero_edge);
 }
 
