@@ -302,7 +302,10 @@ TEST_F(ModesTest, TicketsTurnCoopWavesIntoGold) {
 
 TEST_F(ModesTest, TheCardOfTheDayIsLentUntilAnotherIsDrawn) {
     reachThirdLeague();
-    arrange([](server::Dealing& dealing) { dealing.player.rows.table("/user/card").clear(); });
+    arrange([](server::Dealing& dealing) {
+        std::erase_if(dealing.player.rows.table("/user/card"),
+                      [&](const auto& card) { return !dealing.server.isHero(static_cast<int>(card.first)); });
+    });
     const int lent = cell("/user/coop/pve", "daily_free_play_card"), of_season = 304;
     ASSERT_TRUE(ask(HttpClient::CoopPvEDeckSave, 2, std::vector{lent, of_season}).succeeded());
     ASSERT_TRUE(request(MatchType::co_op_pve, {{"deck_id", 1}}).succeeded());
