@@ -2,6 +2,7 @@
 #include "core/time/StoppedClock.h"
 #include "engine/device/Device.h"
 #include "refdata/battle/RefActor.h"
+#include "server/game/matches/ModeSetup.h"
 
 namespace tarnhold {
 namespace {
@@ -368,6 +369,16 @@ TEST_F(Raid, ABattleOutlastsARoomThatWasNeverReachedAndCostsNothingWhenTheServer
         EXPECT_EQ(column(synced(raid, "/guild/match/raid/slot/member"), "raid_status"), Numbers{status});
         room.start = TcpMapPacket::create(TcpMessageID::MatchStart);
     }
+}
+
+TEST_F(Raid, ALentHeroComesBackIntoABattleAsStrongAsTheyWereDealt) {
+    open();
+    become(ann);
+    arrange([](server::Dealing& dealing) {
+        dealing.player.game().set("hero", 1006);
+        const JsonObject hero = server::raidSetupOf(dealing, 1).getJsonObject("hero");
+        EXPECT_EQ(hero.getInteger("ref_id"), 0);  // the dealt one leads
+    });
 }
 
 TEST_F(Raid, TakesOnlyRightDecksAndPaidBattles) {

@@ -274,11 +274,13 @@ JsonObject raidSetupOf(Dealing& dealing, int slot) {
         const SyncRow* own = dealing.player.rows.find("/user/card", ref_id);
         return rowOf({{"ref_id", ref_id}, {"level", own ? own->integer("level") : 1}});
     };
+    const int hero = dealing.player.game().integer("hero");
+    const bool owns_hero = dealing.player.rows.find("/user/card", hero) != nullptr;
     JsonObject setup = rowOf({{"client_id", dealing.player.user_id},
                               {"raid_slot_id", slot},
                               {"sequence", guild.rows.row(raid_path).integer("sequence")},
                               {"boss_id", guild.rows.row(slots_path, slot).integer("boss_id")},
-                              {"hero", card(dealing.player.game().integer("hero"))}});
+                              {"hero", card(owns_hero ? hero : 0)}});  // a lent one leads the dealt deck
     const SyncRow& saved = dealing.player.rows.row(decks_path, slot);
     JsonArray deck;
     for (std::size_t place = 0; place < deck_size; ++place)
