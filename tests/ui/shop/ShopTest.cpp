@@ -149,9 +149,12 @@ TEST_F(Shop, SeasonalPackagesAndAMembership) {
     enterLobby();
     openPage(UINewCashShop::page_package);
     const std::int64_t had = rubies();
+    const auto list = UINewCashShop::instance()->current_sub_page()->get<ScrollView>();
     tap(box(Product::SeasonalPackage_Legend_StepUp)->btn_buy);
+    const float place = list->content->position().y;
     confirm();
     watchRewards();
+    EXPECT_EQ(list->content->position().y, place);
     EXPECT_EQ(rubies(), had - 100);
     EXPECT_EQ(box(Product::SeasonalPackage_Legend_StepUp)->txt_price->text, "400");
 

@@ -22,8 +22,8 @@ void UINewCashShop::TabButton::set_is_open(bool open) const {
     setShown(tr_sub_page, open);
 }
 
-void UINewCashShop::TabButton::ResetScroll() const {
-    const auto scroll = tr_sub_page->get<ScrollView>();
+void UINewCashShop::showTopOfPage() {
+    const auto scroll = current_sub_page()->get<ScrollView>();
     if (!scroll) return;
     engine::rebuild(scroll->content);
     scroll->stop();
@@ -51,6 +51,7 @@ void UINewCashShop::InitUserData() {
 void UINewCashShop::Show() {
     UIWindow::Show();
     Setup();
+    showTopOfPage();
 }
 
 void UINewCashShop::ComeBackTurnOn() {
@@ -100,7 +101,9 @@ void UINewCashShop::onFrame() {
 
 void UINewCashShop::OnBtnSubMenu(int page_number) {
     SoundControl::PlayGroupSound("snd_ui_outgame.button_click_02", node());
-    if (page_number != _cur_selected_page) openPage(page_number);
+    if (page_number == _cur_selected_page) return;
+    openPage(page_number);
+    showTopOfPage();
 }
 
 void UINewCashShop::openPage(int page_number) {
@@ -113,7 +116,6 @@ void UINewCashShop::openPage(int page_number) {
     if (page_number == page_membership)
         for (const auto& box : items_membership_box)
             if (box) box->Setup();
-    chosen.ResetScroll();
 }
 
 void UINewCashShop::OnBtnVip() {

@@ -30,7 +30,6 @@ public:
 
         bool is_open() const { return tr_sub_page->active(); }
         void set_is_open(bool open) const;
-        void ResetScroll() const;
     };
 
     std::vector<Ref<UINewCashShop_TopBanner>> top_banners;
@@ -133,6 +132,7 @@ public:
 private:
     Routine showNewOffers();
     void openPage(int page_number);
+    void showTopOfPage();
     void buildPackagePage();
     Ref<UINewCashShop_PacakgeBox> addBox(Ref<UINewCashShop_PacakgeBox> source);
     Ref<UINewCashShop_PacakgeBox> seasonalTemplate(int shop_type) const;
