@@ -24,9 +24,6 @@ TEST_F(Storage, FilesAreReplacedWholeOrNotAtAll) {
     EXPECT_FALSE(files::read(path));
     EXPECT_EQ(files::length(path), -1);
     EXPECT_THROW(files::append("/proc/nowhere/a", "x"), FileError);
-    files::createNew(path);
-    EXPECT_EQ(files::read(path), "");
-    EXPECT_THROW(files::createNew(path), FileError);
     files::append(path, "one");
     files::append(path, "two");
     EXPECT_EQ(files::read(path), "onetwo");

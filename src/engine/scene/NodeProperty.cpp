@@ -92,7 +92,6 @@ constexpr NodeProperty properties[]{
     {"@click"},
     {"@under"},
     {"@more"},
-    {"@rest"},
     {"@as"},
     {"@unseen"},
 };

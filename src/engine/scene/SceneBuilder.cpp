@@ -211,19 +211,7 @@ void SceneBuilder::fill(Owner& owner, const Map* members, Bed bed) {
     if (auto* graphic = castTo<Graphic>(component); graphic && members && component.type().natural_size != whole_parent)
         graphic->decoration = !members->contains("touchable");
     const bool authored = members && readMembers(*component.node(), &component, *members, &owner);
-    if (members && members->contains("@rest")) {
-        at("@rest", [&] {
-            const auto rect = valueOf<Float4>(*members->find("@rest"));
-            bed.kind = Bed::Kind::flow;
-            bed.made = Node::make("rest", bed.node);
-            bed.made->setSize({rect.z, rect.w});
-            bed.made->setAnchoredPosition({rect.x, rect.y});
-            bed.made->stay();
-            flowOn(*bed.made);
-        });
-    } else if (authored && bed.kind == Bed::Kind::flow) {
-        bed.kind = Bed::Kind::hidden;
-    }
+    if (authored && bed.kind == Bed::Kind::flow) bed.kind = Bed::Kind::hidden;
     makeFields(owner, bed);
     makeButtons(owner, bed);
     filled(&component);

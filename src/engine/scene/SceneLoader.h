@@ -14,10 +14,9 @@
 //       "source_item": "templates/shop_item",
 //       "clr_title": ["#ffd070", [2, 1.5, 1, 1]], "zoom_type": "backOut", "sprite_on": "Btn_Play",
 //       "Animator": { ... },                                          // a further component
-//       "@more": [ { "@rect": [0, 230, 300, 30], "@click": "OnTab 2", "Text": { "text": "Menu" } } ],
-//       "@rest": [0, 0, 400, 300] }                                   // where the fields flow that it leaves out
+//       "@more": [ { "@rect": [0, 230, 300, 30], "@click": "OnTab 2", "Text": { "text": "Menu" } } ] }
 //
-// "@like": "templates/unit" starts from another file. A field that is left out is a mistake, unless there is "@rest" or
+// "@like": "templates/unit" starts from another file. A field that is left out is a mistake, unless
 // "@unseen" lists it. Without a file, all fields flow on a panel. docs/scenes.md tells all of it.
 
 namespace tarnhold::engine {

@@ -134,9 +134,6 @@ void write(const std::string& path, std::string_view bytes) {
 void append(const std::string& path, std::string_view bytes) {
     create(path, O_APPEND).write(bytes);
 }
-void createNew(const std::string& path) {
-    create(path, O_EXCL).write({});
-}
 
 void replace(const std::string& path, std::string_view bytes, Readers readers) {
     static std::atomic<unsigned> count{0};

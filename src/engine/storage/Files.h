@@ -45,7 +45,6 @@ enum class Readers { all, own_user };
 // These create the folders that lead to the file and throw FileError.
 void write(const std::string& path, std::string_view bytes);
 void append(const std::string& path, std::string_view bytes);
-void createNew(const std::string& path);  // also an error when it is there
 // Readers of the path see the old content or the new one, also after a crash.
 void replace(const std::string& path, std::string_view bytes, Readers readers = Readers::all);
 void createFolder(const std::string& path);
