@@ -17,8 +17,7 @@ namespace {
 void checkDeck(const std::vector<int>& deck) {
     for (std::size_t i = 0; i < deck.size(); ++i) {
         const auto card = RefActor::GetActor(deck[i], false);
-        const bool released = card && card->unlock_league_ref_id > 0 && card->unlock_league_ref_id < 99;
-        if (!released) throw UsageError("There is no card " + std::to_string(deck[i]) + ".");
+        if (!card || !card->isUnlockable()) throw UsageError("There is no card " + std::to_string(deck[i]) + ".");
         if ((card->type == Const::ActorType_Hero) != (i == 0))
             throw UsageError("A deck is one hero and then cards; " + std::to_string(deck[i]) + " is out of place.");
     }

@@ -16,13 +16,6 @@ namespace tarnhold {
 
 namespace {
 
-// Cards unlocked from here on are not released yet.
-constexpr int unreleased_league = 99;
-
-bool isReleased(const RefActor& actor) {
-    return actor.unlock_league_ref_id < unreleased_league;
-}
-
 // By league; these three come first in theirs.
 bool comesBefore(const Row<RefActor>& a, const Row<RefActor>& b) {
     auto rank = [](const RefActor& hero) {
@@ -86,10 +79,6 @@ float heroRatio(int level, int compare_level, IntFloat RefActorBasePower::* valu
 
 }  // namespace
 
-bool RefActorColumns::isReleasedUnit() const {
-    return type == Const::ActorType_Character && unlock_league_ref_id >= 1 && unlock_league_ref_id < unreleased_league;
-}
-
 // RefActor
 
 void RefActor::PostLink() {
@@ -104,7 +93,7 @@ void RefActor::PostLink_Static() {
     Rows<RefActor> heroes;
     for (const auto& [id, row] : allRows<RefActor>()) {
         linking(row).ref_ai_card_pick = RefDataManager::GetRefData<RefAiCardPick>(id);
-        if (!isReleased(*row)) continue;
+        if (!row->isReleased()) continue;
         if (row->type == Const::ActorType_Hero) heroes.push_back(row);
         if (row->type == Const::ActorType_Spell) _list_spell.push_back(row);
     }
@@ -165,8 +154,7 @@ Rows<RefActor> RefActor::GetHeroList(bool add_random_hero, bool default_sort, in
 
 void RefActor::GetActivationActors(Rows<RefActor>& list) {
     for (const auto& [id, row] : allRows<RefActor>()) {
-        const bool released = row->unlock_league_ref_id >= 1 && isReleased(*row);
-        if (released || CheckEarlyAccess(id) || !CheckCommingsoon(id)) list.push_back(row);
+        if (row->isUnlockable() || CheckEarlyAccess(id) || !CheckCommingsoon(id)) list.push_back(row);
     }
 }
 

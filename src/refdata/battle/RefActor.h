@@ -86,8 +86,13 @@ struct RefActorColumns : RefDataItem {
 
     int GetKey() const override { return id; }
     Const::DominationType dominationType() const { return Const::DominationType{domination_type}; }
-    // A unit that players can unlock in one of the leagues.
-    bool isReleasedUnit() const;
+
+    static constexpr int unreleased_league = 99;
+    // Also what no league unlocks, since everybody has it.
+    bool isReleased() const { return unlock_league_ref_id < unreleased_league; }
+    // Players can unlock it in one of the leagues.
+    bool isUnlockable() const { return unlock_league_ref_id >= 1 && isReleased(); }
+    bool isReleasedUnit() const { return type == Const::ActorType_Character && isUnlockable(); }
 };
 
 // Every card and every simulated actor.

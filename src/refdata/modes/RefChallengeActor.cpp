@@ -23,7 +23,7 @@ int basePowerKey(const RefActor& actor, int tier, int growth_level) {
 }
 
 bool isReleasedSpell(const RefActor& actor) {
-    return actor.type == Const::ActorType_Spell && actor.unlock_league_ref_id >= 1 && actor.unlock_league_ref_id <= 98;
+    return actor.type == Const::ActorType_Spell && actor.isUnlockable();
 }
 
 }  // namespace

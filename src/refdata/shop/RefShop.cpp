@@ -31,7 +31,7 @@ int RefShop::GetHeroShopItems(Rows<RefShop>& list) {
     for (const auto& [id, item] : allRows<RefShop>()) {
         if (item->parent_id != 0 || item->type != shop_item_type_hero_card) continue;
         const auto actor = RefActor::GetActor(item->ref_id);
-        if (actor && actor->type == Const::ActorType_Hero && actor->unlock_league_ref_id <= 98) list.push_back(item);
+        if (actor && actor->type == Const::ActorType_Hero && actor->isReleased()) list.push_back(item);
     }
     return static_cast<int>(list.size());
 }

@@ -26,8 +26,7 @@ namespace Rarity = GameConst::RefActor::Rarity;
 namespace RewardType = GameConst::RewardType;
 
 inline constexpr int castle_id = 1, mine_id = 3, camp_id = 5;
-inline constexpr int never_unlocked = 99;  // as a league
-inline constexpr int rune_help = 64;       // as a content of the tutorial
+inline constexpr int rune_help = 64;  // as a content of the tutorial
 inline constexpr Color half_grey{0.5f, 0.5f, 0.5f, 1};
 
 // ---- cards

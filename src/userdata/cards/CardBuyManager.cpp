@@ -13,10 +13,9 @@ void CardBuyManager::Init() {
 }
 
 void CardBuyManager::RefreshInfoData() {
-    constexpr int last_real_league = 98;
     dic_card_buy_possible_count.clear();
     for (const auto& [id, actor] : allRows<RefActor>()) {
-        if (actor->unlock_league_ref_id > last_real_league || actor->rarity == 0) continue;
+        if (!actor->isReleased() || actor->rarity == 0) continue;
         const Shared<CardItem> owned = userData().FindCard(id);
         dic_card_buy_possible_count.add(id, owned ? buyInfoOf(*owned, true) : buyInfoOf(CardItem(id, 1), false));
     }

@@ -13,7 +13,6 @@ std::vector<Shared<UserMatchLog3>> UserMatchLog3::CreateLogList(std::vector<Shar
 }
 
 const std::vector<UserMatchLog3::Member>& UserMatchLog3::getMembers(int client_id) const {
-    constexpr int trainer_name_id = 10200;
     if (!_members.empty()) return _members;
     _members = {
         {player_id, player_name, player_castle_level, player_point, player_point_delta, player_deck},
@@ -21,7 +20,7 @@ const std::vector<UserMatchLog3::Member>& UserMatchLog3::getMembers(int client_i
     if (client_id != player_id)
         std::ranges::reverse(_members);
     else if (match_type == GameConst::MatchType::training)
-        _members.back().name = StringManager::GetName(trainer_name_id);
+        _members.back().name = StringManager::GetName(Const::ActorID_Soldier);
     return _members;
 }
 

@@ -18,8 +18,7 @@ const CoopPvEManager& coop() {
 }
 
 bool isPlayersCard(const Row<RefActor>& actor, int tier) {
-    return actor && actor->unlock_league_ref_id >= 1 && actor->unlock_league_ref_id <= 98 &&
-           (tier == CoopPvEManager_Client::any_tier || tier == actor->tier) &&
+    return actor && actor->isUnlockable() && (tier == CoopPvEManager_Client::any_tier || tier == actor->tier) &&
            !RefCoopPvECard::getPlayerBanState(actor->id);
 }
 

@@ -18,10 +18,9 @@ int premiereLeaguePoint() {
 }
 
 MilestoneManager_Client::IdsByLeague cardsByLeague() {
-    constexpr int by_no_league = 99;
     MilestoneManager_Client::IdsByLeague cards;
     for (const auto& [id, actor] : allRows<RefActor>())
-        if (actor->type != GameConst::RefActor::Type::hero && actor->unlock_league_ref_id != by_no_league)
+        if (actor->type != GameConst::RefActor::Type::hero && actor->isReleased())
             cards[actor->unlock_league_ref_id].push_back(actor->id);
     return cards;
 }

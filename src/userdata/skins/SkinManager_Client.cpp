@@ -26,8 +26,7 @@ bool ownsActor(int actor) {
 }
 
 bool isPlayableHero(const RefActor& actor) {
-    constexpr int last_real_league = 98;
-    return actor.rarity == GameConst::RefActor::Rarity::hero && actor.unlock_league_ref_id <= last_real_league;
+    return actor.rarity == GameConst::RefActor::Rarity::hero && actor.isReleased();
 }
 
 }  // namespace

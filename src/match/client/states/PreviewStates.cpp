@@ -47,8 +47,6 @@ class State_PreparePreviewScene : public FlowState<StateType::prepare_preview_sc
 };
 
 class State_StartCardPreview : public FlowState<StateType::start_card_preview, PreviewStart> {
-    static constexpr int unreleased_league = 99;
-
     int mapID() const override { return 11; }
 
     std::vector<int> deck() const override {
@@ -56,8 +54,8 @@ class State_StartCardPreview : public FlowState<StateType::start_card_preview, P
                                  Const::ActorID_Camp, Const::ActorID_Spell_Seer};
         std::vector<int> ids(std::begin(first), std::end(first));
         for (const auto& [id, actor] : allRows<RefActor>())
-            if (actor->unlock_league_ref_id != unreleased_league && actor->type != Const::ActorType_Hero &&
-                !actor->logic_actor.empty() && !std::ranges::count(first, id))
+            if (actor->isReleased() && actor->type != Const::ActorType_Hero && !actor->logic_actor.empty() &&
+                !std::ranges::count(first, id))
                 ids.push_back(id);
         return ids;
     }

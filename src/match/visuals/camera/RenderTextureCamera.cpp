@@ -58,10 +58,11 @@ void RenderTextureCamera::ChangeHeroSkin(int ref_id, int skin_id, int ui_index) 
 }
 
 std::optional<RenderTransform> RenderTextureCamera::GetUITransform(int ref_id, int index, std::optional<int> skin_id) {
-    constexpr int random_hero = 999, soldier = 10200;
+    constexpr int random_hero = 999;
     if (ref_id == random_hero && index == Const::RenderTexture_Hero_UI_Index_Emotion_Opponent)
         return emotion_random_opponent;
-    if (ref_id == soldier && index == Const::RenderTexture_Hero_UI_Index_Quest_Banner) return quest_banner_soldier;
+    if (ref_id == Const::ActorID_Soldier && index == Const::RenderTexture_Hero_UI_Index_Quest_Banner)
+        return quest_banner_soldier;
     const Ref<UIRenderTexture_Hero_Item> item = itemOf(ref_id);
     if (!item) return {};
     return skin_id ? item->GetUITransform(*skin_id, index) : item->GetUITransform(index);

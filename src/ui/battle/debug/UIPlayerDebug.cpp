@@ -47,7 +47,7 @@ void UIPlayerDebug::buildRows(const LogicMatchBrain& brain) {
         _list_item_debug.take(rows, item_debug, tr_pivot)->setup(rows, -1);
     for (const auto& card : brain.getDeckList()) {
         const Row<RefActor> actor = card ? card->ref_data() : nullptr;
-        if (!actor || actor->unlock_league_ref_id == 0 || actor->unlock_league_ref_id > 98) continue;
+        if (!actor || !actor->isUnlockable()) continue;
         if (actor->id == 1 || actor->type == Const::ActorType_Hero) continue;
         _list_item_debug.take(rows++, item_debug, tr_pivot)->setup(UIPlayerDebug_Item::card_deployed, actor->id);
     }

@@ -30,8 +30,7 @@ Ref<Particles> playOver(Ref<Node> source, Ref<UICardDeck_ItemBase> slot) {
 }
 
 bool isLegend(const LogicMatchCard& card) {
-    constexpr int legend = 4;
-    return card.getRefActor()->rarity == legend;
+    return card.getRefActor()->rarity == GameConst::RefActor::Rarity::legend;
 }
 
 }  // namespace

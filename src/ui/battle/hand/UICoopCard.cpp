@@ -24,8 +24,7 @@ void UICoopCard::setup(const RefActor& ref_actor, int level) {
 }
 
 void UICoopCard::show(const RefActor& ref_actor, int level) {
-    constexpr int legend = 4;
-    setShown(obj_legend_effect, ref_actor.rarity == legend);
+    setShown(obj_legend_effect, ref_actor.rarity == GameConst::RefActor::Rarity::legend);
     txt_level->text = numberText(level);
     setShown(node(), true);
 }

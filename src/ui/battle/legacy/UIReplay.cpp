@@ -22,10 +22,10 @@ namespace tarnhold {
 
 void UIReplay_PlayerDeck_Info::Setup(const MatchLog_Player& player) {
     using namespace GameConst::MatchType;
-    constexpr int trainer_name_id = 10200;
     const int type = UIReplay2::instance()->getMatchType();
     const bool is_trainer = type == training && player.client_id == 0;
-    std::string name = is_trainer ? StringManager::GetName(trainer_name_id) : engine::literal(player.user_data->name);
+    std::string name =
+        is_trainer ? StringManager::GetName(Const::ActorID_Soldier) : engine::literal(player.user_data->name);
     if (type != ranked && type != training) {
         player_name->text = name;
         return;

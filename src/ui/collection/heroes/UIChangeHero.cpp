@@ -69,8 +69,7 @@ void UIChangeHero::InitUserData() {
     for (const auto& [id, actor] : allRows<RefActor>()) {
         const bool owned = userData().FindCard(id) != nullptr;
         if (owned) list_prev_hero_list.insert(id);
-        if (isHero(*actor) &&
-            (owned || actor->unlock_league_ref_id < never_unlocked || list_earlyaccess_hero.contains(id)))
+        if (isHero(*actor) && (owned || actor->isReleased() || list_earlyaccess_hero.contains(id)))
             list_hero_list.push_back(actor);
     }
 }

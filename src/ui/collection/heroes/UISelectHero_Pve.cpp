@@ -85,7 +85,7 @@ void UISelectHero_Pve::Hide() {
 }
 
 void UISelectHero_Pve::MakeItems() {
-    Rows<RefActor> heroes = RefActor::GetHeroList(false, true, never_unlocked);
+    Rows<RefActor> heroes = RefActor::GetHeroList(false, true, RefActor::unreleased_league);
     std::ranges::stable_partition(heroes, [](const auto& hero) { return userData().FindCard(hero->id) != nullptr; });
     hero_Items.clear();
     for (const auto& hero : heroes) {

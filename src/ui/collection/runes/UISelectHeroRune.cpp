@@ -27,7 +27,7 @@ void UISelectHeroRune::Show(const Shared<CardItem>& hero_card, int) {
     if (UITutorial_TEST::instance()->isRemainTutorial(rune_help))
         return showRuneHelp(whileAlive(this, [this, hero_card] { Show(hero_card); }));
     exist_heros.clear();
-    for (const auto& hero : RefActor::GetHeroList(false, true, never_unlocked))
+    for (const auto& hero : RefActor::GetHeroList(false, true, RefActor::unreleased_league))
         if (const auto card = userData().FindCard(hero->id)) exist_heros.push_back(card);
     if (exist_heros.empty()) exist_heros.push_back(hero_card);
     selected_hero = hero_card;

@@ -26,8 +26,6 @@ constexpr CardOwnValue own_values[]{
     {602, 3, "CARD_VALUE_HP_INCREASE", CardStat::Stat_Health, "N0"},
 };
 
-constexpr int never_unlocked = 99;  // as a league
-
 class StatRows {
 public:
     StatRows(const RefActor& actor, int level, CardStatBuilder::RuneFactor runes, std::vector<CardStat>& list)
@@ -156,8 +154,7 @@ bool StatTypeExtention::IsCardStateUpgradableByLevel(int stat_type, const Row<Re
 
 void RefData_Extention::getListActor_Tier(int tier, Rows<RefActor>& list, bool early, bool all) {
     for (const auto& [id, actor] : allRows<RefActor>()) {
-        const bool released =
-            tier != 0 && actor->unlock_league_ref_id > 0 && actor->unlock_league_ref_id < never_unlocked;
+        const bool released = tier != 0 && actor->isUnlockable();
         const bool lent = early && actor->rarity > 0 && RefActor::CheckEarlyAccess(id);
         if (actor->tier == tier && (all || released || lent)) list.push_back(actor);
     }
@@ -166,8 +163,7 @@ void RefData_Extention::getListActor_Tier(int tier, Rows<RefActor>& list, bool e
 void RefData_Extention::getListActor_Rarity(int rarity, Rows<RefActor>& list, bool early, bool all) {
     for (const auto& [id, actor] : allRows<RefActor>()) {
         const bool lent = early && RefActor::CheckEarlyAccess(id);
-        if (actor->rarity == rarity && (all || actor->unlock_league_ref_id < never_unlocked || lent))
-            list.push_back(actor);
+        if (actor->rarity == rarity && (all || actor->isReleased() || lent)) list.push_back(actor);
     }
 }
 

@@ -70,11 +70,10 @@ void UIGuild_Support::OnTap(int index) {
 }
 
 void UIGuild_Support::listCards() {
-    constexpr int last_league = 98;
     _list_card_item.clear();
     for (const auto& [id, actor] : allRows<RefActor>()) {
         if (actor->tier != _current_tier || actor->rarity > GameConst::RefActor::Rarity::unique ||
-            actor->unlock_league_ref_id < 1 || actor->unlock_league_ref_id > last_league)
+            !actor->isUnlockable())
             continue;
         Shared<CardItem> card = userData().FindCard(id);
         if (!card) {

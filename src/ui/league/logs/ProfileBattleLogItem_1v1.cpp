@@ -61,7 +61,7 @@ void BattleLogItem1v1_User::showCards(bool is_coop) {
     for (const auto& card : member.deck()) {
         const auto actor = league::row<RefActor>(card->ref_id);
         if (!actor || std::ranges::count(shown, actor) > 0) continue;
-        if (!is_coop || (actor->unlock_league_ref_id >= 1 && actor->unlock_league_ref_id <= 98)) shown.push_back(actor);
+        if (!is_coop || actor->isUnlockable()) shown.push_back(actor);
     }
     for (std::size_t at = 0; at < cards.size(); ++at) {
         const bool has_card = at < shown.size();

@@ -18,7 +18,7 @@ void UIProfilePage_Statistics::SetupPage(const Shared<Profile>& profile) {
 
     int wins = 0;
     _list_hero_item.clear();
-    for (const auto& hero : RefActor::GetHeroList(false, true, 99)) {
+    for (const auto& hero : RefActor::GetHeroList(false, true, RefActor::unreleased_league)) {
         auto log = _is_myProfile ? userData().match_log_manager()->GetHeroMatchLog(hero->id) : nullptr;
         if (!log) log = UIProfile_CardInfo::rankedLogOf(*profile, hero->id);
         if (log) wins += log->wins;

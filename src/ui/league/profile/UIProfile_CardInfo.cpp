@@ -83,7 +83,7 @@ bool UIProfile_CardInfo::CompareCard(const Shared<CardItem>& a, const Shared<Car
 }
 
 void UIProfile_CardInfo::SetupHero() {
-    const auto heroes = RefActor::GetHeroList(true, true, 99);
+    const auto heroes = RefActor::GetHeroList(true, true, RefActor::unreleased_league);
     sr_hero_root->horizontal = heroes.size() > 12;
     hlg_hero_parent2->margins.left = heroes.size() % 2 == 1 ? 35 : 5;
     for (const auto& hero : heroes) {
@@ -104,7 +104,7 @@ void UIProfile_CardInfo::SetupUnit() {
             owned.push_back(card);
         else if (UIProfile_UnitRow_Item::isBuiltIn(id))
             owned.push_back(makeShared<CardItem>(id, cur_profile->user_game_data->castle_level));
-        else if (actor->tier >= 1 && actor->unlock_league_ref_id <= 98)
+        else if (actor->tier >= 1 && actor->isReleased())
             others.push_back(makeShared<CardItem>(id, 1));
     }
     for (auto* cards : {&owned, &others}) {

@@ -8,13 +8,13 @@
 namespace tarnhold {
 
 bool MilestoneRewardView::isCard(const MilestoneReward& reward) {
-    constexpr int card_of_league = 94;
-    return reward.rewardType == GameConst::RewardType::card || reward.rewardType == card_of_league;
+    return reward.rewardType == GameConst::RewardType::card ||
+           reward.rewardType == GameConst::RewardType::card_by_league;
 }
 
 bool MilestoneRewardView::isPack(const MilestoneReward& reward) {
-    constexpr int pack_of_rarity = 96;
-    return reward.rewardType == GameConst::RewardType::unpack_card_pack || reward.rewardType == pack_of_rarity;
+    return reward.rewardType == GameConst::RewardType::unpack_card_pack ||
+           reward.rewardType == GameConst::RewardType::card_by_rarity;
 }
 
 void MilestoneRewardView::show(const MilestoneReward& reward) {

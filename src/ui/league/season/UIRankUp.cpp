@@ -121,9 +121,8 @@ void UIRankUp::RankupTestByEditor(int leagueID) {
 }
 
 bool UIRankUp::CompareCard(const Row<RefActor>& a, const Row<RefActor>& b) {
-    constexpr int random_card = 100;
     const auto place = [](const RefActor& card) {
-        const bool is_random = card.type == random_card;
+        const bool is_random = card.type == Const::ActorType_Random;
         return std::tuple(-card.rarity, is_random, is_random ? 0 : card.tier, card.type, card.id);
     };
     return place(*a) < place(*b);

@@ -88,7 +88,7 @@ void UIBattleStatistics::showPopup(int page) const {
 
 void UIBattleStatistics::BuildMatchedStatics(const Shared<MatchLog_Player>& myPlayer,
                                              const Shared<MatchLog_Player>& opponentPlayer) {
-    constexpr int trainer_name_id = 10200, no_popup = -1;
+    constexpr int no_popup = -1;
     _mine = {myPlayer};
     _theirs = {opponentPlayer};
     const bool is_training = set_match_type() == GameConst::MatchType::training;
@@ -100,7 +100,7 @@ void UIBattleStatistics::BuildMatchedStatics(const Shared<MatchLog_Player>& myPl
                       their_name = their_own.empty() ? uiText("PRACTICE_FOE") : league::literal(their_own);
     txt_MyName->text = head(*myPlayer->user_data, my_name);
     txt_OpponentName->text =
-        head(*opponentPlayer->user_data, is_training ? StringManager::GetName(trainer_name_id) : their_name);
+        head(*opponentPlayer->user_data, is_training ? StringManager::GetName(Const::ActorID_Soldier) : their_name);
 
     const Summary &mine = *myPlayer->summery, &theirs = *opponentPlayer->summery;
     unit_items.add(source_Unit, contents_root)

@@ -17,8 +17,7 @@ int timesBuilt(const BattleCardItem& card, const SummeryMap& units, const Summer
 
 // A relic is never built, and counts as one.
 std::string builtText(const BattleCardItem& card, int count) {
-    constexpr int relic = 6;
-    return formatText("x{0}", card.isKnown() && card.ref_data()->type == relic ? 1 : count);
+    return formatText("x{0}", card.isKnown() && card.ref_data()->type == Const::ActorType_Artifact ? 1 : count);
 }
 
 }  // namespace

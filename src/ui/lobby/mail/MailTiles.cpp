@@ -22,12 +22,13 @@ void UIMail_CategoryItem::OnBtnSelect() {
 }
 
 void UIMail_Reward_Card::Setup(const Row<RefActor>& card, int amount) {
-    constexpr int hero = 3, board_of_heroes = 4;
+    constexpr int board_of_heroes = 4;
     text_name->text = StringManager::GetName(card->GetKey());
     text_get_count->text = times(amount);
     Icons::GetUnitType(card, into(image_type));
     setSprite(image_icon, card->icon);
-    Icons::GetCardInfoNameBoard(card->type == hero ? board_of_heroes : card->rarity - 1, into(rarity_ribbon));
+    Icons::GetCardInfoNameBoard(card->type == Const::ActorType_Hero ? board_of_heroes : card->rarity - 1,
+                                into(rarity_ribbon));
     Icons::GetCardFrame(card->rarity - 1, into(rarity_base));
 }
 

@@ -158,11 +158,10 @@ void UINewMailResultBatchClaim::onDisabled() {
 // ---- its tiles
 
 void UINewMailResultCard::Setup(int card_id, int amount, bool is_new) {
-    constexpr int legendary = 4;
     _ref_actor = RefDataManager::GetRefData<RefActor>(card_id);
     _amount = amount;
     setSprite(icon, _ref_actor ? _ref_actor->icon : "");
-    setShown(ef_legend_outline, _ref_actor && _ref_actor->rarity == legendary);
+    setShown(ef_legend_outline, _ref_actor && _ref_actor->rarity == GameConst::RefActor::Rarity::legend);
     txt_amount->text = times(amount);
     setShown(new_notiy_root, is_new);
 }

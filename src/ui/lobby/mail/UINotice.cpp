@@ -35,8 +35,7 @@ void UINotice::UpdateNoticeList() {
 }
 
 void UINotice::onBtnOpenFacebookPage() {
-    constexpr int korean = 0;
-    const bool is_korean = StringManager::cur_language_type() == korean;
+    const bool is_korean = StringManager::cur_language_type() == StringManager::LanguageType::KO;
     engine::openAddress(RefClientConfig::GetString(is_korean ? "facebook_fan_page_url_kr" : "facebook_fan_page_url"));
 }
 

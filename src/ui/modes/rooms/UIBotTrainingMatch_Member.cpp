@@ -25,7 +25,6 @@ namespace tarnhold {
 
 namespace {
 
-constexpr int last_playable_league = 98;
 constexpr int opponent_hero_preference = hash31("training_opponent_hero"), first_opponent_hero = 1000;
 
 // None for a hero whom the player neither owns nor is lent.
@@ -84,7 +83,7 @@ void UIBotTrainingMatch_Member::buildHeroList() {
         return true;
     };
     for (const auto& [id, actor] : allRows<RefActor>())
-        if (actor->unlock_league_ref_id <= last_playable_league) add(id);
+        if (actor->isReleased()) add(id);
     for (const auto& card : userData().card_list()) add(card->ref_id);
     for (const int id : RefActor::list_early_access_id)
         if (add(id)) _list_earlyaccess_hero.push_back(id);

@@ -15,8 +15,7 @@ void Item_IconCard::Setup(int id, bool challenge_actor) {
 }
 
 void Item_IconCard::Setup(const Row<RefActor>& actor) {
-    constexpr int hero_rarity = 5;
-    node()->setActive(actor && actor->rarity != hero_rarity);
+    node()->setActive(actor && actor->rarity != GameConst::RefActor::Rarity::hero);
     if (!node()->active()) return;
     _ref_id = actor->id;
     Icons::GetCardIconFrame(actor->rarity - 1, into(img_frame));

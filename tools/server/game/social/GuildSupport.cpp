@@ -55,7 +55,7 @@ void needCastleLevel(GameCall& call, int key) {
 // 0 for a card that can't be asked for today.
 int copiesToAskFor(GameCall& call, const RefActor& card) {
     const auto* days = call.server.find<RefGuildCardSupportRarity>(card.rarity);
-    if (!days || card.rarity > 3 || card.unlock_league_ref_id < 1 || card.unlock_league_ref_id > 98) return 0;
+    if (!days || card.rarity > 3 || !card.isUnlockable()) return 0;
     const bool open[] = {days->sunday,   days->monday, days->tuesday, days->wednesday,
                          days->thursday, days->friday, days->saturday};
     if (!open[Util::DateTimeFromUnixTimestamp(call.now()).dayOfWeek()]) return 0;
