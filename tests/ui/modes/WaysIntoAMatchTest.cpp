@@ -376,6 +376,24 @@ TEST_F(WayIntoAMatch, AHostPlaysTheGuestWithALentHeroAndFindsTheRoomScreenIdle) 
     EXPECT_EQ(room->btn_create_room->label_text->text, uiText("FREEBATTLE_GAMESETUP_TITLE"));
 }
 
+// As behind a minimized window, where nothing moves.
+TEST_F(WayIntoAMatch, AHostWhoIsAwayWhenTheGuestComesFindsTheMatchUnderWay) {
+    openAdventure("FREEBATTLE_GAMESETUP_TITLE");
+    tap(UIPrivateMatch::instance()->btn_create_room);
+    waitFor<UIPrivateMatch_Waiting>();
+    const Ref<Node> host = engine::findAny<MatchClient>()->node();
+    host->setActive(false);
+    robot::OtherPlayer::sendToRoom(*this, residentId(), 1001);
+    {
+        const robot::MatchPace quick(*this, 0.001);
+        bool runs = false;
+        const auto look = [&] { runs = servers().battle().rooms().rbegin()->second.running(); };
+        waitFor("its begin", [&] { return servers().run(look), runs; }, 600);
+    }
+    host->setActive(true);
+    giveUp(watchIntro(GameConst::MatchType::private_normal, "Ysolde"));
+}
+
 TEST_F(WayIntoAMatch, AGuestJoinsTheSecondRoomByItsCodeAndBothFightItOut) {
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     const auto room = UIPrivateMatch::instance();

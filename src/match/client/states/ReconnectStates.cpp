@@ -64,6 +64,11 @@ class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
         sendReconnectReq();
     }
 
+    // The program was started anew, and its first link is gone already.
+    void update() override {
+        if (!link().isConnected()) changeState(StateType::reconnectToBattleServer);
+    }
+
     void sendReconnectReq() const {
         send(TcpMessageID::ReconnectReq, {{"client_id", createParam().get(Param::client_id)},
                                           {"session_id", HttpClient::instance()->session_id()},

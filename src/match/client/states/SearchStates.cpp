@@ -170,6 +170,7 @@ class State_WaitMatchStart : public FlowState<StateType::wait_match_start> {
         setMatchStepText(step_found);
         failOnDisconnect();
         awaitSuccess(TcpMessageID::MatchStart, [this](const Packet& match_start) {
+            ignoreDisconnect();  // the match begins all the same, and its intro leads back into it
             setMatchStepText(step_starting);
             changeState(StateType::prepare_ai_config, match_start);
         });
