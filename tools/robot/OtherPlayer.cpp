@@ -82,6 +82,7 @@ void OtherPlayer::enter(std::int64_t match_id) {
 }
 
 void OtherPlayer::onMatchStart(const TcpMapPacket& start) {
+    if (_manner == Manner::asleep) return;
     for (const auto& member : start.getRecords<MatchStartMember>("array_member"))
         if (member->client_id == _own.client_id) _member_id = member->user_data->member_id;
     if (_manner == Manner::plays) startToPlay(start);

@@ -12,10 +12,10 @@
 namespace tarnhold::robot {
 
 // Another player's program, without its screens. It takes its seat in a match. If it plays, a script does so in a room
-// of its own; else it takes no further part.
+// of its own; else it takes no further part. Asleep, it doesn't even hear that the match begins.
 class OtherPlayer : public Component {
 public:
-    enum class Manner { idle, plays };
+    enum class Manner { asleep, idle, plays };
 
     // The present player searches for a ranked match, and the robot goes on with a new one, on another device.
     static Ref<OtherPlayer> seatPresent(Robot& robot, Manner manner = Manner::idle, Account next = Account::advanced);

@@ -394,6 +394,21 @@ TEST_F(WayIntoAMatch, AHostWhoIsAwayWhenTheGuestComesFindsTheMatchUnderWay) {
     giveUp(watchIntro(GameConst::MatchType::private_normal, "Ysolde"));
 }
 
+TEST_F(WayIntoAMatch, AHostWhoseGuestIsAsleepReadsWhatTheyWaitFor) {
+    openAdventure("FREEBATTLE_GAMESETUP_TITLE");
+    tap(UIPrivateMatch::instance()->btn_create_room);
+    waitFor<UIPrivateMatch_Waiting>();
+    robot::OtherPlayer::sendToRoom(*this, residentId(), 1001, robot::OtherPlayer::Manner::asleep);
+    const auto isTold = [this] { return sees("BATTLE_NET_ERROR_WAIT_READY_ACK"); };
+    {
+        const robot::MatchPace slow(*this, 0.05);
+        waitFor("the notice", isTold);
+    }
+    const Match match(*this, engine::findAny<MatchClient>());
+    EXPECT_FALSE(isTold());
+    giveUp(match);
+}
+
 TEST_F(WayIntoAMatch, AGuestJoinsTheSecondRoomByItsCodeAndBothFightItOut) {
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     const auto room = UIPrivateMatch::instance();

@@ -8,6 +8,7 @@
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "net/wire/BattleRecords.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 namespace {
@@ -71,7 +72,18 @@ class State_ReadyMatch : public FlowState<StateType::ready_match> {
         awaitSuccess(TcpMessageID::MatchReadyAck,
                      [this](const Packet&) { changeState(createParam().get(Param::run_battle_state_type)); });
         send(TcpMessageID::MatchReadyReq, {{"member_id", getClient().getPlayerMemberID()}});
+        _notice.setIn(room().getConfig_NoResponseThreshold().toFloat());
     }
+
+    // Another player's device may sleep.
+    void update() override {
+        if (!_notice.isDue()) return;
+        _notice.stop();
+        matchScreens().Show_WaitReady();
+    }
+    void onExit(State) override { matchScreens().Hide(MatchScreens::Screen::UIBattleNetError); }
+
+    ScreenTimer _notice;
 };
 
 }  // namespace
