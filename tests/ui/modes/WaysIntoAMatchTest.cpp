@@ -192,6 +192,7 @@ TEST_F(WayIntoAMatch, ALentHeroStaysChosenUntilABattleForTheLeague) {
     quit();
     enterLobby();
     EXPECT_EQ(modes::currentHero(), lent_hero);
+    std::erase(RefActor::list_early_access_id, lent_hero);  // another one is lent by now
     tap(UIMainBattle3::instance()->battle_buttons->btn_ranked);
     confirm();
     const Match match = watchIntro(GameConst::MatchType::ranked, "Aldith");

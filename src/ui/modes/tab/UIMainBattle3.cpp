@@ -146,8 +146,7 @@ void UIMainBattle3::OnBtnRankedMatch() {
 
 void UIMainBattle3::ProcessEnterBattle() {
     // Friendly matches lend some heroes.
-    const int hero = modes::currentHero();
-    if (RefActor::CheckEarlyAccess(hero) && !userData().FindCard(hero)) userData().ChangeHero(0);
+    if (!userData().FindCard(modes::currentHero())) userData().ChangeHero(0);
     set_lock_ui_event(true);
     battle_buttons->btn_ranked->interactable = false;
     UIPenaltyGuardInfo::instance()->HideNLockAni();
