@@ -1,6 +1,7 @@
 #include "GuildJourney.h"
 #include "core/constants/NetConst.h"
 #include "match/client/MatchClient.h"
+#include "refdata/battle/RefActor.h"
 #include "robot/Match.h"
 #include "server/game/GameServer.h"
 #include "ui/battle/result/UINewMatchOver.h"
@@ -315,6 +316,20 @@ TEST_F(Guilds, ARaidRewardIsClaimedOnceAndAStageIsFoughtWithASavedDeck) {
     deck->btn_start_battle->click();
     waitFor("the match", [] { return static_cast<bool>(engine::findActive<MatchClient>()); });
     robot::Match(*this, engine::findActive<MatchClient>()).end();
+}
+
+TEST_F(Guilds, ALentHeroIsSeenBeforeTheyLeadIntoARaid) {
+    robot::enterGuildTab(*this);
+    const int lent_hero = RefActor::list_early_access_id.at(0);
+    arrange([lent_hero](server::Dealing& dealing) {
+        dealing.player.rows.table("/user/card").erase(lent_hero);
+        dealing.player.game().set("hero", lent_hero);
+    });
+    quit();
+    enterLobby();
+    openTab(LobbyTab::social);
+    robot::openRaidDeck(*this);
+    EXPECT_TRUE(sees(StringManager::GetName(lent_hero)));
 }
 
 TEST_F(Guilds, TheBossOfTheNextRaidIsSeenBeforeItIsFought) {

@@ -66,7 +66,8 @@ void UIGuildHuntingDeck::UpdateBossInfo(const RefGuildMatchRaidBoss& boss) {
 }
 
 void UIGuildHuntingDeck::RefreshHero() {
-    const auto hero = userData().FindCard(userData().game_data()->hero);
+    const int id = userData().game_data()->hero;  // of a lent one, the player has no card
+    const auto hero = id != 0 ? makeShared<CardItem>(id, 1) : nullptr;
     if (!hero || !hero_puppet || !hero_card_item || hero_card_item->ref_id != hero->ref_id) LoadHeroPuppet(hero);
 }
 
