@@ -9,6 +9,8 @@
 #include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
+#include "ui/events/attendance/UIEventAttendanceReward.h"
+#include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -135,6 +137,29 @@ TEST_F(Tutorial, ANameThatIsNoGoodCanBeMended) {
     confirm();
     EXPECT_EQ(userData().game_data()->name, "Marek");
     EXPECT_TRUE(isSaved(NickNameChange));
+}
+
+TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
+    enterLobby(Account::beginner);
+    leaveUndone(NickNameChange | ShowPackage);
+    startAgain();
+    pupil.followUntil("the question for a name", UIRename::isShown);
+    settle();
+    chooseName("Maren");
+    confirm();
+    waitFor<UIEventAttendanceReward>(60);
+    openTab(LobbyTab::shop);
+    wait(3);
+    EXPECT_FALSE(UIEventReward2::isShown());
+    openTab(LobbyTab::battle);
+    waitFor<UIEventReward2>();
+    openTab(LobbyTab::shop);
+    wait(3);
+    EXPECT_FALSE(UIEventPackage::isShown());
+    openTab(LobbyTab::battle);
+    waitFor<UIEventPackage>();
+    back();
+    waitFor("the end of the lessons", [] { return isSaved(ShowPackage); });
 }
 
 TEST_F(Tutorial, GoesOnBehindAMatchToWhichThePlayerComesBack) {

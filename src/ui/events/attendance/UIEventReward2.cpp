@@ -15,6 +15,7 @@
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/packages/UIEventPackage.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/cards/CardItem.h"
@@ -268,9 +269,9 @@ void UIEventReward2::ShowLoginTime(Done end_callback) {
 }
 
 Routine UIEventReward2::showBoards(Rows<RefEventPanelAttendance> boards, Done end_callback) {
-    // The player may leave for a match at any moment: a board must not open over it.
+    // The player may leave for a match or another tab at any moment: a board must not open over it.
     const auto isBusy = [] {
-        return !UIMain::isShown() || UIMain::instance()->IsTimeLineProcessig() || UISearchOpponent::isShown() ||
+        return !UIMainBattle3::isShown() || UIMain::instance()->IsTimeLineProcessig() || UISearchOpponent::isShown() ||
                UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product || UIRankUp::isShown() ||
                UILoginNotice::isShown();
     };

@@ -125,7 +125,7 @@ Routine UITutorial_TEST::offerStarterPackage() {
     while (!*attended) co_await NextFrame{};
 
     // The day's news wait for the next return from a match: with the gifts and the offer it would be too much at once.
-    while (UILoginNotice::isShown() || UIScreenLock::isShown()) co_await Seconds{0.7};
+    while (UILoginNotice::isShown() || UIScreenLock::isShown() || !UIMainBattle3::isShown()) co_await Seconds{0.7};
 
     UIEventPackage::instance()->ShowLegendStarterPackage(userData().premidum_shop_manager()->LegendStarterPackage());
     co_await Seconds{0.2};
