@@ -21,6 +21,7 @@
 #include "ui/lobby/settings/UIOption2.h"
 #include "ui/lobby/settings/UISelectLanguage.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/mail/UserMailManager.h"
 #include "userdata/player/UserGameData.h"
 
 namespace tarnhold {
@@ -66,6 +67,8 @@ struct Settings : support::Journey {
 
 TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
     enterLobby();
+    const auto letters = [] { return UserMailManager::instance()->mail_list().size(); };
+    const auto before = letters();
     const Ref<Node> music = openSettings()->slider_bgm->node()->parent();
     for (const char* button : {"plus", "minus", "minus"}) tap(music->find(button));
     EXPECT_NEAR(SoundControl::bgm_volume(), 0.8, 1e-4);
@@ -80,6 +83,7 @@ TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
         EXPECT_TRUE(sees(answer)) << answer;
         confirm();
     }
+    EXPECT_EQ(letters(), before + 1);  // at once, as it says
 }
 
 TEST_F(Settings, ADoubleTapOnTheListOfLanguagesChoosesNone) {

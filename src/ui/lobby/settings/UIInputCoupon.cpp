@@ -23,7 +23,7 @@ void tellAboutCoupon(const std::string& text) {
 void explainRefusedCoupon(const MsgPackMessage& answer) {
     for (const auto& [message, key] : coupon_errors)
         if (message == answer.error_message()) return tellAboutCoupon(uiText(key));
-    tellAboutCoupon("unknown..");
+    tellFailure(answer);
 }
 
 }  // namespace
@@ -36,6 +36,7 @@ void UIInputCoupon::InitUserData() {
 
 void UIInputCoupon::Show() {
     background->SnapScreen();
+    input_field->set({});
     UIWindow::Show();
 }
 
@@ -44,7 +45,7 @@ void UIInputCoupon::OnOK() {
     if (code.empty() || code == uiText("POPUP_COUPON_CONTEXT")) return Hide();
     const auto fetchMail = [this] {
         UserMailManager::instance()->getMails(whileAlive(this, [this](bool ok) { QueryMailCallback(ok); }), false,
-                                              false);
+                                              true);
         inform("COUPON_REWARD_GET_TOAST_01");
     };
     canvas_group->interactable = false;
