@@ -99,7 +99,8 @@ TEST_F(Guilds, AnOpenOneIsJoinedAfterARefusalAndTalkedTo) {
     EmoticonManager_Client::instance()->CheckAndUpdateAquired();
     EmoticonManager_Client::instance()->UpdateDeckSlot(0, emoticon);
     tap(part("pages/chat/emoticons"));
-    tap(waitFor<UIGuildChatEmoticon>()->emoticonItems.at(0));
+    refuseNext(NetConst::ErrorCode::INVALID_CONDITION);
+    for (int tries = 0; tries < 2; ++tries) tap(waitFor<UIGuildChatEmoticon>()->emoticonItems.at(0));
     EXPECT_FALSE(UIGuildChatEmoticon::isShown());
     EXPECT_EQ(all<UISocial_ChatItem_Emoticon>(chat).size(), 1U);
 }

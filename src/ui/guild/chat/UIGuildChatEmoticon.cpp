@@ -27,8 +27,12 @@ void UIGuildChatEmoticon::Setup() {
 }
 
 void UIGuildChatEmoticon::SelectEmoticon(const Shared<EmoticonInfo>& emoticonInfo) {
-    if (const Send send = std::exchange(_callback, {}))
-        send(emoticonInfo->emoticon_id(), whileAlive(this, [this] { Hide(); }));
+    // One that was refused can be tried again.
+    const auto sent = [this] {
+        _callback = {};
+        Hide();
+    };
+    if (const Send send = _callback) send(emoticonInfo->emoticon_id(), whileAlive(this, sent));
 }
 
 // ---- a slot
