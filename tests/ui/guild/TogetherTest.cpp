@@ -285,6 +285,15 @@ TEST_F(Guilds, RaidTicketsAreBoughtAndANewDayBringsNewOnes) {
     EXPECT_FALSE(screen->loading_indicator->active());
 }
 
+TEST_F(Guilds, ARaidThatEndsIsOverOnTheGuildsPage) {
+    robot::enterGuildTab(*this);
+    tapText("GUILD_UI_BATTLES");
+    ASSERT_TRUE(sees("GUILD_UI_ENTER"));
+    pass(GuildHuntingSystem::RemainTime() + TimeSpan::fromSeconds(1));
+    wait(3);
+    EXPECT_FALSE(sees("GUILD_UI_ENTER"));
+}
+
 TEST_F(Guilds, WhoWasBanishedMeanwhileIsLedOutOfTheRaid) {
     robot::enterGuildTab(*this);
     arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/guild").set("guild_id", 0); });

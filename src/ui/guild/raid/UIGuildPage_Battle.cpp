@@ -89,12 +89,14 @@ void UIGuildPage_BattleSlot_Hunting::showOpen(bool is_open) {
 void UIGuildPage_BattleSlot_Hunting::RefreshRemainHuntingTime() {
     txt_remain_time->text =
         uiText("GUILD_HUNT_LIMIT_TIME", StringManager::MakeTimeSpanString(GuildHuntingSystem::RemainTime()));
-    next_update_time.setIn(1);
+    next_update_time.setIn(GuildHuntingSystem::RemainTime() > TimeSpan() ? 1 : 10);  // the server's clock may be behind
 }
 
+// The server closes a raid only when somebody asks for it.
 void UIGuildPage_BattleSlot_Hunting::onFrame() {
     if (!is_activate_guild_raid() || !next_update_time.isDue()) return;
-    if (GuildHuntingSystem::is_open()) return RefreshRemainHuntingTime();
+    if (GuildHuntingSystem::is_open() && GuildHuntingSystem::RemainTime() > TimeSpan())
+        return RefreshRemainHuntingTime();
     next_update_time.stop();
     set_is_loading(true);
     refresh(true);
