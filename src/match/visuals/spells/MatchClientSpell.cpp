@@ -1,6 +1,6 @@
 #include "match/visuals/spells/MatchClientSpell.h"
 
-#include "match/actors/core/LogicActor.h"
+#include "match/actors/kinds/spells/LogicSpell.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
 #include "match/visuals/VisualTools.h"
@@ -81,7 +81,8 @@ Ref<Effect_Spell> MatchClientSpell::spawnArea() {
 }
 
 void MatchClientSpell::spawnLastingArea(IntFloat seconds) {
-    endAfter(spawnArea(), (refData().hit_time + seconds).toFloat());
+    const auto& spell = dynamic_cast<const LogicSpell&>(*_logic_actor);
+    endAfter(spawnArea(), (refData().hit_time + seconds * spell.getBuff_SpellDuration()).toFloat());
 }
 
 void MatchClientSpell::endAfter(Ref<Effect_Spell> area, float seconds) {

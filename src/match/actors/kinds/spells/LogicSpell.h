@@ -20,6 +20,8 @@ public:
     }
     void OnTownHallUpgraded() override {}
     void hashState(StateHash& hash) const override;
+    // how much longer the player's abilities make a lasting spell
+    virtual IntFloat getBuff_SpellDuration() const;
 
 protected:
     void init() override;
@@ -37,9 +39,6 @@ protected:
     virtual void rangeHitTargets();
     virtual Const::TeamType hitTargetTeamType() const { return _team_type; }  // whose enemies are hit
     virtual void hitTarget(const LogicRangeHitData& hit_data);
-
-    // how much longer the player's abilities make a lasting spell
-    virtual IntFloat getBuff_SpellDuration() const;
 
     int _hit_remain_frame = 0;
     int _spell_remain_frame = 0;
