@@ -192,6 +192,11 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     EXPECT_EQ(skill->txt_unlock_remain_time->text, std::to_string((skill->skill()->getRemainCoolTime() + 9) / 10));
 
     waitFor("the order", [&] { return order->skill()->CanUse(); }, 90);
+    match.hold(order->node());
+    wait(1);
+    match.lift();
+    wait(1);
+    EXPECT_FALSE(order->is_cancel_return()) << "reading what the order does gave it";
     touch(order->node());
     waitFor("the retreat", [&] { return order->is_cancel_return(); });
     waitFor("its return", [&] { return hero->state() == Const::HeroState_OnDeck_Alive; }, 60);

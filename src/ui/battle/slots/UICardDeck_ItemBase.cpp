@@ -2,6 +2,7 @@
 
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
+#include "engine/loop/Clocks.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/PresentationHandles.h"
 #include "match/client/input/MatchClientCardHelper.h"
@@ -503,6 +504,7 @@ bool needsTarget(const Shared<LogicMatchHeroSkill>& skill) {
 UICardDeck_ItemWithTooltip::~UICardDeck_ItemWithTooltip() = default;
 
 void UICardDeck_ItemWithTooltip::OnPointerDown() {
+    _pressed_at = engine::now();
     UICardDeck_ItemBase::OnPointerDown();
     if (hasTooltipNow()) UICardDeck_Item_Tooltip::instance()->Setup(this);
 }
@@ -515,6 +517,14 @@ void UICardDeck_ItemWithTooltip::OnPointerUp() {
 // Also where the card has been locked under the finger. The tooltip of a slot that the tutorial holds is the tutorial's.
 void UICardDeck_ItemWithTooltip::OnDrag() {
     if (hasTooltipNow() || !_lock_event) UICardDeck_Item_Tooltip::instance()->StartHide();
+}
+
+void UICardDeck_ItemWithTooltip::OnClick() {
+    constexpr double longest_tap = 0.5;
+    const bool has_read = UICardDeck_Item_Tooltip::instance()->battle_tooltip_option && hasTooltipNow() &&
+                          engine::now() - _pressed_at > longest_tap;
+    const bool was_told_to = UITutorial_TEST::instance()->is_start_step();
+    if (!ordersAtOnce() || !has_read || was_told_to) UICardDeck_ItemBase::OnClick();
 }
 
 // ---- what others read

@@ -177,9 +177,15 @@ public:
     void OnPointerDown() override;
     void OnPointerUp() override;
     void OnDrag() override;
+    void OnClick() override;
 
 protected:
     virtual bool hasTooltipNow() const { return !_lock_event; }
+    // Whether a tap gives an order at once. Who has rested on it to read the tooltip doesn't give it by letting go.
+    virtual bool ordersAtOnce() const { return false; }
+
+private:
+    double _pressed_at = 0;
 };
 
 }  // namespace tarnhold

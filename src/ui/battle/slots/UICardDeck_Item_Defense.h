@@ -26,6 +26,7 @@ public:
 
 protected:
     bool hasTooltipNow() const override { return true; }
+    bool ordersAtOnce() const override { return true; }
     void SetupMatchData(const Card& hero_card) override;
     bool CheckNeedUpdate() override;
     int CheckState() override;
