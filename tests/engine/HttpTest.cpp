@@ -120,6 +120,16 @@ TEST_F(Http, SurvivesWhatServersDo) {
     expectOutcomes(silences);
 }
 
+TEST_F(Http, NoProxyStandsBeforeServersOnThisMachine) {
+    LoopbackServer server([](int socket) {
+        LoopbackServer::readRequest(socket);
+        LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi");
+    });
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // where nobody listens
+    EXPECT_EQ(httpFetch(HttpCall::get(addressOf(server, "/"))).body, "hi");
+    unsetenv("http_proxy");
+}
+
 TEST_F(Http, AServerThatDripsIsGivenUp) {
     std::atomic<bool> over = false;
     LoopbackServer server([&](int socket) {

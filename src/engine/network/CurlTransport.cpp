@@ -1,5 +1,6 @@
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <exception>
@@ -20,6 +21,12 @@ template <auto free>
 struct Free {
     void operator()(auto* object) const { free(object); }
 };
+
+// Local servers have a port. No proxy leads to them.
+bool isOnThisMachine(std::string_view address) {
+    const std::string_view host = address.substr(std::min(address.find("//"), address.size()));
+    return host.starts_with("//127.0.0.1:") || host.starts_with("//localhost:");
+}
 
 // One call on its way through the library, whichever thread drives it.
 class Transfer {
@@ -42,7 +49,7 @@ public:
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         if (!_settings.trusted_certificates.empty()) set(CURLOPT_CAINFO, _settings.trusted_certificates.c_str());
         set(CURLOPT_CONNECTTIMEOUT_MS, milliseconds(_settings.connect_limit));
-        if (!call.use_proxy) set(CURLOPT_PROXY, "");
+        if (!call.use_proxy || isOnThisMachine(call.address)) set(CURLOPT_PROXY, "");
         if (!call.keep_alive) set(CURLOPT_FORBID_REUSE, 1L);
         setMethod(call);
         setHeaders(call);
