@@ -149,6 +149,18 @@ TEST_F(GameServerTest, KeepsWhatAPlayerHas) {
     EXPECT_EQ(ask(HttpClient::CheckSession).error_code(), CLIENT_SESSION_INVALID);
 }
 
+TEST_F(GameServerTest, CardsOfAnotherVersionLockNobodyOut) {
+    login();
+    servers.run([&] {
+        server::Player& player = servers.game().players().begin()->second;
+        player.rows.add("/user/card", 99'999, server::rowOf({{"ref_id", 99'999}, {"level", 1}, {"count", 1}}));
+        player.game().set("castle_level", 3);
+        player.game().set("hero", 99'999);
+    });
+    EXPECT_TRUE(login().succeeded());
+    servers.run([&] { EXPECT_EQ(servers.game().players().begin()->second.game().integer("hero"), 0); });
+}
+
 TEST_F(GameServerTest, ASocialAccountLeadsToOnePlayerOnly) {
     const auto bind = [&](const char* social_id) {
         return ask([&](AnswerCallback c) { HttpClient::BindAccount(social_id, std::move(c)); });

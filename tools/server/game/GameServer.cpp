@@ -378,6 +378,8 @@ void GameServer::login(const GameRequest& request, MsgPackMessage& answer) {
             for (const char* field : {"cc", "user_cc"}) known->game().set(field, country);
     }
     known->rows.row("/user/system").set("latest_login", clock.now());
+    // The chosen hero may be another version's.
+    if (const int hero = known->game().integer("hero"); hero != 0 && !isHero(hero)) known->game().set("hero", 0);
     _answers.erase(known->session_id);
     known->session_id = static_cast<int>(std::random_device()() >> 1) | 1;
 
@@ -446,7 +448,8 @@ void GameServer::addCard(Player& player, int ref_id, int copies) const {
 }
 
 bool GameServer::isHero(int card) const {
-    return row<RefActor>(card).type == GameConst::RefActor::Type::hero;
+    const RefActor* known = find<RefActor>(card);  // none for one of another version's
+    return known && known->type == GameConst::RefActor::Type::hero;
 }
 
 int GameServer::startLevelOf(int card) const {
