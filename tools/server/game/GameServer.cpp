@@ -305,7 +305,8 @@ void GameServer::serve(Player& player, const GameRequest& request, const Handler
     _has_changes = true;
     allOrNothing(call, [&] { handler(call); });
     const bool withdrawn = !_players.contains(user_id);
-    if (withdrawn || request.name.starts_with("Shop_") || balances(player) != before) beginSaving();
+    const bool must_last = request.name.starts_with("Shop_") || request.name == "BindAccount";
+    if (withdrawn || must_last || balances(player) != before) beginSaving();
     if (!changes->map_data.empty()) answer.put("sync_data", changes);
     if (!withdrawn) tellRows(player, request, answer);
     if (!call.rewards.empty()) answer.put("common_output", call.rewards.exchangeResult());
