@@ -109,7 +109,7 @@ bool touchBeganOutside(Ref<Node> area) {
 }
 
 void flyReward(const MsgPackMessage& answer, int type, int ref_id, int amount, Ref<Node> from) {
-    UIRewardRoot::Show({type, ref_id, amount, from}, 0, 1.5f, true, {.rewards = rewardsOf(answer)});
+    UIRewardRoot::Show({type, ref_id, amount, from}, 1.5f, true, {.rewards = rewardsOf(answer)});
 }
 
 }  // namespace guilds

@@ -153,13 +153,13 @@ void UIRewardRoot::expect(std::span<MoveInfo> rewards) {
     }
 }
 
-void UIRewardRoot::Show(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, Extras extras) {
+void UIRewardRoot::Show(MoveInfo info, float move_speed, bool with_screenlock, Extras extras) {
     info.takeGoldForCard(extras.rewards);
     expect({&info, 1});
     UIRewardRoot& root = *instance();
     const int type = info.reward_type;
     const RewardSet rewards = extras.rewards;
-    root._flights.push_back({std::move(info), std::move(extras), end_delay, move_speed, with_screenlock});
+    root._flights.push_back({std::move(info), std::move(extras), move_speed, with_screenlock});
     if (!root._running) root._runner = start(&root, root.run());
 
     using namespace GameConst::RewardType;
@@ -167,10 +167,9 @@ void UIRewardRoot::Show(MoveInfo info, float end_delay, float move_speed, bool w
         UINewOpenCardPack::instance()->ShowOpen({type}, rewards);
 }
 
-Routine UIRewardRoot::fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards) {
+Routine UIRewardRoot::fly(MoveInfo info, float move_speed, bool with_screenlock, RewardSet rewards) {
     const auto over = std::make_shared<bool>(false);
-    Show(std::move(info), end_delay, move_speed, with_screenlock,
-         {.rewards = rewards, .end = [over] { *over = true; }});
+    Show(std::move(info), move_speed, with_screenlock, {.rewards = rewards, .end = [over] { *over = true; }});
     co_await Until{[over] { return *over; }};
 }
 
@@ -196,7 +195,7 @@ Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_se
             co_await Until{[] { return !UINewCardInfo::isShown(); }};
             lock.emplace();
         }
-        co_await fly(std::move(reward), 1, 1, false);
+        co_await fly(std::move(reward), 1, false);
     }
     lock.reset();
     co_await openPacks(kinds_of_packs, reward_set);
@@ -247,17 +246,13 @@ Routine UIRewardRoot::play(Flight flight) {
         co_await Until{[=] { return item->emoticon() || engine::now() >= end; }};
     }
     std::vector<Ref<UIMoveToObj>> flying;
-    for (int index = 0; index < count; ++index) {
-        flying.push_back(launchIcon(icon, info, flight.move_speed));
-        if (index % 2 == 0) co_await Seconds{0.1};
-    }
+    co_await launchIcons(count, [&] { flying.push_back(launchIcon(icon, info, flight.move_speed)); });
     co_await Until{[&] { return flying.empty() || !flying.back(); }};
     destroy(icon);
 
     if (const auto gauge = UIMainBattle3::instance()->shortcut_battlepass;
         gauge && info.reward_type == battle_pass_point)
         gauge->UpdateWithEffect([] {});
-    co_await Seconds{flight.end_delay};
     if (info.callback_obj == UIMenu::instance()->node()) UIMenu::instance()->ResetMoveIconCount();
 }
 

@@ -52,10 +52,10 @@ public:
         RewardSet rewards = {};  // with it, a pack or a random card opens by itself
         Action end = {}, start = {};
     };
-    static void Show(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, Extras extras);
+    static void Show(MoveInfo info, float move_speed, bool with_screenlock, Extras extras);
 
     // For routines: ends when the flight has.
-    static Routine fly(MoveInfo info, float end_delay, float move_speed, bool with_screenlock, RewardSet rewards = {});
+    static Routine fly(MoveInfo info, float move_speed, bool with_screenlock, RewardSet rewards = {});
     // For routines: the rewards fly in turn under a lock; emoticons don't. Then tickets, packs
     // and random cards open, in the order in which their kinds first came.
     static Routine present(std::vector<MoveInfo> rewards, RewardSet reward_set, RewardManner manner = {});
@@ -75,7 +75,7 @@ private:
     struct Flight {
         MoveInfo info;
         Extras extras;
-        float end_delay, move_speed;
+        float move_speed;
         bool with_screenlock;
     };
 

@@ -21,7 +21,7 @@ struct RewardFlights : support::Journey {
     // From a node that is gone before the flight begins.
     static void send(int reward_type, int amount, bool with_lock, UIRewardRoot::Action end, int ref_id = 0) {
         const Ref<Node> from = Node::make("from");
-        UIRewardRoot::Show({reward_type, ref_id, amount, from}, 0.1f, 1, with_lock, {.end = std::move(end)});
+        UIRewardRoot::Show({reward_type, ref_id, amount, from}, 1, with_lock, {.end = std::move(end)});
         destroy(from);
     }
 
@@ -53,6 +53,15 @@ TEST_F(RewardFlights, EachEndsOnceInItsTurnAndLeavesTheScreenFree) {
     UIScreenLock::Hide();  // as any answer of the server may
     waitForLanding();
     EXPECT_EQ(ended, "abcdefgh!");
+}
+
+TEST_F(RewardFlights, HoldTheScreenForAboutASecondHoweverLargeTheyAre) {
+    enterLobby();
+    send(GameConst::RewardType::gold, 5000, true, {});
+    wait(0.8);
+    EXPECT_TRUE(UIScreenLock::isShown());
+    wait(0.3);
+    EXPECT_FALSE(UIScreenLock::isShown());
 }
 
 TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {

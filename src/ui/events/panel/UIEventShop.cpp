@@ -184,7 +184,7 @@ void UIEventShopItem::buy() {
         events::restartEffect(effect_ani);
         UIRewardRoot::Show({ref_shop_product->reward_type, ref_shop_product->reward_ref_id,
                             ref_shop_product->reward_amount, icon_honor->node()},
-                           0, 1, true, {.rewards = rewardsOf(answer)});
+                           1, true, {.rewards = rewardsOf(answer)});
         EndEvent();
     };
     HttpClient::ShopBuy(GameConst::Purchase::ProductType::EventCoinShop, product.key,

@@ -81,10 +81,10 @@ void UIBattlePassRewardBase::setTrigger(std::string_view trigger) {
     animator->setTrigger(trigger);
 }
 
-void UIBattlePassRewardBase::letFly(const MsgPackMessage& answer, float end_delay, std::function<void()> end) const {
+void UIBattlePassRewardBase::letFly(const MsgPackMessage& answer, std::function<void()> end) const {
     UIRewardRoot::Show(
-        {_reward_info->reward_type, _reward_info->reward_ref_id, _reward_info->reward_value, img_reward->node()},
-        end_delay, 1, true, {.rewards = rewardsOf(answer), .end = std::move(end)});
+        {_reward_info->reward_type, _reward_info->reward_ref_id, _reward_info->reward_value, img_reward->node()}, 1,
+        true, {.rewards = rewardsOf(answer), .end = std::move(end)});
 }
 
 void UIBattlePassRewardBase::onPressed() {
@@ -190,7 +190,7 @@ void UIBattlePassItemRewardBonus::OnBtnGetExtraReward() {
 }
 
 void UIBattlePassItemRewardBonus::productGetExtraReward(const MsgPackMessage& ack) {
-    letFly(ack, 0, whileAlive(this, [this] { refreshCounts(); }));
+    letFly(ack, whileAlive(this, [this] { refreshCounts(); }));
     refreshCounts();
 }
 

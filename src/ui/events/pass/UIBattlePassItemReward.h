@@ -29,7 +29,7 @@ public:
     void setTrigger(std::string_view trigger);
     void setTriggerAppear() { setTrigger("appear"); }
     void setTriggerDisAppear() { setTrigger("disappear"); }
-    void letFly(const MsgPackMessage& answer, float end_delay, std::function<void()> end) const;
+    void letFly(const MsgPackMessage& answer, std::function<void()> end) const;
 
     FIELDS(UIBattlePassRewardBase, tr_many_reward_root, tr_emoticon_pivot, tr_effect_active_reward, arr_img_reward,
            img_reward, txt_reward_name, animator_active_reward, btn_get_reward)

@@ -151,7 +151,7 @@ void UIBattlePassPageReward::jump(int button) {
 
 void UIBattlePassPageReward::productGetReward(Ref<UIBattlePassItemReward> item_reward,
                                               const MsgPackMessage& result_ack) {
-    item_reward->letFly(result_ack, 1, whileAlive(this, [this, row = item_reward->owner_item()] {
+    item_reward->letFly(result_ack, whileAlive(this, [this, row = item_reward->owner_item()] {
                             row && row->user_reward() ? row->refreshAll() : setup();
                         }));
 }

@@ -133,7 +133,7 @@ void UIEventPlate_Item::letRewardFly() {
     if (type == events::Reward::card_piece && _reward->ref_id == 0 && reward_data &&
         !reward_data->array_reward_mystic_essence.empty())
         Icons::GetCardPowderIcon(reward_data->array_reward_mystic_essence.front().rarity, into(icon_reward));
-    UIRewardRoot::Show(*std::exchange(_reward, {}), type == events::Reward::none ? 0 : 1, 1.3f, false,
+    UIRewardRoot::Show(*std::exchange(_reward, {}), 1.3f, false,
                        {.rewards = reward_data, .end = [] { UIEventPlate::instance()->MoveEndEvent(); }});
     if (is_top_reward()) start(this, announcePrize());
 }

@@ -78,9 +78,12 @@ void UIMoveToObj::vanish() {
 }
 
 Routine launchIcons(int count, std::function<void()> launch) {
+    constexpr double seconds = 0.25;
+    const double begin = engine::now();
     for (int index = 0; index < count; ++index) {
+        const double due = begin + seconds * index / count;
+        if (engine::now() < due) co_await Until{[due] { return engine::now() >= due; }};
         launch();
-        if (index % 2 == 0) co_await Seconds{0.1};
     }
 }
 

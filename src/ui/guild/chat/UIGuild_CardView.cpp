@@ -242,7 +242,7 @@ void UISocial_ChatItem_Supprot::showDonation(const MsgPackMessage& answer, int c
                                   icon_card->node());
     reward.sizedelta = {40, 40};
     UIRewardRoot::Show(
-        reward, 1, 1.5f, true,
+        reward, 1.5f, true,
         {.rewards = rewardsOf(answer), .end = EndEvent, .start = whileAlive(this, [this] { StartEvent(); })});
     for (const auto& sparks : eff_supportApply) {
         setShown(sparks, true);

@@ -88,7 +88,7 @@ void MilestonePageRewardHero::greetHero(const Shared<RewardDataSetForClient>& re
     UIRewardRoot::MoveInfo flight(reward.rewardType, reward.ref_id, reward.rewardAmount, hero_portrait->node());
     flight.takeGoldForCard(rewards);
     if (isGold(flight.reward_type))
-        UIRewardRoot::Show(std::move(flight), 1, 1, false, {});
+        UIRewardRoot::Show(std::move(flight), 1, false, {});
     else if (card->is_newalival())
         UINewCardInfo::instance()->Show(card, {});
     SetupState(claimed);
@@ -167,7 +167,7 @@ void MilestonePageRewardItem::flyReward(const MilestoneReward& reward, Ref<Node>
         setShown(ring, false);
         if (is_card && UILeagueMilestones::isShown()) UIMenu::instance()->Hide(UIScreenLock::Hide);
     };
-    UIRewardRoot::Show({reward.rewardType, reward.ref_id, reward.rewardAmount, icon}, is_card ? 2 : 1, 1, false,
+    UIRewardRoot::Show({reward.rewardType, reward.ref_id, reward.rewardAmount, icon}, 1, false,
                        {.rewards = std::move(rewards), .end = end});
 }
 

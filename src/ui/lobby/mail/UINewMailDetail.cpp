@@ -121,7 +121,7 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
         UIScreenLock::Show();
         liftAccountBar(isMoney(type));
         if (type == card || type == card_by_league) co_await introduceIfNew(flight.ref_id, flight.amount);
-        co_await UIRewardRoot::fly(std::move(flight), 0, 1, true);
+        co_await UIRewardRoot::fly(std::move(flight), 1, true);
     }
     liftAccountBar(false);
     UIScreenLock::Hide();

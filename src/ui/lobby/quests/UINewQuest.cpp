@@ -130,7 +130,7 @@ void UINewQuest::callGetQuestReward(const Shared<UserQuest>& quest, Ref<Image> i
 void UINewQuest::productGetQuestReward(const UserQuest& quest, Ref<Image> icon,
                                        const Shared<RewardDataSetForClient>& rewards) {
     if (icon == img_reward && !rewards) return UIBattlePass2::instance()->check_N_ProductGetPoint();
-    UIRewardRoot::Show({quest.reward_type, quest.reward_ref_id, quest.reward_amount, icon->node()}, 0, 1.5f, true,
+    UIRewardRoot::Show({quest.reward_type, quest.reward_ref_id, quest.reward_amount, icon->node()}, 1.5f, true,
                        {.rewards = rewards, .end = whileAlive(this, [this] { Refresh(); })});
 }
 

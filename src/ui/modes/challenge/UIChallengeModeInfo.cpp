@@ -227,7 +227,7 @@ void UIChallengeModeInfo::GetReward(Ref<UIGauge_RewardItem> item) {
             item->RefreshState();
             item->SetAniTrigger(true);
         });
-        UIRewardRoot::Show({type, ref_id, amount, item->img_reward->node()}, 0, 1, true,
+        UIRewardRoot::Show({type, ref_id, amount, item->img_reward->node()}, 1, true,
                            {.rewards = rewardsOf(answer), .end = refresh});
     };
     HttpClient::ChallengeMode_GetSeasonAccPlayTimeReward(row.season_acc_play_time,

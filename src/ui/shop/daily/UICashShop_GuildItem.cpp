@@ -94,7 +94,7 @@ void UICashShop_GuildItem::BuyItemRequest() {
 Routine UICashShop_GuildItem::ShowPackageItemObtainEffect(UserShopGuildProductSlot bought, Ref<Node> from,
                                                           RewardSet rewards) {
     const UIScreenLock::Hold lock;
-    co_await UIRewardRoot::fly({bought.reward_type, bought.reward_ref_id, bought.reward_amount, from}, 1, 1, false,
+    co_await UIRewardRoot::fly({bought.reward_type, bought.reward_ref_id, bought.reward_amount, from}, 1, false,
                                rewards);
 }
 
