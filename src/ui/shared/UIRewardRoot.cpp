@@ -24,6 +24,10 @@ namespace {
 
 using MoveInfo = UIRewardRoot::MoveInfo;
 
+bool isCard(int type) {
+    return isAnyOf(type, {GameConst::RewardType::card, GameConst::RewardType::card_by_league});
+}
+
 int iconCount(const MoveInfo& info) {
     using namespace GameConst::RewardType;
     if (info.reward_type == none) return 0;
@@ -33,8 +37,8 @@ int iconCount(const MoveInfo& info) {
     return Const::MoveObjAmount(info.amount);
 }
 
-// Gives the reward the destination of its type, which learns how many icons are coming.
-void aimReward(MoveInfo& info, int icons) {
+// Gives the reward the destination of its type.
+void aimReward(MoveInfo& info) {
     using namespace GameConst::RewardType;
     const Ref<UIAccount> account = UIAccount::instance();
     const Ref<UIMenu> menu = UIMenu::instance();
@@ -51,7 +55,6 @@ void aimReward(MoveInfo& info, int icons) {
         info.dest_tr = menu->btns_menu_bottom[LobbyTab::shop]->icon->node();
         return;
     }
-    menu->SetMoveIconCount(icons);
     info.dest_tr = menu->btns_menu_bottom[LobbyTab::castle]->icon->node();
     info.callback_obj = menu->node();
     info.callback_name = "OnMoveIconComplete";
@@ -156,20 +159,20 @@ void UIRewardRoot::expect(std::span<MoveInfo> rewards) {
 void UIRewardRoot::Show(MoveInfo info, float move_speed, bool with_screenlock, Extras extras) {
     info.takeGoldForCard(extras.rewards);
     expect({&info, 1});
-    UIRewardRoot& root = *instance();
     const int type = info.reward_type;
     const RewardSet rewards = extras.rewards;
-    root._flights.push_back({std::move(info), std::move(extras), move_speed, with_screenlock});
-    if (!root._running) root._runner = start(&root, root.run());
+    instance()->add({{std::move(info)}, std::move(extras), move_speed, with_screenlock});
 
     using namespace GameConst::RewardType;
     if (rewards && (type == unpack_card_pack || type == card_by_rarity))
         UINewOpenCardPack::instance()->ShowOpen({type}, rewards);
 }
 
-Routine UIRewardRoot::fly(MoveInfo info, float move_speed, bool with_screenlock, RewardSet rewards) {
+Routine UIRewardRoot::fly(std::vector<MoveInfo> rewards, bool with_screenlock) {
+    if (rewards.empty()) co_return;
+    expect(rewards);
     const auto over = std::make_shared<bool>(false);
-    Show(std::move(info), move_speed, with_screenlock, {.rewards = rewards, .end = [over] { *over = true; }});
+    instance()->add({std::move(rewards), {.end = [over] { *over = true; }}, 1, with_screenlock});
     co_await Until{[over] { return *over; }};
 }
 
@@ -181,6 +184,7 @@ Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_se
     if (manner.after_box) co_await Until{[box = manner.after_box] { return !box; }};
 
     std::vector<int> kinds_of_packs;
+    std::vector<MoveInfo> flying;
     std::optional<UIScreenLock::Hold> lock(std::in_place);
     for (MoveInfo& reward : rewards) {
         const int type = reward.reward_type;
@@ -195,8 +199,9 @@ Routine UIRewardRoot::present(std::vector<MoveInfo> rewards, RewardSet reward_se
             co_await Until{[] { return !UINewCardInfo::isShown(); }};
             lock.emplace();
         }
-        co_await fly(std::move(reward), 1, false);
+        flying.push_back(std::move(reward));
     }
+    co_await fly(std::move(flying), false);
     lock.reset();
     co_await openPacks(kinds_of_packs, reward_set);
 }
@@ -213,6 +218,11 @@ void UIRewardRoot::reset() {
     node()->destroyChildren();
     _flights.clear();
     reward_card_product = _running = false;
+}
+
+void UIRewardRoot::add(Flight flight) {
+    _flights.push_back(std::move(flight));
+    if (!_running) _runner = start(this, run());
 }
 
 Routine UIRewardRoot::run() {
@@ -234,32 +244,41 @@ Routine UIRewardRoot::play(Flight flight) {
     if (flight.with_screenlock) lock.emplace();
     runAction(flight.extras.start);
 
-    MoveInfo& info = flight.info;
-    const int count = iconCount(info);
-    if (!info.dest_tr && count > 0) aimReward(info, count);
-    reward_card_product = info.reward_type == card || info.reward_type == card_by_league;
-
-    const Ref<Node> icon = makeIcon(info);
-    if (const auto item = icon->get<UIEmotion_Item>()) {
-        constexpr double longest_wait = 1;  // for its model
-        const double end = engine::now() + longest_wait;
-        co_await Until{[=] { return item->emoticon() || engine::now() >= end; }};
+    const Ref<UIMenu> menu = UIMenu::instance();
+    int icons_to_menu = 0;
+    for (MoveInfo& info : flight.rewards) {
+        if (!info.dest_tr && iconCount(info) > 0) aimReward(info);
+        if (info.callback_obj == menu->node()) icons_to_menu += iconCount(info);
     }
+    if (icons_to_menu > 0) menu->SetMoveIconCount(icons_to_menu);
+    reward_card_product = std::ranges::any_of(flight.rewards, isCard, &MoveInfo::reward_type);
+
+    const double seconds_for_each = std::min(0.25, 0.7 / static_cast<double>(flight.rewards.size()));
+    std::vector<Ref<Node>> icons;
     std::vector<Ref<UIMoveToObj>> flying;
-    co_await launchIcons(count, [&] { flying.push_back(launchIcon(icon, info, flight.move_speed)); });
-    co_await Until{[&] { return flying.empty() || !flying.back(); }};
-    destroy(icon);
+    for (const MoveInfo& info : flight.rewards) {
+        const Ref<Node> icon = icons.emplace_back(makeIcon(info));
+        if (const auto item = icon->get<UIEmotion_Item>()) {
+            constexpr double longest_wait = 1;  // for its model
+            const double end = engine::now() + longest_wait;
+            co_await Until{[=] { return item->emoticon() || engine::now() >= end; }};
+        }
+        co_await launchIcons(
+            iconCount(info), [&] { flying.push_back(launchIcon(icon, info, flight.move_speed)); }, seconds_for_each);
+    }
+    co_await Until{[&] { return std::ranges::none_of(flying, [](const auto& icon) { return !!icon; }); }};
+    for (const Ref<Node>& icon : icons) destroy(icon);
 
     if (const auto gauge = UIMainBattle3::instance()->shortcut_battlepass;
-        gauge && info.reward_type == battle_pass_point)
+        gauge && std::ranges::count(flight.rewards, battle_pass_point, &MoveInfo::reward_type) > 0)
         gauge->UpdateWithEffect([] {});
-    if (info.callback_obj == UIMenu::instance()->node()) UIMenu::instance()->ResetMoveIconCount();
+    if (icons_to_menu > 0) menu->ResetMoveIconCount();
 }
 
 // Hidden: its copies fly.
 Ref<Node> UIRewardRoot::makeIcon(const MoveInfo& info) {
     constexpr float largest_in_a_swarm = 40;
-    if (reward_card_product)
+    if (isCard(info.reward_type))
         if (const Ref<Node> card = makeCard(info, node())) return card;
     const Ref<Node> icon = Node::make("reward", node());
     icon->setActive(false);

@@ -54,9 +54,9 @@ public:
     };
     static void Show(MoveInfo info, float move_speed, bool with_screenlock, Extras extras);
 
-    // For routines: ends when the flight has.
-    static Routine fly(MoveInfo info, float move_speed, bool with_screenlock, RewardSet rewards = {});
-    // For routines: the rewards fly in turn under a lock; emoticons don't. Then tickets, packs
+    // For routines: all fly at once, and it ends when the last has landed.
+    static Routine fly(std::vector<MoveInfo> rewards, bool with_screenlock);
+    // For routines: the rewards fly under a lock; emoticons don't. Then tickets, packs
     // and random cards open, in the order in which their kinds first came.
     static Routine present(std::vector<MoveInfo> rewards, RewardSet reward_set, RewardManner manner = {});
     // Until they have flown, the account bar leaves out what they bring. It is called at once after the merge where
@@ -73,12 +73,13 @@ public:
 
 private:
     struct Flight {
-        MoveInfo info;
+        std::vector<MoveInfo> rewards;
         Extras extras;
         float move_speed;
         bool with_screenlock;
     };
 
+    void add(Flight flight);
     Routine run();
     Routine play(Flight flight);
     Ref<Node> makeIcon(const MoveInfo& info);

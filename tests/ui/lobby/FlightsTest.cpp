@@ -64,7 +64,7 @@ TEST_F(RewardFlights, HoldTheScreenForAboutASecondHoweverLargeTheyAre) {
     EXPECT_FALSE(UIScreenLock::isShown());
 }
 
-TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {
+TEST_F(RewardFlights, ThoseOfOneClaimSoonFreeTheScreenAndACounterWaitsForItsOwn) {
     enterLobby();
     const Ref<UIAccount> bar = UIAccount::instance();
     const Ref<Node> from = Node::make("from");
@@ -75,10 +75,11 @@ TEST_F(RewardFlights, TheCountersWaitForTheirOwnReward) {
                    {Reward(GameConst::RewardType::skill_point, 0, 3, from),
                     Reward(GameConst::RewardType::cash, 0, 3, from), Reward(GameConst::RewardType::gold, 0, 500, from)},
                    {}));
-    for (int flight = 0; flight < 2; ++flight) {
-        waitFor("a flight", UIRewardRoot::isFlying);
-        for (; UIRewardRoot::isFlying(); frame()) ASSERT_EQ(bar->gold->text, before);
-    }
+    wait(1);
+    EXPECT_TRUE(UIScreenLock::isShown());
+    EXPECT_EQ(bar->gold->text, before);
+    wait(0.5);
+    EXPECT_FALSE(UIScreenLock::isShown());
     waitFor("the end of the count", [&] { return !bar->awaitsMoney(); });
     EXPECT_EQ(bar->gold->text, grouped(userData().game_data()->gold));
     userData().game_data()->gold -= 500;  // as the server has it

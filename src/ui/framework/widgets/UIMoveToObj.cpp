@@ -77,8 +77,7 @@ void UIMoveToObj::vanish() {
     destroy(node());
 }
 
-Routine launchIcons(int count, std::function<void()> launch) {
-    constexpr double seconds = 0.25;
+Routine launchIcons(int count, std::function<void()> launch, double seconds) {
     const double begin = engine::now();
     for (int index = 0; index < count; ++index) {
         const double due = begin + seconds * index / count;

@@ -113,16 +113,17 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
     const UIAccount::Unseen in_packs;
 
     std::vector<int> packs;
+    std::vector<UIRewardRoot::MoveInfo> flying;
+    UIScreenLock::Show();
     for (UIRewardRoot::MoveInfo& flight : flights) {
         const int type = flight.reward_type;
         if (opensAsPack(type) && std::ranges::count(packs, type) == 0) packs.push_back(type);
         if (opensAsPack(type) || (type == honor_player_icon && !claims_icon)) continue;
-
-        UIScreenLock::Show();
-        liftAccountBar(isMoney(type));
         if (type == card || type == card_by_league) co_await introduceIfNew(flight.ref_id, flight.amount);
-        co_await UIRewardRoot::fly(std::move(flight), 1, true);
+        flying.push_back(std::move(flight));
     }
+    liftAccountBar(std::ranges::any_of(flying, isMoney, &UIRewardRoot::MoveInfo::reward_type));
+    co_await UIRewardRoot::fly(std::move(flying), true);
     liftAccountBar(false);
     UIScreenLock::Hide();
     co_await UIRewardRoot::openPacks(packs, rewards);

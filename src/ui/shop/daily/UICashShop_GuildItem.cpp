@@ -84,18 +84,12 @@ void UICashShop_GuildItem::BuyItemRequest() {
     };
     const auto then = [this, refresh, bought = *user_guild_shop_product_slot](const MsgPackMessage& answer) {
         // Not on this slot, which a new day may give back meanwhile.
-        start(UIMain::instance(), ShowPackageItemObtainEffect(bought, _img_icon->node(), rewardsOf(answer)));
+        UIRewardRoot::Show({bought.reward_type, bought.reward_ref_id, bought.reward_amount, _img_icon->node()}, 1, true,
+                           {.rewards = rewardsOf(answer)});
         refresh();
     };
     HttpClient::GuildProductShop_Buy(_ware->slot_id,
                                      underLockAndIndicator(this, {.refused = tellFailureAnd(refresh), .then = then}));
-}
-
-Routine UICashShop_GuildItem::ShowPackageItemObtainEffect(UserShopGuildProductSlot bought, Ref<Node> from,
-                                                          RewardSet rewards) {
-    const UIScreenLock::Hold lock;
-    co_await UIRewardRoot::fly({bought.reward_type, bought.reward_ref_id, bought.reward_amount, from}, 1, false,
-                               rewards);
 }
 
 }  // namespace tarnhold

@@ -20,7 +20,6 @@ public:
 
     void OnBtnBuyItem();
     void BuyItemRequest();
-    static Routine ShowPackageItemObtainEffect(UserShopGuildProductSlot bought, Ref<Node> from, RewardSet rewards);
 
     FIELDS(UICashShop_GuildItem, _emo_bg, _emo_pivot, txt_remain_purchase_count)
     BUTTONS(UICashShop_GuildItem, OnBtnBuyItem)
