@@ -132,6 +132,18 @@ TEST_F(Cards, AreUpgradedTwiceOnceWithBoughtGold) {
     EXPECT_LT(userData().game_data()->Cash(), rubies);
 }
 
+TEST_F(Cards, AreAnnouncedAnewOnceTheyAreUpgraded) {
+    enterLobby();
+    const auto card = upgradableCard(*this);
+    openCollection("DECK_TAB_Tier1");
+    const int announced = deck()->getUpgradeNotiCount(1);
+    const auto info = openCard(card->ref_id);
+    EXPECT_EQ(deck()->getUpgradeNotiCount(1), announced - 1);
+    tap(info->btn_upgrade());
+    watchUpgrade();
+    EXPECT_EQ(deck()->getUpgradeNotiCount(1), announced);
+}
+
 // The card comes back where the celebration was tapped away.
 TEST_F(Cards, WhoTapsOnAndOnPaysForOneUpgrade) {
     enterLobby();

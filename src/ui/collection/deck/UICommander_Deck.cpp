@@ -196,15 +196,16 @@ void UICommander_Deck::refreshUpgradeNoti(int tier_index) {
 }
 
 int UICommander_Deck::getUpgradeNotiCount(int tier_index) const {
-    return static_cast<int>(
-        std::ranges::count_if(userData().card_summery()->getListUpgradableID(tier_index),
-                              [this](int id) { return !list_show_upgradeable_actor_id.contains(id); }));
+    return static_cast<int>(std::ranges::count_if(
+        userData().card_summery()->getListUpgradableID(tier_index),
+        [this](int id) { return !list_show_upgradeable_actor_id.contains({id, userData().FindCard(id)->level}); }));
 }
 
 void UICommander_Deck::checkNAddUpgradeNotiCard(const Row<RefActor>& ref_actor) {
     const int index = isHero(*ref_actor) ? 0 : ref_actor->tier;
     if (!userData().card_summery()->getCardUpgradeState(index, ref_actor->id)) return;
-    if (!list_show_upgradeable_actor_id.insert(ref_actor->id).second) return;
+    const int level = userData().FindCard(ref_actor->id)->level;
+    if (!list_show_upgradeable_actor_id.emplace(ref_actor->id, level).second) return;
     refreshUpgradeNoti(index);
     if (const auto tab = UIMenu_Button_CastleBottom::instance()) tab->ResetCardRevision();
 }

@@ -73,7 +73,7 @@ public:
     void refreshNewNoti();
     void refreshUpgradeNoti();
     void refreshUpgradeNoti(int tier_index);
-    // The cards that can be upgraded, except those that the player has looked at since the login.
+    // The cards that can be upgraded. One that the player has looked at counts again once it has been upgraded.
     int getUpgradeNotiCount(int tier_index) const;
     void checkNAddUpgradeNotiCard(const Row<RefActor>& ref_actor);
 
@@ -104,7 +104,7 @@ private:
     Routine leave();
 
     CompareCard _compare;
-    std::set<int> list_show_upgradeable_actor_id;
+    std::set<std::pair<int, int>> list_show_upgradeable_actor_id;  // the card, and its level then
     bool b_sort_buttons_on = false;
     std::function<void()> hideCallback;
 };
