@@ -84,6 +84,7 @@ TEST_F(Quests, AnOpenListShowsThoseOfTheNewDay) {
     openQuests();
     pass(TimeSpan::fromSeconds(86400));
     wait(3);
+    turnWheel(UINewQuest::instance()->lsr_mission->node(), 8);
     constexpr int with_hero = 2;  // the slot of a quest that is another one each day
     for (const auto& [slot, quest] : userData().quest_manager()->dic_user_quest)
         if (slot == with_hero) EXPECT_TRUE(sees(UINewQuest_Item::describe(*quest)));
