@@ -1,3 +1,5 @@
+#include <regex>
+
 #include "core/constants/Const.h"
 #include "core/constants/NetConst.h"
 #include "core/services/LocalPref.h"
@@ -10,6 +12,7 @@
 #include "server/game/GameServer.h"
 #include "support/FullDisk.h"
 #include "support/Journey.h"
+#include "ui/collection/castle/UICastleStatPopup.h"
 #include "ui/framework/Kit.h"
 #include "ui/league/road/UIBattleFieldInfo.h"
 #include "ui/league/road/UILeagueMilestones.h"
@@ -20,6 +23,7 @@
 #include "ui/lobby/settings/UIInputCoupon.h"
 #include "ui/lobby/settings/UIOption2.h"
 #include "ui/lobby/settings/UISelectLanguage.h"
+#include "ui/shared/UIBubbleMenu.h"
 #include "userdata/UserDataManager.h"
 #include "userdata/mail/UserMailManager.h"
 #include "userdata/player/UserGameData.h"
@@ -95,7 +99,8 @@ TEST_F(Settings, ADoubleTapOnTheListOfLanguagesChoosesNone) {
     EXPECT_TRUE(UISelectLanguage::isShown());
 }
 
-// The labels in English although there is a Russian text. What a screen leaves out on purpose stands below its "rest".
+// The labels in English although there is a Russian text, and numbers with English signs. What a screen leaves out on
+// purpose stands below its "rest".
 std::set<std::string> leftInEnglish() {
     std::set<std::string> english, russian, left;
     const auto add = [&](const RefText& row) {
@@ -104,8 +109,10 @@ std::set<std::string> leftInEnglish() {
     };
     for (const auto& [key, row] : allRows<RefUIString>()) add(*row);
     for (const auto& [key, row] : allRows<RefString>()) add(*row);
+    const std::regex thousands(R"(\d,\d{3})");
     for (const Ref<Text>& label : engine::sceneTop().below<Text>(Inactive::skip))
-        if (english.contains(label->text) && !russian.contains(label->text) &&
+        if (((english.contains(label->text) && !russian.contains(label->text)) ||
+             std::regex_search(label->text, thousands)) &&
             robot::pathOf(label->node()).find("/rest/") == std::string::npos)
             left.insert(label->text);
     return left;
@@ -114,9 +121,10 @@ std::set<std::string> leftInEnglish() {
 TEST_F(Settings, RussianShowsEverywhereAtOnceAndIsKept) {
     enterLobby();
     for (int tab = 0; tab < LobbyTab::count; ++tab) openTab(tab);
-    const std::function<void()> keepers_of_rows[] = {[] { UILeagueMilestones::instance()->ShowTargetPoint(1400); },
-                                                     [] { UIBattleFieldInfo::instance()->ShowLeagueID(1); },
-                                                     [] { UISeasonReward_Info::instance()->Show(); }};
+    const std::function<void()> keepers_of_rows[] = {
+        [] { UILeagueMilestones::instance()->ShowTargetPoint(1400); },
+        [] { UIBattleFieldInfo::instance()->ShowLeagueID(1); }, [] { UISeasonReward_Info::instance()->Show(); },
+        [] { UICastleStatPopup::instance()->Show(); }, [] { UIBubbleMenu::instance()->Show(); }};
     for (const auto& open : keepers_of_rows) {
         open();
         settle();

@@ -35,6 +35,7 @@ void UICastleStatPopup::ShowCastleStatPopup(int viewLevel) {
     UIWindow::Show();
     engine::rebuild(uiSccrollRect->node());
     for (const auto& row : builds) {
+        row->Setup(row->castleLevel);  // its numbers have the signs of the language
         setShown(row->tr_active_frame, row->castleLevel == viewLevel);
         if (row->castleLevel == viewLevel) scrollTo(row->node());
     }

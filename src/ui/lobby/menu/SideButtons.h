@@ -103,6 +103,7 @@ public:
     Ref<Text> txt_point;
 
     void InitUserData() override { UpdateState(); }
+    void onRefDataReloaded() override { UpdateState(); }
     void UpdateState();
     void onFrame() override;
 
