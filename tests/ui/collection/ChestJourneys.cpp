@@ -6,6 +6,7 @@
 #include "ui/collection/packs/OpenCardPack_CardItem.h"
 #include "ui/collection/packs/UIBattleCardPackInfo.h"
 #include "ui/collection/packs/UIBattleRewardBox.h"
+#include "ui/modes/tab/UIMainBattle3.h"
 #include "userdata/rewards/RewardDataSetForClient.h"
 
 namespace tarnhold {
@@ -77,6 +78,20 @@ TEST_F(Chests, OpenEarlyForRubiesAndAreSkippedThrough) {
     wait(1);
     back();
     EXPECT_EQ(userData().game_data()->Cash(), rubies - price);
+}
+
+TEST_F(Chests, CanBeStartedAsSoonAsTheOneBeforeIsReady) {
+    enterLobby();
+    tap(firstChest()->btn);
+    tapText("COLLECTION_START_UNLOCK");
+    tap(UIMainBattle3::instance()->reward_cardpack->items.at(1)->btn);
+    EXPECT_TRUE(sees("COLLECTION_ANOTHER_OPENS"));
+    pass(TimeSpan::fromSeconds(9 * 3600));
+    wait(2);
+    EXPECT_FALSE(sees("COLLECTION_ANOTHER_OPENS"));
+    tapText("COLLECTION_START_UNLOCK");
+    EXPECT_EQ(UIMainBattle3::instance()->reward_cardpack->items.at(1)->box_state(),
+              UIBattleRewardBoxItem::BoxState::in_release);
 }
 
 TEST_F(Chests, ThatAreUnknownOrEmptyDontStopTheShow) {

@@ -145,6 +145,7 @@ void UIBattleCardPackInfo::UpdateState() {
         enable_start_button(can_start);
         txt_release_duration->text = can_start ? StringManager::MakeTimeSpanString(terms.full_wait_time_sec)
                                                : uiText("COLLECTION_ANOTHER_OPENS");
+        can_start ? next_update_time.stop() : next_update_time.setIn(1);
     }
 }
 
@@ -172,7 +173,7 @@ void UIBattleCardPackInfo::RefreshPaymentAmount() {
 }
 
 void UIBattleCardPackInfo::onFrame() {
-    if (next_update_time.isDue()) RefreshPaymentAmount();
+    if (next_update_time.isDue()) part_in_release->active() ? RefreshPaymentAmount() : UpdateState();
 }
 
 void UIBattleCardPackInfo::OnBtnStartUnlock() {
