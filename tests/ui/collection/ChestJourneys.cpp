@@ -113,6 +113,18 @@ TEST_F(Chests, ThatAreUnknownOrEmptyDontStopTheShow) {
     EXPECT_EQ(closed, 1);
 }
 
+TEST_F(Chests, ListTheCopiesThatDidntBecomeGold) {
+    enterLobby();
+    const auto cards = makeShared<RewardDataSetForClient>(), rewards = makeShared<RewardDataSetForClient>();
+    const auto& owned = userData().card_list();
+    cards->array_reward_card_item = {{owned.at(0)->ref_id, 5, 2, 30}, {owned.at(1)->ref_id, 3, 0, 30}};
+    rewards->array_card_pack_unpack_result = {{1, {cards}}};
+    show()->ShowOpenPacks(rewards, {});
+    tapUntil(*this, Phase::Complete_Product);
+    EXPECT_EQ(copiesInSummary(), 2);
+    EXPECT_EQ(show()->item_payment_result[0]->txt_count->text, "60");
+}
+
 TEST(ChestPrice, CountsEachIntervalThatHasBegun) {
     const IBattlePack terms{.payment_cost = 6, .cost_interval = 10};
     for (const auto& [seconds, price] : {std::pair(-5, 0), {0, 0}, {570, 6}, {600, 6}, {601, 12}})

@@ -253,7 +253,7 @@ void UINewOpenCardPack::ShowResult() {
     for (const PackContainData& item : current_open_target->contain_all()) {
         if (item.reward_type == RewardType::gold)
             gold += item.amount;
-        else if (!item.is_replaced_gold())
+        else if (item.amount > 0 || !item.is_replaced_gold())
             addResult(item);
     }
     if (gold > 0) item_payment_result[payment_index_gold]->SetupReward(RewardType::gold, 0, gold);
