@@ -148,6 +148,19 @@ TEST_F(Offers, AWindowGoesWithTheSaleThatItShows) {
         EXPECT_THROW(box(type), robot::RobotError) << type;
 }
 
+TEST_F(Offers, CountDownOnTheirPageAndLeaveIt) {
+    enterLobby(support::Account::beginner);
+    openPage(UINewCashShop::page_package);
+    const auto left = [&] { return box(Product::CommonPackage)->txt_remain_time->text; };
+    const std::string before = left();
+    pass(TimeSpan::fromSeconds(71 * 3600));
+    wait(2);
+    EXPECT_NE(left(), before);
+    pass(TimeSpan::fromSeconds(3600));
+    wait(2);
+    EXPECT_THROW(left(), robot::RobotError);
+}
+
 TEST_F(Offers, WhoPaysWhileTheSaleEndsGetsWhatTheyPaidFor) {
     enterLobby(support::Account::beginner);
     openPage(UINewCashShop::page_package);

@@ -31,8 +31,8 @@ void UINewCashShop_PacakgeBox::Setup(const Shared<UserShopCommonPackage>& row, c
     _ref_common_package = package;
     if (!showPackage(Product::CommonPackage, package->package_id)) return;
     img_base->color = {};
-    showTimeLeft(row->refresh_remain_time());
     txt_buy_count->text = uiText("SHOP_SPECIALMONTH_LIMIT2", package->sales_count, row->package_sales_count);
+    Check_N_Refresh();
 }
 
 void UINewCashShop_PacakgeBox::Setup(int nProductTYPE, const Shared<UserShopSeasonalPackage>& row,
@@ -130,6 +130,10 @@ void UINewCashShop_PacakgeBox::Check_N_Refresh() {
             return hideEach(node(), tr_icon_notice);
         showProgress(seasonal->refresh_remain_time(),
                      seasonal->product_sequence == _ref_seasonal_package->product_sequence);
+    } else if (const auto& common = _user_shop_common_package) {
+        if (common->refresh_remain_time() < TimeSpan()) return setShown(node(), false);
+        _next_refresh_time.setIn(1);
+        showTimeLeft(common->refresh_remain_time());
     }
 }
 
