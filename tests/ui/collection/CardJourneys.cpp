@@ -17,6 +17,7 @@
 #include "ui/collection/deck/UICommander_Deck_Item.h"
 #include "ui/collection/deck/UICommander_EmoDeck.h"
 #include "ui/collection/deck/UISelectCardDeck.h"
+#include "ui/collection/heroes/UIChangeHero.h"
 #include "ui/framework/views/CardStatBuilder.h"
 #include "ui/lobby/main/LobbyTab.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
@@ -189,6 +190,13 @@ TEST_F(Cards, AHeroIsHiredAndChosen) {
     wait(2);
     back();
     EXPECT_EQ(userData().card_summery()->upgradable_count[0], 0) << "a hero can't be upgraded";
+
+    UIChangeHero::instance()->Show();
+    const Ref<Node> greeting = UIChangeHero::instance()->new_hero_tooltip;
+    waitFor("the hero's greeting", [&] { return greeting->active(); });
+    const Float3 place = greeting->worldPosition();
+    frame();
+    EXPECT_EQ(greeting->worldPosition(), place) << "beside the hero at once";
 
     quit();
     enterLobby();

@@ -196,7 +196,7 @@ void UIChangeHero::OnAnimationProcess(int index) {
     product_new_hero = false;
 }
 
-void UIChangeHero::onFrame() {
+void UIChangeHero::onLateFrame() {
     if (!new_hero_tooltip->active() || !last_new_hero) return;
     moveOnto(new_hero_tooltip, last_new_hero->node());
     keepInside(new_hero_tooltip, node());

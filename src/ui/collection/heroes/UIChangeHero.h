@@ -69,7 +69,7 @@ public:
     void OnBtnClose();
     void OnBtnDownSkillTooltip();
     void OnAnimationProcess(int index);
-    void onFrame() override;
+    void onLateFrame() override;
     void onDisabled() override;
 
     FIELDS(UIChangeHero, background, tr_hero_image, tr_new_hero, tr_early_noti, tr_early_desc, tr_new_noti,
