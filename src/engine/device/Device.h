@@ -16,6 +16,7 @@ struct Device {
     int memory = 0;                               // MB
     int screen_width = 450, screen_height = 800;  // pixels; a window keeps them up to date
     bool mobile = false;
+    std::function<void()> vibrate;  // none where nothing can
     std::string app_version = "1.0.0";
     std::string package_identifier = "tarnhold";
 };

@@ -3,11 +3,13 @@
 #include "core/constants/Const.h"
 #include "core/constants/NetConst.h"
 #include "core/services/LocalPref.h"
+#include "engine/device/Device.h"
 #include "engine/widgets/InputField.h"
 #include "net/api/HttpClient.h"
 #include "platform/StandInPanel.h"
 #include "refdata/store/RefDataManager.h"
 #include "refdata/text/RefString.h"
+#include "robot/Match.h"
 #include "server/LocalServers.h"
 #include "server/game/GameServer.h"
 #include "support/FullDisk.h"
@@ -88,6 +90,22 @@ TEST_F(Settings, VolumesAreKeptAndACodeIsGoodOnce) {
         confirm();
     }
     EXPECT_EQ(letters(), before + 1);  // at once, as it says
+}
+
+TEST_F(Settings, AMatchVibratesWhereTheDeviceCanAndThePlayerWants) {
+    enterLobby();
+    openSettings();
+    EXPECT_FALSE(sees("OPTION_VIBRATE"));
+    back();
+    static int times = 0;
+    engine::device().vibrate = [] { ++times; };
+    robot::Match(*this).end();
+    EXPECT_EQ(times, 1);
+    tap(openSettings()->btn_matchVibrate[0]);
+    back();
+    robot::Match(*this).end();
+    EXPECT_EQ(times, 1);
+    engine::device().vibrate = nullptr;
 }
 
 TEST_F(Settings, ADoubleTapOnTheListOfLanguagesChoosesNone) {

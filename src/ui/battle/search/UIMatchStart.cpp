@@ -1,7 +1,10 @@
 #include "ui/battle/search/UIMatchStart.h"
 
 #include "app/root/MainControl.h"
+#include "core/constants/PrefKeys.h"
+#include "core/services/LocalPref.h"
 #include "engine/animation/Timeline.h"
+#include "engine/device/Device.h"
 #include "match/visuals/buildings/MatchClientTownHall.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "ui/battle/PanelKit.h"
@@ -60,6 +63,8 @@ void UIMatchStart::Show_NewMatchClient(Ref<MatchClient> match_client, std::funct
     } else {
         UIMatchStatus2::instance()->PrepareBattle(match_client.get());
         UIMatchStatus2::instance()->Show();
+        const auto& vibrate = engine::device().vibrate;
+        if (vibrate && LocalPref::getInt(Const::PrefID_Match_Vibrate, 1) == 1) vibrate();
     }
     playHudSound("mfx_battle_start", node());
     playHudSound("battle_versus", node());
