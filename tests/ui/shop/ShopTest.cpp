@@ -135,6 +135,8 @@ TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {
     }
     EXPECT_EQ(rubies(), had + 120 + 600 + 1300);
     EXPECT_FALSE(box(Product::StepupPackage)->btn_buy->enabled());
+    const Ref<Node> mark_of_page = UINewCashShop::instance()->tr_icon_notice;
+    EXPECT_TRUE(mark_of_page->active());
 
     tap(box(Product::StepupPackage)->node()->find("steps"));
     const std::int64_t before_bonus = rubies();
@@ -143,6 +145,7 @@ TEST_F(Shop, StepsAreBoughtInTurnAndThenTheBonusIsTaken) {
     EXPECT_EQ(rubies(), before_bonus + 200);
     EXPECT_EQ(rowsIn(userData().event_manager()->event_sequal_package).at(0)->bonus_recevied, 1);
     EXPECT_THROW(box(Product::StepupPackage), robot::RobotError);
+    EXPECT_FALSE(mark_of_page->active());
 }
 
 TEST_F(Shop, SeasonalPackagesAndAMembership) {

@@ -8,8 +8,10 @@
 #include "ui/lobby/menu/PackageOffers.h"
 #include "ui/shop/daily/UICashShop_DailyCorner.h"
 #include "ui/shop/packs/PackOffer.h"
+#include "ui/shop/store/SeasonalOffer.h"
 #include "ui/shop/store/UINewCashShop.h"
 #include "userdata/UserDataManager.h"
+#include "userdata/events/EventManager.h"
 #include "userdata/rewards/UserBuffManager_Client.h"
 
 namespace tarnhold {
@@ -85,7 +87,7 @@ void UIMenu_Button_Shop::RefreshFreeProductRemain() {
 }
 
 bool UIMenu_Button_Shop::isRemainFreeProduct() {
-    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainFreeItemInLegendPackage();
+    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainStepBonus();
 }
 
 bool UIMenu_Button_Shop::isRemainFreeWare() {
@@ -95,12 +97,14 @@ bool UIMenu_Button_Shop::isRemainFreeWare() {
     return false;
 }
 
-bool UIMenu_Button_Shop::isRemainFreeItemInLegendPackage() {
-    for (const PackageOffers::StepUp& chain : PackageOffers::seasonalStepUpsOnSale()) {
-        if (chain.package->bonus_received) return false;
-        if (chain.lastStepIfBought()) return true;
-    }
-    return false;
+bool UIMenu_Button_Shop::isRemainStepBonus() {
+    const auto waits = [](const UserEventSequalPackage& package) {
+        const auto schedule = RefDataManager::GetRefData<RefEventSequalPackageSchedule>(package.package_id);
+        return schedule && package.refresh_remain_time() >= TimeSpan() && package.bonus_recevied != 1 &&
+               !nextStepOf(*schedule, package);
+    };
+    return findRow(userData().event_manager()->event_sequal_package, waits) ||
+           std::ranges::any_of(SeasonalOffer::all(), &SeasonalOffer::isBought);
 }
 
 void UIMenu_Button_Shop::CheckPackageItemTag() {

@@ -36,7 +36,7 @@ public:
     void RefreshFreeProductRemain();
     static bool isRemainFreeProduct();
     static bool isRemainFreeWare();
-    static bool isRemainFreeItemInLegendPackage();
+    static bool isRemainStepBonus();  // all steps of a package are bought
     void CheckPackageItemTag();
 
     void ActivePackageNoti(bool active);
