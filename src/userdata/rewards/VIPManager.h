@@ -56,6 +56,16 @@ public:
     const Shared<UserVIPDailyPoint>& vip_daily_point() const { return user_vip_daily_point; }
     const RowMap<UserVIPReward>& dic_reward() const { return dic_user_vip_reward; }
     int vip_level() const { return user_vip ? user_vip->vip_level : 0; }
+    // The points or the reward of the day, or what a level brings once.
+    bool has_gift() const {
+        if (vip_level() < 1) return false;
+        bool waits = !user_vip_daily_point->opened, day_is_taken = false;
+        for (const auto& [level, rewards] : dic_user_vip_reward) {
+            waits |= level <= vip_level() && !rewards->special_reward_opened;
+            day_is_taken |= rewards->daily_reward_opened;
+        }
+        return waits || !day_is_taken;
+    }
 
     Shared<UserVIP> user_vip;
     Shared<UserVIPDailyPoint> user_vip_daily_point;

@@ -262,6 +262,11 @@ TEST_F(Offers, AVipTakesTheRewardsOfTheLevel) {
         watchRewards();
         EXPECT_EQ(reward->reward_state, VIPRewardState::Rewarded);
     }
+    const Ref<Node> mark = UINewCashShop::instance()->tr_noti_vip_gift.at(0);
+    EXPECT_TRUE(mark->active()) << "for the points of the day";
+    tap(UIVIPInfo::instance()->btn_daily_point_reward);
+    wait(1);
+    EXPECT_FALSE(mark->active());
 }
 
 TEST_F(Offers, WhatIsPaidForArrivesOnceThoughTheSessionEndsMeanwhile) {

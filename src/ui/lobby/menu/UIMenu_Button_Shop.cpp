@@ -13,6 +13,7 @@
 #include "userdata/UserDataManager.h"
 #include "userdata/events/EventManager.h"
 #include "userdata/rewards/UserBuffManager_Client.h"
+#include "userdata/rewards/VIPManager.h"
 
 namespace tarnhold {
 
@@ -83,11 +84,13 @@ void UIMenu_Button_Shop::CheckEventBuff() {
 
 void UIMenu_Button_Shop::RefreshFreeProductRemain() {
     setShown(tr_free_product, isRemainFreeProduct());
-    UINewCashShop::instance()->RefreshFreeProductRemain(isRemainFreeWare(), PackOffer::isFreeOneReady());
+    UINewCashShop::instance()->RefreshFreeProductRemain(isRemainFreeWare(), PackOffer::isFreeOneReady(),
+                                                        userData().vip_manager()->has_gift());
 }
 
 bool UIMenu_Button_Shop::isRemainFreeProduct() {
-    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainStepBonus();
+    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainStepBonus() ||
+           userData().vip_manager()->has_gift();
 }
 
 bool UIMenu_Button_Shop::isRemainFreeWare() {

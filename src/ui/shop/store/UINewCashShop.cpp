@@ -32,7 +32,7 @@ void UINewCashShop::showTopOfPage() {
 
 void UINewCashShop::InitSingleton() {
     UIWindow::InitSingleton();
-    RefreshFreeProductRemain(false, false);
+    RefreshFreeProductRemain(false, false, false);
 }
 
 void UINewCashShop::InitUserData() {

@@ -52,6 +52,7 @@ public:
 
     Ref<Image> move_template_wrapper;
     Ref<Node> trTouchBlock, tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice;
+    std::vector<Ref<Node>> tr_noti_vip_gift;
     // For the flying icons of all its slots: what one doesn't set stays from the one before.
     UIMoveToObj::MovetoParam move_param;
 
@@ -65,9 +66,10 @@ public:
     // The offers have changed behind it: it waits until nothing is being bought.
     void OnOffersChanged();
     void onRefDataReloaded() override;
-    void RefreshFreeProductRemain(bool ware, bool chest) {
+    void RefreshFreeProductRemain(bool ware, bool chest, bool vip_gift) {
         tr_noti_daily_free_product_remain->setActive(ware);
         tr_noti_free_chest->setActive(chest);
+        for (const auto& mark : tr_noti_vip_gift) mark->setActive(vip_gift);
     }
     void RefreshFreeItemRemain();
     void onFrame() override;
@@ -126,7 +128,7 @@ public:
            item_package_legendStarter, item_package_seasonal_krakan, item_package_seasonal_legend,
            item_package_seasonal_saint, item_package_seasonal_legend_stepup, item_season_gift, item_hero_slot,
            txt_no_package, items_membership_box, cardpack_banner, daily_shop_corner, move_template_wrapper,
-           trTouchBlock, tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice)
+           trTouchBlock, tr_noti_daily_free_product_remain, tr_noti_free_chest, tr_icon_notice, tr_noti_vip_gift)
     BUTTONS(UINewCashShop, OnBtnSubMenu, OnBtnVip)
 
 private:
