@@ -7,6 +7,7 @@
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
 #include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
+#include "ui/battle/slots/UICardDeck_Item_Upgrade.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
@@ -72,6 +73,11 @@ TEST_F(Tutorial, LeadsANewPlayerToTheFirstRankedMatch) {
     stray();
     EXPECT_EQ(Director::instance()->cur_sub_step_index(), 21);
 
+    pupil.followUntil(Director::first_battle, 63);
+    wait(0.1);
+    const auto upgrade = robot::Match::hand().item_tier_upgrade;
+    EXPECT_EQ(upgrade->state(), UICardDeck_Item_Upgrade::State_Upgrade_Max_) << "the first battle has two tiers";
+    EXPECT_EQ(upgrade->txt_cost->text, "-");
     pupil.followUntil(Director::first_chest, 4);
     EXPECT_EQ(Director::getTutorialBattleCount(), 1);
     strayAndStartAgain();

@@ -30,16 +30,16 @@ void UICardDeck_Item_Upgrade::Init(LogicMatchBrain& match_brain) {
     setShown(ps_available, false);
     setShown(ps_select, false);
     button()->setEnabled(true);
+    _is_tutorial = UITutorial_TEST::instance()->is_start_step();
     RefreshUpgradeCost(false);
     _lock_event = false;
-    _is_tutorial = UITutorial_TEST::instance()->is_start_step();
     _cur_state = 0;
 }
 
 // Of the next upgrade, after one that is under way.
 void UICardDeck_Item_Upgrade::RefreshUpgradeCost(bool start) {
     const int tier = _match_client ? _brain->getTier() + (isUpgrading() ? 1 : 0) : 0;
-    txt_cost->text = tier == 1 || tier == 2 ? numberText(costAbove(tier)) : "-";
+    txt_cost->text = tier > 0 && tier < highestTier() ? numberText(costAbove(tier)) : "-";
     setShown(ps_start, start);
 }
 
@@ -59,7 +59,7 @@ void UICardDeck_Item_Upgrade::onFrame() {
 
 int UICardDeck_Item_Upgrade::CheckState() const {
     if (isUpgrading()) return State_WaitUpgradeTime_;
-    if (_brain->getTier() == 3) return State_Upgrade_Max_;
+    if (_brain->getTier() == highestTier()) return State_Upgrade_Max_;
     if (!_brain->checkUpgradeTownHall_UnlockCondition()) return State_NotEnoughCards_;
     return _brain->getMana().toInt() < costAbove(_brain->getTier()) ? State_NotEnoughMana_ : State_Available_;
 }

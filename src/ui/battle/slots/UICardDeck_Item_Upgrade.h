@@ -45,6 +45,7 @@ private:
     void UpdateGauge(bool update_now);
     bool isUpgrading() const;
     int costAbove(int tier) const { return tier == 1 ? _tier2_cost : _tier3_cost; }
+    int highestTier() const { return _is_tutorial ? 2 : 3; }
 
     Ref<MatchClient> _match_client;
     Ptr<LogicMatchBrain> _brain;
