@@ -49,7 +49,7 @@ void showAndPlay(Ref<Particles> particles) {
 }
 
 void showGain(Ref<Text> text, int amount) {
-    if (text) text->text = formatText("+{0}", amount);
+    if (text) text->text = amount > 0 ? formatText("+{0}", amount) : "";
 }
 
 void runAfter(Ref<Component> host, float seconds, std::function<void()> action) {

@@ -56,7 +56,7 @@ void setFloat(Ref<Animator> animator, ActorData::Id parameter, float value);
 // Those that live still finish.
 void stopParticles(Ref<Node> root);
 void showAndPlay(Ref<Particles> particles);
-// "+3"
+// "+3", and nothing for nothing.
 void showGain(Ref<Text> text, int amount);
 
 // In game time. Nothing happens when the host is hidden, now or meanwhile.

@@ -11,6 +11,7 @@
 #include "match/sim/cards/LogicMatchCard_Hero.h"
 #include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "match/visuals/actors/MatchClientActor.h"
+#include "match/visuals/buildings/MatchClientMine.h"
 #include "match/visuals/field/MatchClientField.h"
 #include "refdata/battle/RefMatchConfig.h"
 #include "refdata/modes/RefCoopPvE.h"
@@ -101,6 +102,26 @@ TEST_F(Hand, ACardIsUnlockedCountsDownGreysExplainsItselfAndDeploys) {
     waitFor("the unit", [&] { return card->getAmountInField() > 0; });
     EXPECT_FALSE(UIFieldOverlay::of(match.client())->preview->is_visible());
     match.end();
+}
+
+TEST_F(Hand, ACampTellsWhatItAddsToAnArmyThatCanStillGrow) {
+    const auto gain = [](Ref<Component> shown) {
+        return all<MatchClientCamp>(shown).at(0)->getActorData()->FindLink("info_text")->get<Text>()->text;
+    };
+    Match match(*this);
+    LogicMatchCardDeck& deck = match.brain().getCardDeck();
+    while (deck.getPopulationMax() < IntFloat::fromInt(56)) deck.OnAddCamp();  // of 60
+    match.setMana(200);
+    match.hold(hand().item_builtin_camp->GetHitObject());
+    match.moveTo({8, 7});
+    EXPECT_EQ(gain(UIFieldOverlay::of(match.client())), "+4");
+    match.lift();
+    waitFor("the builders", [&] { return !all<MatchClientCamp>(match.client()->getField()).empty(); });
+    wait(0.5);
+    EXPECT_EQ(gain(match.client()->getField()), "+4");
+    deck.OnAddCamp();
+    wait(0.5);
+    EXPECT_EQ(gain(match.client()->getField()), "") << "another camp was ready before";
 }
 
 TEST_F(Hand, ACasualMatchDrawsCardsAtRandom) {

@@ -1,9 +1,12 @@
 #include "match/visuals/buildings/MatchClientMine.h"
 
+#include <algorithm>
+
 #include "engine/widgets/Text.h"
 #include "match/actors/kinds/LogicMine.h"
 #include "match/sim/brain/LogicBattleRuneParam.h"
 #include "match/sim/brain/LogicMatchBrain.h"
+#include "match/sim/cards/LogicMatchCardDeck.h"
 #include "match/visuals/VisualTools.h"
 #include "match/visuals/effects/Effect_Single.h"
 #include "refdata/battle/RefActor.h"
@@ -25,21 +28,22 @@ void MatchClientSupplier::resetResourcesForReuse() {
 void MatchClientCamp::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) {
     MatchClientSupplier::init(field, std::move(logic_actor));
     // Only a camp that is being built tells what it will add.
-    if ((isPlayerTeam() && getLogicBuilding()->isActivating()) || !_info_animator) return updateInfoText();
+    if ((isPlayerTeam() && getLogicBuilding()->isActivating()) || !_info_animator)
+        return updateInfoText(*_logic_actor->getOwnerBrain());
     _info_animator->setTrigger("hide_info");
     setShown(_info_animator, false);  // a field that is still hidden hears no trigger
 }
 
-void MatchClientCamp::initDragDeploy(const Row<RefActor>& ref_data) {
-    MatchClientSupplier::initDragDeploy(ref_data);
-    updateInfoText();
+// Another camp may be ready before, and fill up the limit.
+void MatchClientCamp::updateFixed() {
+    MatchClientSupplier::updateFixed();
+    if (getLogicBuilding()->isActivating()) updateInfoText(*_logic_actor->getOwnerBrain());
 }
 
-void MatchClientCamp::updateInfoText() {
-    IntFloat amount = RefMatchConfig::GetValueIntFloat(Const::MatchConfig_Population_Camp);
-    if (const Ptr<LogicMatchBrain> brain = _logic_actor ? _logic_actor->getOwnerBrain() : nullptr)
-        amount += brain->rune_param().camp_population_add();
-    showGain(_info_text, amount.toInt());
+void MatchClientCamp::updateInfoText(const LogicMatchBrain& owner) {
+    const IntFloat camp =
+        RefMatchConfig::GetValueIntFloat(Const::MatchConfig_Population_Camp) + owner.rune_param().camp_population_add();
+    showGain(_info_text, std::min(camp, owner.getMaxPopulation() - owner.getCardDeck().getPopulationMax()).toInt());
 }
 
 void MatchClientCamp::resetResourcesForReuse() {

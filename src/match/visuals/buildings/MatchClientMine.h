@@ -20,9 +20,9 @@ protected:
 class MatchClientCamp : public MatchClientSupplier {
 public:
     void init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) override;
-    void initDragDeploy(const Row<RefActor>& ref_data) override;
-    // The population that it adds; a ghost knows of no runes.
-    void updateInfoText();
+    void updateFixed() override;
+    // What it would add now to the limit of its owner's army.
+    void updateInfoText(const LogicMatchBrain& owner);
 
 protected:
     void resetResourcesForReuse() override;

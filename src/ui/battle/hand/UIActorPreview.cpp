@@ -24,6 +24,7 @@ void UIActorPreview::Show(Ref<MatchClient> match_client, const Shared<LogicMatch
     _grid_size = match_client->getLogicMatchRoom()->getField().getMeasurement().grid_size;
     if (_card && _face == card->getRefActor()) {
         if (_preview_actor) _preview_actor->initDragDeploy(_face);
+        showGain();
         update_enable = true;  // the ghost has lost its look
         return;
     }
@@ -41,7 +42,7 @@ void UIActorPreview::takeGhost(Ref<MatchClientActor> ghost, const Row<RefActor>&
     if (!_card || _preview_actor || shown->id != _face->id) return MatchClientActorFactory::removeActor(ghost);
     _preview_actor = ghost;
     ghost->initDragDeploy(shown);
-    showMineGain();
+    showGain();
     update_enable = true;
 }
 
@@ -75,7 +76,7 @@ void UIActorPreview::showRange(Ref<Node> outline, bool shown, IntFloat cells) co
 void UIActorPreview::UpdatePosition(Vector2 pos, IntVector2 cell_pos, bool enable) {
     if (pos == target_pos || !_card) return;
     _cell = cell_pos;
-    showMineGain();
+    showGain();
     node()->setPosition(MatchClientField::toSlopePosition(_match_client->getField()->toVisualPosition(pos)));
     update_enable = true;
     target_enable = enable;
@@ -92,7 +93,9 @@ void UIActorPreview::showRefusal(std::optional<Vector2> pos) {
 }
 
 // Also when the ghost comes, for the finger may rest by then.
-void UIActorPreview::showMineGain() {
+void UIActorPreview::showGain() {
+    if (const auto camp = _preview_actor.as<MatchClientCamp>())
+        return camp->updateInfoText(_match_client->getPlayerBrain());
     const auto mine = _preview_actor.as<MatchClientMine>();
     if (!mine || _card->getRefId() != Const::ActorID_Mine) return;
     const LogicMatchRoom& room = *_match_client->getLogicMatchRoom();

@@ -28,7 +28,7 @@ public:
 
 private:
     void takeGhost(Ref<MatchClientActor> ghost, const Row<RefActor>& shown);
-    void showMineGain();
+    void showGain();
     void setupUI(const std::string& name, IntFloat attack_power);
     void showRange(Ref<Node> outline, bool shown, IntFloat cells) const;
 
