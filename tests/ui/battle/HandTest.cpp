@@ -124,6 +124,20 @@ TEST_F(Hand, ACampTellsWhatItAddsToAnArmyThatCanStillGrow) {
     EXPECT_EQ(gain(match.client()->getField()), "") << "another camp was ready before";
 }
 
+TEST_F(Hand, AMineThatFindsNoCrystalsIsRefusedWithAReason) {
+    Match match(*this);
+    const auto mine = hand().item_builtin_mine;
+    for (const IntVector2 crystals : {IntVector2{5, 8}, {19, 8}}) {
+        match.setMana(200);
+        match.play(mine, crystals);
+    }
+    match.hold(mine->GetHitObject());
+    match.moveTo({12, 20});
+    EXPECT_FALSE(sees("ALARM_BATTLE_CRYSTALS"));
+    match.lift();
+    EXPECT_TRUE(sees("ALARM_BATTLE_CRYSTALS")) << "those lie beyond the player's land";
+}
+
 TEST_F(Hand, ACasualMatchDrawsCardsAtRandom) {
     constexpr int any_of_first_tier = -10;
     Match match(*this, robot::playCasualMatch(*this));

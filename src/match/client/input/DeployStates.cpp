@@ -120,6 +120,8 @@ protected:
     void drop() {
         changeState(InputStateType::wait_touch);
         updatePreviewPosition();
+        if (isMine() && !_last_safe && !input().isHitUI())
+            getEventMaker().informSpawnActorResult(GameConst::CheckSpawnResult::cannot_dominate);
         if (spawn() != true) return;
         if (getMatchType() == GameConst::MatchType::co_op_pve && getType() != InputStateType::drag_deploy_hero)
             battleHud().refreshSelectItemState();
@@ -133,6 +135,7 @@ protected:
     }
 
     bool isCamp() const { return _card->getRefId() == Const::ActorID_Camp; }
+    bool isMine() const { return _card->getRefId() == Const::ActorID_Mine; }
 
     Card _card;
     std::optional<Place> _last_safe;
@@ -142,16 +145,15 @@ private:
 
     void showMineSpots() {
         _camp_cell.reset();
-        const bool is_mine = _card->getRefId() == Const::ActorID_Mine;
-        const Card mine_card = is_mine    ? _card
+        const Card mine_card = isMine()   ? _card
                                : isCamp() ? brain().getCardDeck().FindCard(Const::ActorID_Mine)
                                           : nullptr;
         if (!mine_card) return;
         const int available = initMinePositionList(*mine_card);
         territory()->showMinePositionEffect(
-            true, is_mine ? MatchClientDomination::mine_card : MatchClientDomination::camp_card);
+            true, isMine() ? MatchClientDomination::mine_card : MatchClientDomination::camp_card);
         // There are free spots, but it takes a camp to reach them.
-        if (is_mine && available == 0 && !_none_available_mine_list.empty())
+        if (isMine() && available == 0 && !_none_available_mine_list.empty())
             battleHud().StartAttentionEffect(BattleHud::camp_slot);
     }
 

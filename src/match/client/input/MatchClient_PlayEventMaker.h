@@ -27,13 +27,13 @@ public:
     GameConst::CheckSpawnResult::Enum spawnActor(const Shared<LogicMatchCard>& card, Vector2 field_pos,
                                                  IntVector2 cell_position, int) override;
     int addAbility(int ability_id) override;
+    void informSpawnActorResult(GameConst::CheckSpawnResult::Enum result) const;
     int generateReqID() { return ++_last_req_id; }
 
     MatchClientInputFSM& getInputFSM() const { return *_input_fsm; }
     MatchClientWaitSpawn& getWaitSpawn() const { return *_wait_spawn; }
 
 private:
-    void informSpawnActorResult(GameConst::CheckSpawnResult::Enum result) const;
     static void informAddAbilityResult(int result);
 
     MatchClient& _match_client;
