@@ -11,6 +11,7 @@
 #include "engine/objects/ComponentSingleton.h"
 #include "engine/picture/Canvas.h"
 #include "engine/sound/Sound.h"
+#include "engine/storage/Files.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
@@ -39,11 +40,10 @@ struct UIOffer : Component {
     Ref<Text> txt_name;
     Ref<UIPrice> price;
     Ref<Button> btn_pick;
-    Ref<UIExampleShop> shop;  // that it lies in: never made
     int index = -1;
     void ScrollCellIndex(int i);
     void OnBtnPick();
-    FIELDS(UIOffer, txt_name, price, btn_pick, shop)
+    FIELDS(UIOffer, txt_name, price, btn_pick)
     CALLS(UIOffer, ScrollCellIndex)
     BUTTONS(UIOffer, OnBtnPick)
 };
@@ -68,8 +68,7 @@ struct UIPurse : ComponentSingleton<UIPurse> {
 
 struct UIExampleShop : Component {
     Ref<UIPurse> purse;
-    Ref<UIExampleShop> parent_shop;  // of its own class: never made
-    Ref<Graphic> highlight;          // abstract: never made
+    Ref<Graphic> highlight;
     Ref<Canvas> canvas;
     Ref<CanvasGroup> group, group_second;
     Ref<UIGlow> glow;
@@ -90,7 +89,7 @@ struct UIExampleShop : Component {
     Ref<Particles> sparks;
     Ref<AudioSource> horn;
     Ref<Node> tr_icons;
-    Ref<UIPrice> price, source_price;
+    Ref<UIPrice> price;
     std::array<Ref<Image>, 3> img_stars;
     std::vector<Ref<Text>> txt_notes;
     Badge best_badge;
@@ -116,11 +115,10 @@ struct UIExampleShop : Component {
         if (engine::keyPressed("Escape")) OnBtnClose();
     }
 
-    FIELDS(UIExampleShop, purse, parent_shop, highlight, canvas, group, group_second, glow, animator, timeline_thanks,
-           txt_bought, btn_buy, btn_close, toggle_gift, slider_count, input_name, list_offers, pages, scroll_rules,
-           column_news, row_gems, grid_cards, mask_banner, sparks, horn, tr_icons, price, source_price, img_stars,
-           txt_notes, best_badge, badges, clr_levels, clr_title, zoom_type, zoom_time, offset, currency, limits,
-           sprite_on)
+    FIELDS(UIExampleShop, purse, highlight, canvas, group, group_second, glow, animator, timeline_thanks, txt_bought,
+           btn_buy, btn_close, toggle_gift, slider_count, input_name, list_offers, pages, scroll_rules, column_news,
+           row_gems, grid_cards, mask_banner, sparks, horn, tr_icons, price, img_stars, txt_notes, best_badge, badges,
+           clr_levels, clr_title, zoom_type, zoom_time, offset, currency, limits, sprite_on)
     BUTTONS(UIExampleShop, OnBtnBuy, OnBtnClose, OnTab)
     CALLS(UIExampleShop, OnAnimationProcess, OnTimelineEvent)
     CUES("bought: 1 2; timeline_thanks: OnTimelineEvent")
@@ -184,8 +182,41 @@ inline void UIExampleShop::OnBtnBuy() {
     horn->play();
 }
 
-inline void registerExample() {
+constexpr const char* shop_file = R"({
+    "@unseen": ["price"], "@canvas": "PuppetOverlay 20", "@color": "#101820e0",
+    "btn_buy": { "@rect": [0, -300, 160, 40], "label": "Buy now" },
+    "btn_close": { "@rect": [200, 370, 32, 32], "label": "x" },
+    "toggle_gift": { "@rect": [-150, -200, 32, 32] },
+    "slider_count": { "@rect": [50, -200, 200, 24], "max": 3 },
+    "input_name": { "@rect": [0, -250, 300, 30], "placeholder": "For whom?" },
+    "list_offers": { "@rect": [0, 190, 420, 250], "source": { "@rect": [0, 0, 400, 40], "@active": false, "UIOffer": {
+        "txt_name": { "@rect": [-120, 0, 140, 20] }, "btn_pick": { "@rect": [130, 0, 100, 32], "label": "Pick" },
+        "price": { "@rect": [20, 0, 100, 30],
+                   "icon": { "@rect": [-30, 0, 20, 20] }, "txt_amount": { "@rect": [20, 0, 60, 20] } } } } },
+    "pages": { "@rect": [-108, 5, 204, 100] }, "scroll_rules": { "@rect": [108, 5, 204, 100] },
+    "column_news": { "@rect": [-150, -110, 120, 100], "spacing": [0, 6] },
+    "row_gems": { "@rect": [60, -72, 200, 24], "spacing": [10, 0] },
+    "grid_cards": { "@rect": [30, -125, 140, 60], "columns": 2, "cell_size": [64, 28] },
+    "mask_banner": { "@rect": [-150, -300, 120, 24] },
+    "glow": { "strength": 3 }, "group": { "alpha": 0.95 }, "highlight": "txt_bought", "purse": "/UIPurse",
+    "txt_notes": [ { "@rect": [60, -350, 200, 20], "text": "No refunds" } ],
+    "txt_bought": { "@rect": [0, 340, 300, 30], "size": 18 },
+    "sparks": { "@rect": [0, 0, 0, 0] }, "horn": { "@rect": [0, 0, 0, 0] }, "tr_icons": "/UIPurse/txt_gold",
+    "img_stars": [ {}, {} ], "best_badge": { "picture": null, "level": 2 },
+    "badges": [ { "picture": { "@rect": [0, 0, 10, 10], "color": [2, 1.5, 1, 1] }, "level": 7 } ],
+    "clr_levels": ["#ff0000", "#00ff0080"], "clr_title": [0, 0, 0.5, 1],
+    "zoom_type": "backOut", "zoom_time": 0.5, "offset": [3, 4], "currency": "ruby", "limits": { "day": 5 },
+    "Animator": { "bought": { "length": 0.5, "keys": { "txt_bought@scale": "0:1 0.2:1.3 0.5:1" },
+                              "cues": "0.2 OnAnimationProcess 1; 0.5 OnAnimationProcess 2" } },
+    "@more": [ { "@name": "tab", "@rect": [-180, -350, 60, 30], "@click": "OnTab 2", "Text": { "text": "Tab" } } ] })";
+
+// The scene "main" of the package.
+inline void shipShop() {
     registerType<UIPrice, UIOffer, UIGlow, UIPurse, UIExampleShop>();
+    const std::string scenes = engine::folders().package + "/scenes/";
+    engine::files::write(scenes + "main.json", R"(["UIExampleShop", "UIPurse"])");
+    engine::files::write(scenes + "UIPurse.json", R"({ "txt_gold": { "@rect": [0, 380, 100, 20] } })");
+    engine::files::write(scenes + "UIExampleShop.json", shop_file);
 }
 
 }  // namespace tarnhold::example

@@ -143,8 +143,8 @@ TEST_F(TextTest, CentredLinesAreAboutEquallyLong) {
 
 TEST_F(TextTest, AScreenGoesIntoAFile) {
     setScreenSize(450, 800);
-    example::registerExample();
-    makeScreen<example::UIExampleShop>();
+    example::shipShop();
+    loadScene("main");
     world.step();
     std::filesystem::create_directories(world.folder);
     const std::string file = world.folder + "/shop.png";

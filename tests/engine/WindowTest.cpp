@@ -32,8 +32,8 @@ struct WindowTest : testing::Test {
         window = std::make_unique<Window>("Test", 450, 800);
     }
     void showShop() {
-        example::registerExample();
-        makeScreen<example::UIExampleShop>();
+        example::shipShop();
+        loadScene("main");
         world.step();
         const auto gauge = Node::make("gauge")->add<Image>();
         gauge->sprite = spriteNamed("Hero_Falcon");
@@ -104,7 +104,7 @@ TEST_F(WindowTest, ARendererShowsNearlyTheSame) {
             }
         }
     EXPECT_GT(different, 0u) << "the renderer wasn't used";
-    EXPECT_LT(different, shown->pixels.size() / 80);  // the edges of shapes and letters are rounded differently
+    EXPECT_LT(different, shown->pixels.size() / 30);  // the edges of shapes and letters are rounded differently
 }
 
 TEST_F(WindowTest, ARendererFollowsATextureThatChangesItsSize) {

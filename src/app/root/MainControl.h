@@ -16,8 +16,6 @@ class UIPopup;
 // there when the session is lost.
 class MainControl : public Component, public NetHost {
 public:
-    static constexpr bool single_instance = true;
-    static constexpr bool bare_screen = true;
     static Ref<MainControl> instance() { return _instance; }
 
     Ref<Node> match_field_root;

@@ -202,8 +202,6 @@ const ComponentType& componentType() {
         made.matches = [](Component& c) { return castTo<T>(c) != nullptr; };
         if constexpr (requires { T::natural_size; }) made.natural_size = T::natural_size;
         made.acts_below = requires { requires T::acts_below; };
-        made.single_instance = requires { requires T::single_instance; };
-        made.bare_screen = requires { requires T::bare_screen; };
         types::addCues<T>(made);
         types::addFields<T>(made);
         types::addCalls<T>(made);

@@ -10,7 +10,6 @@ namespace tarnhold {
 template <class T>
 class ComponentSingleton : public engine::Component {
 public:
-    static constexpr bool single_instance = true;
     // The one that is known, else one of the scene, also a hidden one, else a new one.
     static engine::Ref<T> Instance() {
         if (!Instance_noneCreate()) _instance = engine::findAny<T>();

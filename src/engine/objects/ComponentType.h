@@ -38,11 +38,9 @@ struct ComponentType {
     Role role = Role::none;
     bool (*matches)(Component&) = nullptr;  // it is of this class or one that inherits it
 
-    // Where one is made for a field that no file sets. A class states these as constants of the same names.
-    Float2 natural_size;           // 0: around its parts; whole_parent
-    bool acts_below = false;       // on the node of the component that has the field
-    bool single_instance = false;  // not made: the field links to the one of the scene
-    bool bare_screen = false;      // as a screen it gets no panel
+    // A class states these as constants of the same names.
+    Float2 natural_size;      // of a node that has no "@rect"; whole_parent
+    bool acts_below = false;  // one that a field refers to lies on the node of the component that has the field
 
     // Its own first, then those of its bases.
     std::vector<Fields> fields;

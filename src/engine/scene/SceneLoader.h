@@ -17,7 +17,7 @@
 //       "@more": [ { "@rect": [0, 230, 300, 30], "@click": "OnTab 2", "Text": { "text": "Menu" } } ] }
 //
 // "@like": "templates/unit" starts from another file. A field that is left out is a mistake, unless
-// "@unseen" lists it. Without a file, all fields flow on a panel. docs/scenes.md tells all of it.
+// "@unseen" lists it. docs/scenes.md tells all of it.
 
 namespace tarnhold::engine {
 
@@ -26,7 +26,7 @@ namespace tarnhold::engine {
 // become active in this order.
 void loadScene(const std::string& name);
 
-// One more screen, from its file or from its FIELDS, active at once.
+// One more screen, active at once.
 Ref<Component> makeScreen(const std::string& class_name, Ref<Node> parent = {});
 template <class T>
 Ref<T> makeScreen(Ref<Node> parent = {}) {

@@ -11,8 +11,6 @@ namespace tarnhold {
 template <class T>
 class UISingletonBattle : public UISingleton<T> {
 public:
-    static constexpr bool bare_screen = true;
-
     // Overrides of these call them first.
     void InitSingleton() override {
         UISingleton<T>::InitSingleton();

@@ -117,8 +117,7 @@ TEST_F(Settings, ADoubleTapOnTheListOfLanguagesChoosesNone) {
     EXPECT_TRUE(UISelectLanguage::isShown());
 }
 
-// The labels in English although there is a Russian text, and numbers with English signs. What a screen leaves out on
-// purpose stands below its "rest".
+// The labels in English although there is a Russian text, and numbers with English signs.
 std::set<std::string> leftInEnglish() {
     std::set<std::string> english, russian, left;
     const auto add = [&](const RefText& row) {
@@ -129,9 +128,8 @@ std::set<std::string> leftInEnglish() {
     for (const auto& [key, row] : allRows<RefString>()) add(*row);
     const std::regex thousands(R"(\d,\d{3})");
     for (const Ref<Text>& label : engine::sceneTop().below<Text>(Inactive::skip))
-        if (((english.contains(label->text) && !russian.contains(label->text)) ||
-             std::regex_search(label->text, thousands)) &&
-            robot::pathOf(label->node()).find("/rest/") == std::string::npos)
+        if ((english.contains(label->text) && !russian.contains(label->text)) ||
+            std::regex_search(label->text, thousands))
             left.insert(label->text);
     return left;
 }

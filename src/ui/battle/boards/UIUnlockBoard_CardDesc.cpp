@@ -37,7 +37,7 @@ void UIUnlockBoard_CardDesc::Setup(const Shared<BattleCardItem>& card) {
     const bool random = card->ref_data()->type == Const::ActorType_Random;
     card->GetIconSprite(into(icon));
     txt_name->text = random ? StringManager::GetItemName(card->ref_data()->tier) : card->name();
-    txt_level->text = random ? "" : levelText(card->level);
+    if (txt_level) txt_level->text = random ? "" : levelText(card->level);
     for (const auto& row : std::exchange(stat_list, {})) SceneObjectCache::Delete(row->node());
     if (!random) showStats(*card);
 }

@@ -73,7 +73,8 @@ void UIUnlockBoard_SelectFrame::Setup(Ref<UIUnlockBoard_CardItem> item) {
     _unlock_cost = row->unlock_cost;
 
     setShown(rootLevel, _owner_brain->getMatchType() == GameConst::MatchType::ranked);
-    txt_unit_name->text = random ? StringManager::GetItemName(row->tier) : StringManager::GetName(card.ref_id);
+    if (txt_unit_name)
+        txt_unit_name->text = random ? StringManager::GetItemName(row->tier) : StringManager::GetName(card.ref_id);
     txt_level->text = random ? "?" : StringManager::GetActorGrowthLevel(row->rarity, card.level, txt_level->size);
     Icons::GetUnitType(row, into(img_unit_type));
     txt_unlock_cost->text = numberText(_unlock_cost);

@@ -25,7 +25,7 @@ void UIActorStatus_Hero::Setup(Ref<UIActorStatusRoot> owner, Actor actor) {
     _cancel_skill_revision = revisionOf(_cancel_skill);
     _full_gauge = false;
     _skill_gauge_grid_list.clear();
-    txt_new_level->text = numberText(card->getGrowthLevel());
+    if (txt_new_level) txt_new_level->text = numberText(card->getGrowthLevel());
     UIActorStatus_WithShield::Setup(owner, actor);
     UpdateTier();
 }

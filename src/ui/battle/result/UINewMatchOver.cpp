@@ -91,7 +91,8 @@ void UINewMatchOver::resetUI() {
     releaseHeroPuppet();
     match_end_ack_second = nullptr;
     end_match_process_first = recive_second_ack = false;
-    for (const Ref<Button>& button : {btn_confirm, btn_replay, btn_enforce}) button->setEnabled(true);
+    for (const Ref<Button>& button : {btn_confirm, btn_replay, btn_enforce})
+        if (button) button->setEnabled(true);
     hideEach(background, root_wait_second_ack, tr_title_win, tr_title_defeat, _tr_hero_part, _tr_hero_speech,
              root_lageue_cp, root_play_decks, root_single_stage, root_guildhunting_inform, root_challenge, root_result,
              part_reward_common, aleady_rewarded, part_result_coop, part_guildhunting_reward, part_reward_event,

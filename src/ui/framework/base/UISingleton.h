@@ -65,8 +65,6 @@ public:
 template <class T>
 class UISingleton : public UISingletonBase {
 public:
-    static constexpr bool single_instance = true;
-
     // Returns none before InitSingleton. Of several, the last.
     static Ref<T> instance() { return _instance; }
     static bool isShown() { return _instance && _instance->isOpen(); }

@@ -90,12 +90,12 @@ void UIPrivateMatch::UpdateRule() {
 }
 
 void UIPrivateMatch::UpdateHero() {
-    modes::showHero(_heroes.card(), img_hero, hero_edge, txt_hero_name);
+    if (hero_edge) modes::showHero(_heroes.card(), img_hero, hero_edge, txt_hero_name);
     userData().ChangeHero(_heroes.card()->ref_id);
 }
 
 void UIPrivateMatch::OnFrameAni() {
-    hero_edge->OnEdgeAnimation();
+    if (hero_edge) hero_edge->OnEdgeAnimation();
 }
 
 void UIPrivateMatch::OnBtnPointerDown() {
