@@ -1,6 +1,7 @@
 #include "ui/framework/widgets/UIMoveToObj.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/loop/Clocks.h"
 #include "engine/picture/Canvas.h"
 #include "engine/scene/SceneObjectCache.h"
 #include "engine/widgets/Layout.h"
