@@ -89,7 +89,7 @@ void UIMenu_Button_Shop::RefreshFreeProductRemain() {
 }
 
 bool UIMenu_Button_Shop::isRemainFreeProduct() {
-    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainStepBonus() ||
+    return isRemainFreeWare() || PackOffer::isFreeOneReady() || isRemainFreeItemInLegendPackage() ||
            userData().vip_manager()->has_gift();
 }
 
@@ -100,7 +100,7 @@ bool UIMenu_Button_Shop::isRemainFreeWare() {
     return false;
 }
 
-bool UIMenu_Button_Shop::isRemainStepBonus() {
+bool UIMenu_Button_Shop::isRemainFreeItemInLegendPackage() {
     const auto waits = [](const UserEventSequalPackage& package) {
         const auto schedule = RefDataManager::GetRefData<RefEventSequalPackageSchedule>(package.package_id);
         return schedule && package.refresh_remain_time() >= TimeSpan() && package.bonus_recevied != 1 &&

@@ -36,7 +36,7 @@ public:
     void RefreshFreeProductRemain();
     static bool isRemainFreeProduct();
     static bool isRemainFreeWare();
-    static bool isRemainStepBonus();  // all steps of a package are bought
+    static bool isRemainFreeItemInLegendPackage();  // or in any other whose steps are all bought
     void CheckPackageItemTag();
 
     void ActivePackageNoti(bool active);

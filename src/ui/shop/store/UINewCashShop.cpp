@@ -90,7 +90,7 @@ Routine UINewCashShop::showNewOffers() {
 }
 
 void UINewCashShop::RefreshFreeItemRemain() {
-    if (tr_icon_notice) tr_icon_notice->setActive(UIMenu_Button_Shop::isRemainStepBonus());
+    if (tr_icon_notice) tr_icon_notice->setActive(UIMenu_Button_Shop::isRemainFreeItemInLegendPackage());
 }
 
 void UINewCashShop::onFrame() {
