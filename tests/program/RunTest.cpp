@@ -75,6 +75,13 @@ TEST_F(Run, OfTwoThatStartAtOnceOneBringsTheServers) {
     EXPECT_EQ(starts, 1);
 }
 
+TEST_F(Run, NeverJoinsAnotherUsersServers) {
+    const TakenPort port(5070);
+    put("bin/pgrep", "#!/bin/sh\ncase \"$*\" in *\"-u $(id -u) \"*) exit 1; esac\n");  // only theirs run
+    Process run = this->run("", {});
+    EXPECT_TRUE(run.says("--state")) << run.said;
+}
+
 TEST_F(Run, TellsInOneSentenceWhatItCantDo) {
     const TakenPort servers(5070);
     const struct {

@@ -102,9 +102,10 @@ int main(int count, char** arguments) {
     } catch (const std::exception& error) {
         const auto* system = dynamic_cast<const std::system_error*>(&error);
         const bool is_taken = system && system->code().value() == EADDRINUSE;
-        std::fprintf(
-            stderr, "%s\n",
-            is_taken ? "Another program has one of the servers' ports (5070, 5080, 5090, 5100)." : error.what());
+        std::fprintf(stderr, "%s\n",
+                     is_taken ? "Another program has one of the servers' ports (5070, 5080, 5090, 5100); it may be "
+                                "another user's game."
+                              : error.what());
         return 1;
     }
 }
