@@ -154,11 +154,18 @@ TEST_F(GameServerTest, CardsOfAnotherVersionLockNobodyOut) {
     servers.run([&] {
         server::Player& player = servers.game().players().begin()->second;
         player.rows.add("/user/card", 99'999, server::rowOf({{"ref_id", 99'999}, {"level", 1}, {"count", 1}}));
+        player.rows.add("/user/arena/deck", 2, server::rowOf({{"slot_id", 2}, {"card_ref_id", 99'999}}));
         player.game().set("castle_level", 3);
         player.game().set("hero", 99'999);
     });
     EXPECT_TRUE(login().succeeded());
-    servers.run([&] { EXPECT_EQ(servers.game().players().begin()->second.game().integer("hero"), 0); });
+    servers.run([&] {
+        server::GameServer& game = servers.game();
+        EXPECT_EQ(game.players().begin()->second.game().integer("hero"), 0);
+        for (const int match_type : {GameConst::MatchType::friendship, GameConst::MatchType::arena})
+            for (const auto& card : game.player(game.highest_user_id, match_type, 0).array_deck)
+                EXPECT_NE(card->ref_id, 99'999);
+    });
 }
 
 TEST_F(GameServerTest, ASocialAccountLeadsToOnePlayerOnly) {

@@ -504,7 +504,7 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
         const int ref_id = static_cast<int>(id);
         if (isHero(ref_id))
             heroes.push_back(ref_id);
-        else
+        else if (find<RefActor>(ref_id))  // another version's stay at home
             levels[ref_id] = card.integer("level");
     }
     _mode_decks.forPlayer(match_type, known, levels);

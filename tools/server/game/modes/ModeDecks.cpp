@@ -63,7 +63,8 @@ void ModeDecks::forPlayer(int match_type, Player& player, std::map<int, int>& le
     for (const auto& [slot, row] : player.rows.table(arena ? "/user/arena/deck" : "/user/challengemode/slot"))
         if (arena || row.integer("deck_slot_status") == GameConst::ChallengeMode::SlotStatus::Selected)
             levels[row.integer("card_ref_id")] = 0;
-    levels.erase(0);  // empty places
+    // Neither empty places nor cards of another version.
+    std::erase_if(levels, [&](const auto& card) { return !_server.find<RefActor>(card.first); });
     for (auto& [card, level] : levels) level = levelAt(card, player.game().integer("castle_level"));
 }
 
