@@ -172,8 +172,10 @@ TEST_F(GameServerTest, ASocialAccountLeadsToOnePlayerOnly) {
     const auto bind = [&](const char* social_id) {
         return ask([&](AnswerCallback c) { HttpClient::BindAccount(social_id, std::move(c)); });
     };
+    keepState();
     const int ann = static_cast<int>(login().getLong("user_id"));
     EXPECT_TRUE(bind("ann@social").succeeded());
+    restartServers();  // a link that was confirmed is one
     for (int others = 0; others < 2; ++others) {
         HttpClient::forgetAccount();
         login();
