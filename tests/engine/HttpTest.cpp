@@ -126,8 +126,10 @@ TEST_F(Http, NoProxyStandsBeforeServersOnThisMachine) {
         LoopbackServer::write(socket, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi");
     });
     setenv("http_proxy", "http://127.0.0.1:1", 1);  // where nobody listens
-    EXPECT_EQ(httpFetch(HttpCall::get(addressOf(server, "/"))).body, "hi");
+    auto answer = std::async(std::launch::async, [&] { return httpFetch(HttpCall::get(addressOf(server, "/"))); });
+    answer.wait();
     unsetenv("http_proxy");
+    EXPECT_EQ(answer.get().body, "hi");
 }
 
 TEST_F(Http, AServerThatDripsIsGivenUp) {
