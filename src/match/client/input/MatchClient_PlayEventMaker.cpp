@@ -42,7 +42,7 @@ constexpr SpawnRefusal spawn_refusals[] = {
     {Spawn::not_enough_builder, "ALARM_BATTLE_NOT_ENOUGH_BUILDER", SpawnRefusal::toast},
     {Spawn::cooltime, "ALARM_BATTLE_COOLTIME", SpawnRefusal::toast, cooltime_sound},
     {Spawn::not_enough_mana_for_mine, "ALARM_BATTLE_MANA", SpawnRefusal::bubble, mana_sound},
-    {Spawn::cannot_dominate, "ALARM_BATTLE_CRYSTALS", SpawnRefusal::bubble, nullptr, BattleHud::camp_slot},
+    {Spawn::cannot_dominate, "ALARM_BATTLE_CRYSTALS", SpawnRefusal::bubble},
 };
 
 }  // namespace
