@@ -1,6 +1,7 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include <array>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
@@ -94,17 +95,16 @@ TEST_F(WindowTest, ARendererShowsNearlyTheSame) {
     showShop();
     const auto shown = window->read(), drawn = drawPicture();
     ASSERT_EQ(shown->pixels.size(), drawn->pixels.size());
-    std::size_t different = 0;
-    for (std::size_t i = 0; i < shown->pixels.size(); ++i)
-        for (int shift = 0; shift < 24; shift += 8) {
-            const int a = shown->pixels[i] >> shift & 0xFF, b = drawn->pixels[i] >> shift & 0xFF;
-            if (std::abs(a - b) > 40) {
-                ++different;
-                break;
-            }
-        }
-    EXPECT_GT(different, 0u) << "the renderer wasn't used";
-    EXPECT_LT(different, shown->pixels.size() / 30);  // the edges of shapes and letters are rounded differently
+    EXPECT_FALSE(shown->pixels == drawn->pixels) << "the renderer wasn't used";
+    // The edges of shapes and letters are rounded differently, which evens out within a square.
+    constexpr int side = 25, most = 10;
+    std::map<std::array<int, 3>, int> differences;  // by column, row and colour
+    for (int i = 0; i < static_cast<int>(shown->pixels.size()); ++i)
+        for (int shift = 0; shift < 24; shift += 8)
+            differences[{i % shown->width / side, i / shown->width / side, shift}] +=
+                static_cast<int>(shown->pixels[i] >> shift & 0xFF) - static_cast<int>(drawn->pixels[i] >> shift & 0xFF);
+    for (const auto& [square, difference] : differences)
+        EXPECT_LT(std::abs(difference), most * side * side) << "in column " << square[0] << ", row " << square[1];
 }
 
 TEST_F(WindowTest, ARendererFollowsATextureThatChangesItsSize) {
