@@ -2,6 +2,7 @@
 #include <malloc.h>
 
 #include <cstdlib>
+#include <numeric>
 
 #include "core/base/Log.h"
 #include "engine/picture/Look.h"
@@ -401,7 +402,8 @@ TEST_F(FieldTest, AGaugeThatStillRunsIsNotHandedToTheNextActor) {
 }
 
 TEST_F(FieldTest, AfterTenMatchesPoolsAndMemoryAreAsAfterTheThird) {
-    std::vector<std::size_t> components, bytes;
+    std::vector<std::size_t> components;
+    std::vector<std::int64_t> bytes;
     for (int round = 0; round < 10; ++round) {
         {
             ShownMatch match(stage, {});
@@ -411,11 +413,13 @@ TEST_F(FieldTest, AfterTenMatchesPoolsAndMemoryAreAsAfterTheThird) {
         }
         stage.world.run(20);  // what was to be given back later
         components.push_back(engine::sceneTop().below<Component>(Inactive::count).size());
-        bytes.push_back(mallinfo2().uordblks);
+        bytes.push_back(static_cast<std::int64_t>(mallinfo2().uordblks));
     }
-    // Pools, lists and caches find their size in the first few, on a busy machine a little later.
     EXPECT_EQ(components[9], components[2]);
-    EXPECT_LT(bytes[9], bytes[2] + 512 * 1024);
+    // Lists and caches find their size in the first few, on a busy machine a little later. A leak grows with each match.
+    std::adjacent_difference(bytes.begin(), bytes.end(), bytes.begin());
+    std::ranges::sort(bytes);
+    EXPECT_LT(bytes[4], 16 * 1024);  // what half of the matches leave behind
 }
 
 TEST_F(FieldTest, AWholeMatchIsShownFromBothSeats) {
