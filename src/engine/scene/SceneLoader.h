@@ -16,8 +16,8 @@
 //       "Animator": { ... },                                          // a further component
 //       "@more": [ { "@rect": [0, 230, 300, 30], "@click": "OnTab 2", "Text": { "text": "Menu" } } ] }
 //
-// "@like": "templates/unit" starts from another file. A field that is left out is a mistake, unless
-// "@unseen" lists it. docs/scenes.md tells all of it.
+// "@like": "templates/unit" starts from another file. A field that is left out is a mistake, unless "@unseen" lists it.
+// docs/scenes.md tells all of it.
 
 namespace tarnhold::engine {
 
