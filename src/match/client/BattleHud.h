@@ -21,6 +21,7 @@ public:
         Shared<LogicMatchHeroSkill> skill = {};          // of the last two kinds
         Shared<LogicMatchHeroSkill> current_skill = {};  // of a hero skill: the skill, or what cancels it while it runs
         bool interactable = true;
+        bool was_read = false;  // the finger that leaves it now has rested there to read what it does
     };
     // Of StartAttentionEffect.
     static constexpr int mine_slot = 0, camp_slot = 1;

@@ -71,6 +71,7 @@ class ScreensForBattleInput : public BattleHud {
             item.kind = Item::Kind::hero_skill;
             item.skill = skill->skill();
             item.current_skill = skill->current_skill();
+            item.was_read = skill->wasRead();
         } else if (const auto focus = slot.as<UICardDeck_Item_FocusMap>()) {
             item.kind = Item::Kind::focus_map;
             item.skill = item.current_skill = focus->skill();

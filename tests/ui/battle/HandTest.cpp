@@ -1,4 +1,6 @@
 #include "core/constants/Const.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Clocks.h"
 #include "engine/picture/PresentationHandles.h"
 #include "match/StateHash.h"
 #include "match/actors/kinds/LogicHero.h"
@@ -220,6 +222,14 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     match.setMana(price - 1);
     EXPECT_EQ(skill->txt_cost->color, Slot::color_red);
     match.setMana(200);
+    const auto readAbout = [&](Ref<Component> button) {
+        match.hold(button->node());
+        wait(1);
+        match.lift();
+        wait(1);
+    };
+    readAbout(skill);
+    EXPECT_TRUE(skill->skill()->CanUse()) << "reading what the skill does used it";
     match.hold(skill->node());
     if (needsTarget(skill->skill())) match.moveTo({12, 12});
     match.lift();
@@ -227,12 +237,14 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     EXPECT_EQ(skill->txt_unlock_remain_time->text, std::to_string((skill->skill()->getRemainCoolTime() + 9) / 10));
 
     waitFor("the order", [&] { return order->skill()->CanUse(); }, 90);
-    match.hold(order->node());
-    wait(1);
-    match.lift();
-    wait(1);
+    readAbout(order);
     EXPECT_FALSE(order->is_cancel_return()) << "reading what the order does gave it";
-    touch(order->node());
+    // A slow device: the match runs fast to catch up, and the finger leaves early in a long frame.
+    TimeScaleControl::setScale(TimeScaleControl::global, 4);
+    match.hold(order->node());
+    engine::input().touch(0, engine::mouse().position, engine::TouchPhase::ended, true);
+    frame(0.6);
+    TimeScaleControl::setScale(TimeScaleControl::global, 1);
     waitFor("the retreat", [&] { return order->is_cancel_return(); });
     waitFor("its return", [&] { return hero->state() == Const::HeroState_OnDeck_Alive; }, 60);
     wait(1);

@@ -189,7 +189,7 @@ class InputState_UseHeroSkill : public InputState<InputStateType::use_hero_skill
         if (!input().isTouchUp()) return;
         changeState(InputStateType::wait_touch);
         const auto item = battleHud().findRayCastHit(input().getRaycastResult());
-        if (!item || item->kind != BattleHud::Item::Kind::hero_skill) return;
+        if (!item || item->kind != BattleHud::Item::Kind::hero_skill || item->was_read) return;
         const bool cancels = item->current_skill && item->current_skill->getType() == Const::HeroSkillType_CancelActive;
         getEventMaker().controlHero(cancels ? Const::HeroSkillType_CancelActive : Const::HeroSkillType_Active, {}, 0);
     }

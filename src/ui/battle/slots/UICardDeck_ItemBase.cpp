@@ -504,7 +504,7 @@ bool needsTarget(const Shared<LogicMatchHeroSkill>& skill) {
 UICardDeck_ItemWithTooltip::~UICardDeck_ItemWithTooltip() = default;
 
 void UICardDeck_ItemWithTooltip::OnPointerDown() {
-    _pressed_at = engine::now();
+    _pressed_at = engine::realNow();
     UICardDeck_ItemBase::OnPointerDown();
     if (hasTooltipNow()) UICardDeck_Item_Tooltip::instance()->Setup(this);
 }
@@ -519,12 +519,11 @@ void UICardDeck_ItemWithTooltip::OnDrag() {
     if (hasTooltipNow() || !_lock_event) UICardDeck_Item_Tooltip::instance()->StartHide();
 }
 
-void UICardDeck_ItemWithTooltip::OnClick() {
+// The finger may have left early in a long frame.
+bool UICardDeck_ItemWithTooltip::wasRead() const {
     constexpr double longest_tap = 0.5;
-    const bool has_read = UICardDeck_Item_Tooltip::instance()->battle_tooltip_option && hasTooltipNow() &&
-                          engine::now() - _pressed_at > longest_tap;
-    const bool was_told_to = UITutorial_TEST::instance()->is_start_step();
-    if (!ordersAtOnce() || !has_read || was_told_to) UICardDeck_ItemBase::OnClick();
+    return UICardDeck_Item_Tooltip::instance()->battle_tooltip_option && !UITutorial_TEST::is_start_step() &&
+           engine::realNow() - engine::realDelta() - _pressed_at > longest_tap;
 }
 
 // ---- what others read

@@ -177,15 +177,14 @@ public:
     void OnPointerDown() override;
     void OnPointerUp() override;
     void OnDrag() override;
-    void OnClick() override;
+    // Whether the finger that leaves it now has rested there to read the tooltip. That gives no order.
+    bool wasRead() const;
 
 protected:
     virtual bool hasTooltipNow() const { return !_lock_event; }
-    // Whether a tap gives an order at once. Who has rested on it to read the tooltip doesn't give it by letting go.
-    virtual bool ordersAtOnce() const { return false; }
 
 private:
-    double _pressed_at = 0;
+    double _pressed_at = 0;  // in real time
 };
 
 }  // namespace tarnhold

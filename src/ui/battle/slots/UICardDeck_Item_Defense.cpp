@@ -62,4 +62,8 @@ void UICardDeck_Item_Defense::refreshCost() {
                                           : "?";
 }
 
+void UICardDeck_Item_Defense::OnClick() {
+    if (!wasRead()) UICardDeck_ItemBase::OnClick();
+}
+
 }  // namespace tarnhold

@@ -18,6 +18,7 @@ public:
     bool IsInteractable() const override { return _interactable; }
     Ref<Node> GetHitObject() const override { return {}; }
     void OnDrag() override {}
+    void OnClick() override;
 
     bool is_cancel_return() const { return _cur_state == State_Cancel; }
     const Shared<LogicMatchHeroSkill>& skill() const { return _skill; }
@@ -26,7 +27,6 @@ public:
 
 protected:
     bool hasTooltipNow() const override { return true; }
-    bool ordersAtOnce() const override { return true; }
     void SetupMatchData(const Card& hero_card) override;
     bool CheckNeedUpdate() override;
     int CheckState() override;

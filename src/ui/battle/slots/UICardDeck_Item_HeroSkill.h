@@ -28,7 +28,6 @@ public:
            selected, cancel_icon, icon_stack_gauge, txt_stack_count)
 
 protected:
-    bool ordersAtOnce() const override { return !needsTarget(current_skill()); }
     void SetupMatchData(const Card& card) override;
     bool CheckNeedUpdate() override;
     int CheckState() override;
