@@ -252,14 +252,16 @@ TEST_F(FieldTest, ABatBeatsItsWingsUntilItLands) {
 }
 
 TEST_F(FieldTest, ASpellShowsItsRangeForAsLongAsItWorks) {
+    constexpr int lasting_spells_longer = 63;  // by three tenths
     ShownMatch match(stage, {});
-    const RefActor& row = match.spawn(403, 0, 50, -100)->getRefData();
+    match.room().getBrain(0).addAbility(lasting_spells_longer);
+    const RefActor& row = match.spawn(406, 0, 50, -100)->getRefData();
     match.step(5);
     const Ref<Effect_Spell> area = firstBelow<Effect_Spell>(match.field().actor_root);
     const engine::Rect box = area->getActorData()->FindLinkFromSceneObject<SpriteRenderer>("ring")->worldBox();
     EXPECT_NEAR(box.width(), row.hit_effect_range.toFloat() * 2 * 28 * 0.58, 1);
 
-    match.step(((row.hit_time + row.attack_duration) * IntFloat::fromInt(10)).toInt() - 8);
+    match.step(((row.hit_time + row.attack_duration * IntFloat(1.3)) * IntFloat::fromInt(10)).toInt() - 8);
     EXPECT_TRUE(area->node()->activeInScene());
     match.step(15);
     EXPECT_FALSE(area->node()->activeInScene());
