@@ -60,6 +60,11 @@ void aimReward(MoveInfo& info) {
     info.callback_name = "OnMoveIconComplete";
 }
 
+bool awaitsModel(Ref<Node> icon) {
+    const auto item = icon->get<UIEmotion_Item>();
+    return item && !item->emoticon();
+}
+
 // Returns none when it can't fly. Without a destination it stays where it is.
 Ref<UIMoveToObj> launchIcon(Ref<Node> icon, const MoveInfo& info, float speed) {
     const UIMoveToObj::MovetoParam way{.obj_base = icon,
@@ -253,19 +258,21 @@ Routine UIRewardRoot::play(Flight flight) {
     if (icons_to_menu > 0) menu->SetMoveIconCount(icons_to_menu);
     reward_card_product = std::ranges::any_of(flight.rewards, isCard, &MoveInfo::reward_type);
 
-    const double seconds_for_each = std::min(0.25, 0.7 / static_cast<double>(flight.rewards.size()));
-    std::vector<Ref<Node>> icons;
-    std::vector<Ref<UIMoveToObj>> flying;
+    std::vector<Ref<Node>> icons;    // one for each reward
+    std::vector<std::size_t> swarm;  // for each copy that will fly, which reward it shows
     for (const MoveInfo& info : flight.rewards) {
-        const Ref<Node> icon = icons.emplace_back(makeIcon(info));
-        if (const auto item = icon->get<UIEmotion_Item>()) {
-            constexpr double longest_wait = 1;  // for its model
-            const double end = engine::now() + longest_wait;
-            co_await Until{[=] { return item->emoticon() || engine::now() >= end; }};
-        }
-        co_await launchIcons(
-            iconCount(info), [&] { flying.push_back(launchIcon(icon, info, flight.move_speed)); }, seconds_for_each);
+        swarm.insert(swarm.end(), iconCount(info), icons.size());
+        icons.push_back(makeIcon(info));
     }
+    constexpr double longest_wait = 1;  // for the models of emoticons
+    const double latest = engine::now() + longest_wait;
+    while (std::ranges::any_of(icons, awaitsModel) && engine::now() < latest) co_await NextFrame{};
+
+    std::vector<Ref<UIMoveToObj>> flying;
+    co_await launchIcons(static_cast<int>(swarm.size()), [&] {
+        const std::size_t next = swarm[flying.size()];
+        flying.push_back(launchIcon(icons[next], flight.rewards[next], flight.move_speed));
+    });
     co_await Until{[&] { return std::ranges::none_of(flying, [](const auto& icon) { return !!icon; }); }};
     for (const Ref<Node>& icon : icons) destroy(icon);
 

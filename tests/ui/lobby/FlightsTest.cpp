@@ -75,10 +75,10 @@ TEST_F(RewardFlights, ThoseOfOneClaimSoonFreeTheScreenAndACounterWaitsForItsOwn)
                    {Reward(GameConst::RewardType::skill_point, 0, 3, from),
                     Reward(GameConst::RewardType::cash, 0, 3, from), Reward(GameConst::RewardType::gold, 0, 500, from)},
                    {}));
-    wait(1);
+    wait(0.7);
     EXPECT_TRUE(UIScreenLock::isShown());
     EXPECT_EQ(bar->gold->text, before);
-    wait(0.5);
+    wait(0.4);
     EXPECT_FALSE(UIScreenLock::isShown());
     waitFor("the end of the count", [&] { return !bar->awaitsMoney(); });
     EXPECT_EQ(bar->gold->text, grouped(userData().game_data()->gold));

@@ -78,7 +78,8 @@ void UIMoveToObj::vanish() {
     destroy(node());
 }
 
-Routine launchIcons(int count, std::function<void()> launch, double seconds) {
+Routine launchIcons(int count, std::function<void()> launch) {
+    constexpr double seconds = 0.25;
     const double begin = engine::now();
     for (int index = 0; index < count; ++index) {
         const double due = begin + seconds * index / count;

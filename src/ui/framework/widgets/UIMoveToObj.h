@@ -49,7 +49,7 @@ private:
     float _end_size = 1;  // as a share of that at the start
 };
 
-// For a swarm: `launch` is called for each icon. However many they are, they have all left after these seconds.
-Routine launchIcons(int count, std::function<void()> launch, double seconds = 0.25);
+// For a swarm: `launch` is called for each icon. However many they are, all have soon left.
+Routine launchIcons(int count, std::function<void()> launch);
 
 }  // namespace tarnhold

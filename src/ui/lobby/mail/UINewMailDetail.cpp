@@ -114,7 +114,6 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
 
     std::vector<int> packs;
     std::vector<UIRewardRoot::MoveInfo> flying;
-    UIScreenLock::Show();
     for (UIRewardRoot::MoveInfo& flight : flights) {
         const int type = flight.reward_type;
         if (opensAsPack(type) && std::ranges::count(packs, type) == 0) packs.push_back(type);
@@ -125,7 +124,6 @@ Routine UINewMailDetail::ClaimedItem(Shared<RewardDataSetForClient> rewards) {
     liftAccountBar(std::ranges::any_of(flying, isMoney, &UIRewardRoot::MoveInfo::reward_type));
     co_await UIRewardRoot::fly(std::move(flying), true);
     liftAccountBar(false);
-    UIScreenLock::Hide();
     co_await UIRewardRoot::openPacks(packs, rewards);
 
     UIScreenLock::Show();
@@ -139,10 +137,8 @@ Routine UINewMailDetail::introduceIfNew(int card_id, int amount) {
     owned->card_state = 0;
     userData().card_summery()->Update();
 
-    UIScreenLock::PauseLock();
     UINewCardInfo::instance()->Show(makeShared<CardItem>(card_id, 1, amount), {});
     while (UINewCardInfo::isShown()) co_await NextFrame{};
-    UIScreenLock::ResumeLock();
 }
 
 void UINewMailDetail::onClaimedMailDeleted() {
