@@ -309,6 +309,17 @@ TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {
     EXPECT_EQ(results, 1);
 }
 
+TEST_F(Training, ALinkLostOnTheWayBackIntoAMatchIsMended) {
+    ASSERT_NO_FATAL_FAILURE(begin());
+    destroy(client->node());
+    loginAgain();
+    client = factory().createMatchLeft(*hub.match_left());
+    ASSERT_TRUE(reaches(client, StateType::prepare_ai_config));
+    road->cut(road->connections() - 1);
+    while (client->getTcpClient()->isConnected()) std::this_thread::yield();
+    EXPECT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+}
+
 TEST_F(Training, TheLogLacksNothingThatWasLostWithTheLink) {
     road.emplace(servers.battle().port(), 0.5);
     goBy(*road);

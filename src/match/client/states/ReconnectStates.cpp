@@ -58,15 +58,12 @@ class State_ReconnectToBattleServer : public FlowState<StateType::reconnectToBat
 
 class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
     void onEnter(State, Event) override {
+        // The program was started anew, and its first link is gone already.
+        if (!link().isConnected()) return thenChangeTo(StateType::reconnectToBattleServer)();
         reconnectOnDisconnect();
         takeConfirmedFrames();  // the next ones may come right behind the answer
         await(TcpMessageID::ReconnectAck, [this](const Packet& ack) { onReconnectack(ack); });
         sendReconnectReq();
-    }
-
-    // The program was started anew, and its first link is gone already.
-    void update() override {
-        if (!link().isConnected()) changeState(StateType::reconnectToBattleServer);
     }
 
     void sendReconnectReq() const {
