@@ -320,6 +320,17 @@ TEST_F(Training, ALinkLostOnTheWayBackIntoAMatchIsMended) {
     EXPECT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
 }
 
+TEST_F(Training, AServerThatFallsSilentBeforeTheFirstFrameIsNamedAndNoOtherPlayer) {
+    holds_intro = true;
+    client = factory().createTraining(plain_map, hero, hero, 1, 2);
+    ASSERT_TRUE(until([&] { return intro_end != nullptr; }));
+    road->block(0, "");
+    intro_end();
+    world.run(4);
+    EXPECT_TRUE(shown.contains(Screen::UIBattleNetError));
+    EXPECT_FALSE(waits_for_others);
+}
+
 TEST_F(Training, TheLogLacksNothingThatWasLostWithTheLink) {
     road.emplace(servers.battle().port(), 0.5);
     goBy(*road);

@@ -7,6 +7,7 @@
 #include "match/client/states/States.h"
 #include "match/sim/LogicMatchConst.h"
 #include "match/sim/LogicMatchRoom.h"
+#include "match/sim/LogicMatchRoomCreateInfo.h"
 #include "net/wire/BattleRecords.h"
 #include "ui/framework/base/ScreenTools.h"
 
@@ -75,11 +76,13 @@ class State_ReadyMatch : public FlowState<StateType::ready_match> {
         _notice.setIn(room().getConfig_NoResponseThreshold().toFloat());
     }
 
-    // Another player's device may sleep.
+    // Another player's device may sleep. Who plays alone waits for nobody but the server.
     void update() override {
         if (!_notice.isDue()) return;
         _notice.stop();
-        matchScreens().Show_WaitReady();
+        const int worker = getClient().getCreateInfo().getSyncWorkerType();
+        worker == LogicMatchConst::SyncWorkerType::singleplay ? matchScreens().Show_NoAnswer()
+                                                              : matchScreens().Show_WaitReady();
     }
     void onExit(State) override { matchScreens().Hide(MatchScreens::Screen::UIBattleNetError); }
 
