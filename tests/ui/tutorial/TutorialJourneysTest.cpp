@@ -6,6 +6,7 @@
 #include "robot/Pupil.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
+#include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/slots/UICardDeck_Item_Upgrade.h"
 #include "ui/collection/cards/UICardInfo.h"
@@ -60,6 +61,16 @@ struct Tutorial : support::Journey {
     void chooseName(const std::string& name) {
         UIRename::instance()->input_field->set(name);
         tap(UIRename::instance()->btn_change);
+    }
+    // After this, the first gifts and the offer are due.
+    void arriveAndChooseName() {
+        enterLobby(Account::beginner);
+        leaveUndone(NickNameChange | ShowPackage);
+        startAgain();
+        pupil.followUntil("the question for a name", UIRename::isShown);
+        settle();
+        chooseName("Maren");
+        confirm();
     }
 
     robot::Pupil pupil{*this};
@@ -146,13 +157,7 @@ TEST_F(Tutorial, ANameThatIsNoGoodCanBeMended) {
 }
 
 TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
-    enterLobby(Account::beginner);
-    leaveUndone(NickNameChange | ShowPackage);
-    startAgain();
-    pupil.followUntil("the question for a name", UIRename::isShown);
-    settle();
-    chooseName("Maren");
-    confirm();
+    arriveAndChooseName();
     waitFor<UIEventAttendanceReward>(60);
     openTab(LobbyTab::shop);
     wait(3);
@@ -166,6 +171,21 @@ TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
     waitFor<UIEventPackage>();
     back();
     waitFor("the end of the lessons", [] { return isSaved(ShowPackage); });
+}
+
+TEST_F(Tutorial, TheFirstGiftsWaitForTheEndOfAMatchAndComeOnce) {
+    arriveAndChooseName();
+    robot::Match match(*this, GameConst::MatchType::ranked);
+    wait(3);
+    EXPECT_FALSE(UIEventAttendanceReward::isShown());
+    match.surrender();
+    tap(UINewMatchOver::instance()->btn_confirm);
+    waitFor<UIEventAttendanceReward>();
+    back();
+    waitFor<UIEventReward2>();
+    back();
+    waitFor<UIEventPackage>();
+    back();
 }
 
 TEST_F(Tutorial, GoesOnBehindAMatchToWhichThePlayerComesBack) {

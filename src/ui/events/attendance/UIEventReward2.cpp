@@ -260,20 +260,22 @@ Routine UIEventReward2::RefreshProduct_() {
 // ---- after the login
 
 void UIEventReward2::ShowLoginTime(Done end_callback) {
-    if (UITutorial_TEST::instance()->isRemainNickNameChange()) return end_callback ? end_callback() : void();
+    const auto tutorial = UITutorial_TEST::instance();
+    if (tutorial->isRemainNickNameChange()) return end_callback ? end_callback() : void();
     const auto boards = FindActivatedAttendances();
     const DateTime now = DateTime::localNow();
     if (!boards.empty() && LocalPref::getDateTime(Const::prefID_EventRewardAttendance, now) > now)
         events::refreshMenuNotice();
-    start(engine::root(), showBoards(boards, std::move(end_callback)));
+    // Ends with the step that waits for it: after a match, or in the next lobby, that asks anew.
+    start(tutorial, showBoards(boards, std::move(end_callback)));
 }
 
 Routine UIEventReward2::showBoards(Rows<RefEventPanelAttendance> boards, Done end_callback) {
     // The player may leave for a match or another tab at any moment: a board must not open over it.
     const auto isBusy = [] {
-        return !UIMainBattle3::isShown() || UIMain::instance()->IsTimeLineProcessig() || UISearchOpponent::isShown() ||
-               UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product || UIRankUp::isShown() ||
-               UILoginNotice::isShown();
+        return !UIMain::isShown() || !UIMainBattle3::isShown() || UIMain::instance()->IsTimeLineProcessig() ||
+               UISearchOpponent::isShown() || UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product ||
+               UIRankUp::isShown() || UILoginNotice::isShown();
     };
     while (isBusy()) co_await Seconds{0.1};
     co_await Seconds{0.5};

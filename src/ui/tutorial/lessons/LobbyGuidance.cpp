@@ -8,6 +8,7 @@
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/main/UIAccount.h"
+#include "ui/lobby/main/UIMain.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/packages/UIEventPackage.h"
 #include "ui/tutorial/director/UIRename.h"
@@ -125,7 +126,8 @@ Routine UITutorial_TEST::offerStarterPackage() {
     while (!*attended) co_await NextFrame{};
 
     // The day's news wait for the next return from a match: with the gifts and the offer it would be too much at once.
-    while (UILoginNotice::isShown() || UIScreenLock::isShown() || !UIMainBattle3::isShown()) co_await Seconds{0.7};
+    while (UILoginNotice::isShown() || UIScreenLock::isShown() || !UIMain::isShown() || !UIMainBattle3::isShown())
+        co_await Seconds{0.7};
 
     UIEventPackage::instance()->ShowLegendStarterPackage(userData().premidum_shop_manager()->LegendStarterPackage());
     co_await Seconds{0.2};
