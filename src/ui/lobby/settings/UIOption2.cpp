@@ -73,7 +73,7 @@ void UIOption2::Setup() {
     SetPushAlam(LocalPref::getInt(Const::PrefID_Alarm, 1) == 1);
     SetBatterySaver(LocalPref::getInt(Const::PrefID_BatteryOption, 2) == 0);
     SetMatchStartVibrate(LocalPref::getInt(Const::PrefID_Match_Vibrate, 1) == 1);
-    setShown(btn_matchVibrate[0]->node()->parent()->parent(), engine::device().vibrate != nullptr);
+    setShown(root_vibrate, engine::device().vibrate != nullptr);
     setShown(root_tutorialskip, false);
     UpdateAccount();
     RefreshBtn();

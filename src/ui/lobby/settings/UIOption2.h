@@ -21,7 +21,8 @@ public:
     Switch btn_matchVibrate, btn_pushAlam, btn_battery;
     std::vector<Ref<Node>> optimazations;
     Ref<Text> txt_gameVersion;
-    Ref<Node> root_debug, root_tutorialskip, root_SeleectLanguage, trConnectPopup, trConnectNoti, btn_connected;
+    Ref<Node> root_debug, root_vibrate, root_tutorialskip, root_SeleectLanguage, trConnectPopup, trConnectNoti,
+        btn_connected;
     Ref<Button> btn_connect, btn_logout, btn_withdraw, btn_coupon, btn_facebook, btn_service_center;
     Ref<Text> txt_btnConnect;
 
@@ -61,9 +62,9 @@ public:
     void OnBtnPrivacyPolicy();
 
     FIELDS(UIOption2, background, scrollRect, slider_bgm, slider_sfx, btn_matchVibrate, btn_pushAlam, btn_battery,
-           optimazations, txt_gameVersion, root_debug, root_tutorialskip, root_SeleectLanguage, trConnectPopup,
-           trConnectNoti, btn_connected, btn_connect, btn_logout, btn_withdraw, btn_coupon, btn_facebook,
-           btn_service_center, txt_btnConnect)
+           optimazations, txt_gameVersion, root_debug, root_vibrate, root_tutorialskip, root_SeleectLanguage,
+           trConnectPopup, trConnectNoti, btn_connected, btn_connect, btn_logout, btn_withdraw, btn_coupon,
+           btn_facebook, btn_service_center, txt_btnConnect)
     BUTTONS(UIOption2, OnBtnClose, OnValueChanged, OnBtnBGMPlus, OnBtnBGMMinus, OnBtnSfxPlus, OnBtnSfxMinus,
             OnBtnPushAlram, OnBtnBatterySaver, OnBtnMatchStartVibrate, OnBtnSelectLanguage, OnBtnConnectFacebook,
             OnBtnShowConnectPopup, OnBtnLogout, OnBtnWithdraw, OnBtnCoupon, OnBtnFacebook, OnBtnServiceCenter,
