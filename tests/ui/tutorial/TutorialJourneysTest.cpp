@@ -175,7 +175,7 @@ TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
 
 TEST_F(Tutorial, TheFirstGiftsWaitForTheEndOfAMatchAndComeOnce) {
     arriveAndChooseName();
-    robot::Match match(*this, GameConst::MatchType::ranked);
+    robot::Match match(*this);
     wait(3);
     EXPECT_FALSE(UIEventAttendanceReward::isShown());
     match.surrender();
