@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/util/Util.h"
+#include "userdata/sync/SlotRow.h"
 #include "userdata/sync/SyncHandler.h"
 
 namespace tarnhold {
@@ -56,15 +57,18 @@ public:
     const Shared<UserVIPDailyPoint>& vip_daily_point() const { return user_vip_daily_point; }
     const RowMap<UserVIPReward>& dic_reward() const { return dic_user_vip_reward; }
     int vip_level() const { return user_vip ? user_vip->vip_level : 0; }
-    // The points or the reward of the day, or what a level brings once.
+    // What a level brings once, up to this level and the player's own.
+    bool has_level_gift(int last) const {
+        const auto waits = [&](const auto& rewards) {
+            return rewards.level <= last && rewards.level <= vip_level() && !rewards.special_reward_opened;
+        };
+        return findRow(dic_user_vip_reward, waits) != nullptr;
+    }
+    // One of those, or the points or the reward of the day.
     bool has_gift() const {
-        if (vip_level() < 1) return false;
-        bool waits = !user_vip_daily_point->opened, day_is_taken = false;
-        for (const auto& [level, rewards] : dic_user_vip_reward) {
-            waits |= level <= vip_level() && !rewards->special_reward_opened;
-            day_is_taken |= rewards->daily_reward_opened;
-        }
-        return waits || !day_is_taken;
+        const auto day_is_taken = [](const auto& rewards) { return rewards.daily_reward_opened; };
+        return vip_level() > 0 && (has_level_gift(vip_level()) || !user_vip_daily_point->opened ||
+                                   !findRow(dic_user_vip_reward, day_is_taken));
     }
 
     Shared<UserVIP> user_vip;

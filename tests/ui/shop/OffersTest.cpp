@@ -252,16 +252,23 @@ TEST_F(Offers, TheFirstPurchaseBringsItsRewardOnce) {
 
 TEST_F(Offers, AVipTakesTheRewardsOfTheLevel) {
     enterLobby();
-    give(Reward::vip_point, 400);
+    give(Reward::vip_point, 500);  // for two levels at once
     openPage(UINewCashShop::page_membership);
     tapText("SHOP_VIP_TITLE");
     const auto& benefits = *waitFor<UIVIPInfo>()->benefit_view;
-    for (const auto* reward : {&benefits.daily_reward, &benefits.special_reward}) {
-        ASSERT_EQ(reward->reward_state, VIPRewardState::Activate);
-        tap(reward->root);
+    const auto take = [&](const auto& reward) {
+        ASSERT_EQ(reward.reward_state, VIPRewardState::Activate);
+        tap(reward.root);
         watchRewards();
-        EXPECT_EQ(reward->reward_state, VIPRewardState::Rewarded);
-    }
+        EXPECT_EQ(reward.reward_state, VIPRewardState::Rewarded);
+    };
+    take(benefits.daily_reward);
+    take(benefits.special_reward);
+    EXPECT_TRUE(benefits.mark_of_lower_level->active());
+    tap(benefits.btn_pre_level);
+    take(benefits.special_reward);
+    tap(benefits.btn_next_level);
+    EXPECT_FALSE(benefits.mark_of_lower_level->active());
     const Ref<Node> mark = UINewCashShop::instance()->tr_noti_vip_gift.at(0);
     EXPECT_TRUE(mark->active()) << "for the points of the day";
     tap(UIVIPInfo::instance()->btn_daily_point_reward);

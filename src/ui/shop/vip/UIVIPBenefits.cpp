@@ -123,6 +123,7 @@ void UIVIPBenefits::showBenefits(const RefVIPBenefits& level, const RefVIPBenefi
 void UIVIPBenefits::OnRefreshRankUpReward() {
     using enum VIPRewardState;
     RefreshDailyRewardable();
+    setShown(mark_of_lower_level, userData().vip_manager()->has_level_gift(_view_vip_level - 1));
     const auto row = userData().vip_manager()->dic_reward().get(_view_vip_level);
     special_reward.clear();
     if (_view_vip_level < 1) return;

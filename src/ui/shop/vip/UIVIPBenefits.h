@@ -53,6 +53,7 @@ public:
     RewardSlot daily_reward, special_reward;
     Ref<Text> next_activate_remain_time, rank_title;
     Ref<Button> btn_pre_level, btn_next_level;
+    Ref<Node> mark_of_lower_level;  // the gift of one waits
 
     void Setup(int level);
     int view_vip_level() const { return _view_vip_level; }
@@ -68,7 +69,7 @@ public:
     void OnBtnSpecialRewardGet();
 
     FIELDS(UIVIPBenefits, content_root, item_source, daily_reward, special_reward, next_activate_remain_time,
-           rank_title, btn_pre_level, btn_next_level)
+           rank_title, btn_pre_level, btn_next_level, mark_of_lower_level)
     BUTTONS(UIVIPBenefits, OnBtnViewPreLevel, OnBtnViewNextLevel, OnBtnDailyRewardGet, OnBtnSpecialRewardGet)
 
 private:
