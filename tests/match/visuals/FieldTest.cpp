@@ -7,6 +7,7 @@
 #include "core/base/Log.h"
 #include "engine/picture/Look.h"
 #include "engine/picture/Picture.h"
+#include "engine/widgets/Text.h"
 #include "match/actors/combat/LogicProjectile.h"
 #include "match/actors/kinds/LogicHero.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -327,6 +328,8 @@ TEST_F(FieldTest, EveryTemplateCanBeAGhost) {
                                                   if (!ghost->node()->below<MeshRenderer>(Inactive::skip).empty())
                                                       std::erase(unseen, name);
                                                   ghost->initWaitSpawn({});
+                                                  for (const auto& gain : ghost->node()->below<Text>(Inactive::skip))
+                                                      EXPECT_EQ(gain->text, "") << name;
                                                   MatchClientActorFactory::removeActor(ghost);
                                               });
     };

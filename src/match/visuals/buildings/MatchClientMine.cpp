@@ -23,6 +23,7 @@ void MatchClientSupplier::linkResources() {
 void MatchClientSupplier::resetResourcesForReuse() {
     MatchClientBuilding::resetResourcesForReuse();
     if (_info_animator) _info_animator->rebind();
+    showGain(_info_text, 0);  // until it is known
 }
 
 void MatchClientCamp::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) {
