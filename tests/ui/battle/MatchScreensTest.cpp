@@ -437,12 +437,13 @@ TEST_F(MatchScreensJourney, AKilledProgramComesBackIntoItsMatch) {
         match_id = match.room().getMatchID();
         build(match, {8, 7});
         ASSERT_EQ(countCamps(match), 1);
-        wait(1.5);  // until the server has heard of it
+        wait(8);  // until it stands, and the server has heard of it
     }
     const int points = userData().league()->cur_point;
     Match match = returnToMatch();
     EXPECT_EQ(match.room().getMatchID(), match_id);
     EXPECT_EQ(countCamps(match), 1);
+    EXPECT_FALSE(sees("+8")) << "the camp stands, and promises nothing more";
     build(match, {16, 7});
     EXPECT_EQ(countCamps(match), 2);
     bar().OnClickWin();

@@ -58,6 +58,7 @@ void MatchClientCamp::onEndActivating(Event param) {
     if (const auto area = spawnHere(linkTemplate("range_effect")).as<Effect_Spell>())
         area->SetRange(refData().domination_range.toFloat());
     fire(_info_animator, "activated");
+    if (!node()->activeInScene()) setShown(_info_animator, false);  // it hears no trigger
 }
 
 void MatchClientMine::init(Ref<MatchClientField> field, Ptr<LogicActor> logic_actor) {
