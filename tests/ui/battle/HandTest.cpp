@@ -129,10 +129,15 @@ TEST_F(Hand, ACampTellsWhatItAddsToAnArmyThatCanStillGrow) {
 TEST_F(Hand, AMineThatFindsNoCrystalsIsRefusedWithAReason) {
     Match match(*this);
     const auto mine = hand().item_builtin_mine;
-    for (const IntVector2 crystals : {IntVector2{5, 8}, {19, 8}}) {
-        match.setMana(200);
-        match.play(mine, crystals);
+    match.setMana(200);
+    touch(mine->GetHitObject());
+    for (int taps = 0; taps < 2; ++taps) {
+        match.holdField({5, 8});
+        match.lift();
     }
+    ASSERT_FALSE(all<MatchClientMine>(match.client()->getField()).empty());
+    EXPECT_FALSE(sees("ALARM_BATTLE_CRYSTALS")) << "the first tap has built it";
+    match.play(mine, {19, 8});
     match.hold(mine->GetHitObject());
     match.moveTo({12, 20});
     EXPECT_FALSE(sees("ALARM_BATTLE_CRYSTALS"));

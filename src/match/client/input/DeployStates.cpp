@@ -120,9 +120,11 @@ protected:
     void drop() {
         changeState(InputStateType::wait_touch);
         updatePreviewPosition();
-        if (isMine() && !_last_safe && !input().isHitUI())
+        const bool tapped_twice = engine::realNow() - _spawn_time < 0.5;  // his own mine has taken the crystals
+        if (isMine() && !_last_safe && !input().isHitUI() && !tapped_twice)
             getEventMaker().informSpawnActorResult(GameConst::CheckSpawnResult::cannot_dominate);
         if (spawn() != true) return;
+        _spawn_time = engine::realNow();
         if (getMatchType() == GameConst::MatchType::co_op_pve && getType() != InputStateType::drag_deploy_hero)
             battleHud().refreshSelectItemState();
         playDeployVoice();
@@ -191,6 +193,7 @@ private:
         for (const auto& spot : std::exchange(_available_mine_list_by_camp, {})) spot->setEnabledByCamp(false);
     }
 
+    double _spawn_time = 0;  // real time, of what was dropped last
     Spots _none_available_mine_list;
     Spots _available_mine_list_by_camp;  // those of them that the held camp would reach
     std::optional<IntVector2> _camp_cell;
