@@ -16,6 +16,7 @@
 #include "server/battle/BattleServer.h"
 #include "server/game/GameServer.h"
 #include "support/Journey.h"
+#include "support/SlowRoad.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/battle/search/UIMatchStart.h"
 #include "ui/battle/search/UISearchOpponent.h"
@@ -396,6 +397,8 @@ TEST_F(WayIntoAMatch, AHostWhoIsAwayWhenTheGuestComesFindsTheMatchUnderWay) {
 }
 
 TEST_F(WayIntoAMatch, AHostWhoseGuestIsAsleepReadsWhatTheyWaitFor) {
+    support::SlowRoad road(servers().battle().port(), 0);
+    servers().run([&] { servers().battle().settings().public_port = road.port(); });
     openAdventure("FREEBATTLE_GAMESETUP_TITLE");
     tap(UIPrivateMatch::instance()->btn_create_room);
     waitFor<UIPrivateMatch_Waiting>();
@@ -404,6 +407,9 @@ TEST_F(WayIntoAMatch, AHostWhoseGuestIsAsleepReadsWhatTheyWaitFor) {
     {
         const robot::MatchPace slow(*this, 0.05);
         waitFor("the notice", isTold);
+        road.cut(0);
+        waitFor("the loss of the link", [&] { return !isTold(); });
+        waitFor("the notice again", isTold);
     }
     const Match match(*this, engine::findAny<MatchClient>());
     EXPECT_FALSE(isTold());

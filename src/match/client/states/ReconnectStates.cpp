@@ -13,6 +13,7 @@
 #include "net/api/HttpClient.h"
 #include "net/wire/SyncMessages.h"
 #include "refdata/store/RefDataManager.h"
+#include "ui/framework/base/ScreenTools.h"
 
 namespace tarnhold {
 namespace {
@@ -93,7 +94,7 @@ class State_ReconnectToMatch : public FlowState<StateType::reconnectToMatch> {
 // Runs through the frames that were played meanwhile.
 class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
     static constexpr float windup_scale = 4;
-    static constexpr int most_seen = 100, unseen_a_step = 20;
+    static constexpr int most_seen = 100, unseen_a_step = 20, first_frame = 1;
 
     void onEnter(State, Event) override {
         reconnectOnDisconnect();
@@ -101,6 +102,7 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
         link().removeHandler(TcpMessageID::MatchStatus);
         if (room().getMatchStatus() == LogicMatchConst::RoomStatus::create) startAnew();
         if (syncWorker().getWindUpReconnectRemainFrame() > 0) matchScreens().Show(MatchScreens::Screen::UIWaitSync);
+        _notice.setIn(windup_scale * room().getConfig_NoResponseThreshold().toFloat());
     }
 
     // The program was ended in the match. The search screen is up until the intro.
@@ -120,7 +122,16 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
         thenChangeTo(createParam().get(Param::run_battle_state_type))();  // unless the link has just been lost again
     }
 
-    void update() override { updateBattle(); }
+    void update() override {
+        updateBattle();
+        if (!_notice.isDue()) return;
+        _notice.stop();
+        if (room().getFrame() > first_frame) return;
+        // Nobody has played yet: another player's device may sleep.
+        matchScreens().Hide(MatchScreens::Screen::UIWaitSync);
+        setMatchStepText("BATTLE_NET_ERROR_WAIT_READY_ACK");
+        matchScreens().Show_WaitReady();
+    }
 
     // A match that is played on the device has nothing reserved ahead.
     int framesBehind() const {
@@ -131,8 +142,11 @@ class State_WindupReconnect : public FlowState<StateType::windup_reconnect> {
     void onExit(State) override {
         setCatchUpScale(1);
         matchScreens().Hide(MatchScreens::Screen::UIWaitSync);
+        matchScreens().Hide(MatchScreens::Screen::UIBattleNetError);
         if (const auto& maker = getClient().getPlayEventMaker()) maker->restart();
     }
+
+    ScreenTimer _notice;
 };
 
 }  // namespace
