@@ -154,7 +154,11 @@ TEST_F(GameServerTest, CardsOfAnotherVersionLockNobodyOut) {
     servers.run([&] {
         server::Player& player = servers.game().players().begin()->second;
         player.rows.add("/user/card", 99'999, server::rowOf({{"ref_id", 99'999}, {"level", 1}, {"count", 1}}));
-        player.rows.add("/user/arena/deck", 2, server::rowOf({{"slot_id", 2}, {"card_ref_id", 99'999}}));
+        for (const int slot : {1, 2})  // the first one leads
+            player.rows.add("/user/arena/deck", slot, server::rowOf({{"slot_id", slot}, {"card_ref_id", 99'999}}));
+        player.rows.add("/user/coop/pve/deck/slot", 101, server::rowOf({{"deck_id", 1}, {"card_ref_id", 99'999}}));
+        player.rows.row("/user/coop/pve").set("daily_free_play_card", 99'999);
+        player.rows.row("/user/challengemode").set("season_hero", 99'999);
         player.game().set("castle_level", 3);
         player.game().set("hero", 99'999);
     });
@@ -162,7 +166,8 @@ TEST_F(GameServerTest, CardsOfAnotherVersionLockNobodyOut) {
     servers.run([&] {
         server::GameServer& game = servers.game();
         EXPECT_EQ(game.players().begin()->second.game().integer("hero"), 0);
-        for (const int match_type : {GameConst::MatchType::friendship, GameConst::MatchType::arena})
+        using namespace GameConst::MatchType;
+        for (const int match_type : {friendship, arena, challenge, co_op_pve})
             for (const auto& card : game.player(game.highest_user_id, match_type, 0).array_deck)
                 EXPECT_NE(card->ref_id, 99'999);
     });

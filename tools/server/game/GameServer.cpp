@@ -484,6 +484,7 @@ MatchStartMember GameServer::player(int client_id, int match_type, int hero_ref_
     const SyncRow& game = known.game();
     const SyncRow& league = known.rows.row("/user/league");
     hero_ref_id = _mode_decks.heroFor(match_type, known, hero_ref_id);
+    if (!isHero(hero_ref_id)) hero_ref_id = 0;  // another version's: as if none were wanted
     MatchStartMember member;
     member.client_id = client_id;
     member.user_grade = game.integer("user_grade");

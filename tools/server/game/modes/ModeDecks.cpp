@@ -135,7 +135,8 @@ void ModeDecks::dealCoop(Player& player, std::map<int, int>& levels) const {
     for (const auto& [slot, row] : player.rows.table("/user/coop/pve/deck/slot"))
         if (row.integer("deck_id") == chosen) deck.push_back(row.integer("card_ref_id"));
     for (const int card : std::set(deck.begin(), deck.end()))
-        if (isLent(_server, player, card)) levels[card] = lentLevel(player, card, levels[card]);
+        if (_coop_cards.contains(card) && isLent(_server, player, card))
+            levels[card] = lentLevel(player, card, levels[card]);
     std::erase_if(levels, [&](const auto& card) { return !_coop_cards.contains(card.first); });
     keepHand(levels, deck, _coop_places);
     for (const int ability : _abilities) levels[ability] = player.game().integer("castle_level");
