@@ -5,7 +5,7 @@
 
 namespace tarnhold {
 
-// The cards that the player owns.
+// The cards that the player owns. Those that our design tables lack are newer, or another version's: nobody sees them.
 class CardManager : public SyncHandler {
 public:
     CardManager() {
@@ -21,13 +21,18 @@ public:
     }
 
     const RowList<CardItem>& card_list() {
-        if (list_card.size() != card_map.size()) list_card = rowsIn(card_map);  // cards come, and never go
+        RowList<CardItem> known = rowsIn(card_map);
+        std::erase_if(known, [](const auto& card) { return !card->ref_data(); });
+        if (list_card.size() != known.size()) list_card = std::move(known);  // cards come, and never go
         return list_card;
     }
-
-    RowMap<CardItem> card_map;
+    Shared<CardItem> find(int ref_id) const {
+        const Shared<CardItem> card = card_map.get(ref_id);
+        return card && card->ref_data() ? card : nullptr;
+    }
 
 private:
+    RowMap<CardItem> card_map;
     RowList<CardItem> list_card;
 };
 

@@ -138,7 +138,7 @@ const std::vector<Shared<CardItem>>& UserDataManager::card_list() {
 }
 
 Shared<CardItem> UserDataManager::FindCard(int ref_id) {
-    return card_manager()->card_map.get(ref_id);
+    return card_manager()->find(ref_id);
 }
 
 int UserDataManager::GetCardPackRefId(int gacha_ref_id) {

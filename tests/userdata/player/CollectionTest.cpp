@@ -44,6 +44,13 @@ TEST_F(Collection, BadgesCountNewAndUpgradableCards) {
     }
 }
 
+TEST_F(Collection, CardsThatOurTablesLackStayOutOfSight) {
+    const std::size_t shown = hub.card_list().size();
+    sync("/user/card", R"({"c":["ref_id","level","count"],"r":[[99999,1,1]]})");
+    EXPECT_EQ(hub.card_list().size(), shown);
+    EXPECT_FALSE(hub.FindCard(99'999));
+}
+
 TEST_F(Collection, BuyingClosesOnceTheCopiesReachBeyondTheCastle) {
     CardBuyManager& limits = *hub.card_buy_manager();
     const int id = aUnit()->ref_id;
