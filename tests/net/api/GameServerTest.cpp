@@ -158,14 +158,20 @@ TEST_F(GameServerTest, CardsOfAnotherVersionLockNobodyOut) {
             player.rows.add("/user/arena/deck", slot, server::rowOf({{"slot_id", slot}, {"card_ref_id", 99'999}}));
         player.rows.add("/user/coop/pve/deck/slot", 101, server::rowOf({{"deck_id", 1}, {"card_ref_id", 99'999}}));
         player.rows.row("/user/coop/pve").set("daily_free_play_card", 99'999);
-        player.rows.row("/user/challengemode").set("season_hero", 99'999);
+        player.rows.add("/user/challengemode/slot", 1, server::rowOf({{"slot_id", 1}, {"card_ref_id", 99'999}}));
+        for (const auto& [column, value] : {std::pair("season_hero", 99'999), {"status_mode", 1}, {"status_deck", 2}})
+            player.rows.row("/user/challengemode").set(column, value);
         player.game().set("castle_level", 3);
         player.game().set("hero", 99'999);
     });
     EXPECT_TRUE(login().succeeded());
     servers.run([&] {
         server::GameServer& game = servers.game();
-        EXPECT_EQ(game.players().begin()->second.game().integer("hero"), 0);
+        server::Player& player = game.players().begin()->second;
+        EXPECT_EQ(player.game().integer("hero"), 0);
+        EXPECT_TRUE(game.isHero(player.rows.row("/user/challengemode").integer("season_hero")));
+        EXPECT_NE(player.rows.row("/user/challengemode/slot", 1).integer("card_ref_id"), 99'999);
+        EXPECT_EQ(player.rows.row("/user/challengemode").integer("status_deck"), 1);
         using namespace GameConst::MatchType;
         for (const int match_type : {friendship, arena, challenge, co_op_pve})
             for (const auto& card : game.player(game.highest_user_id, match_type, 0).array_deck)

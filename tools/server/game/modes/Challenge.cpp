@@ -53,15 +53,19 @@ int heroOfSeason(const GameServer& server) {
     return heroes.at(static_cast<std::size_t>(runningSeason(server)) % heroes.size());
 }
 
+void followSeasonsHero(Dealing& dealing) {
+    const int hero = heroOfSeason(dealing.server);
+    dealing.player.rows.row(mode_path).set("season_hero", hero);
+    if (SyncRow* record = dealing.player.rows.find(season_records, only_season)) record->set("season_hero", hero);
+}
+
 void joinSeason(Dealing& dealing) {
     SyncRow& mode = dealing.player.rows.row(mode_path);
     enterRunningSeason(dealing.server, mode);
-    mode.set("season_hero", heroOfSeason(dealing.server));
     mode.set("season_play_free_count", setting(dealing, Config::challenge_mode_play_season_count_free));
-    if (SyncRow* record = dealing.player.rows.find(season_records, only_season)) {
+    if (SyncRow* record = dealing.player.rows.find(season_records, only_season))
         enterRunningSeason(dealing.server, *record);
-        record->set("season_hero", mode.integer("season_hero"));
-    }
+    followSeasonsHero(dealing);
 }
 
 std::int64_t bestTime(const SyncRow* record) {
@@ -207,6 +211,13 @@ void drawOffers(Dealing& dealing) {
     }
 }
 
+void beginChoice(Dealing& dealing) {
+    drawOffers(dealing);
+    SyncRow& mode = dealing.player.rows.row(mode_path);
+    mode.set("status_mode", ModeStatus::Selecting);
+    mode.set("status_deck", 1);
+}
+
 void begin(GameCall& call) {
     SyncRow& mode = call.player.rows.row(mode_path);
     if (!isOpenTo(call)) throw Refusal(NOT_YET);
@@ -220,9 +231,19 @@ void begin(GameCall& call) {
             setting(call, Config::challenge_mode_play_payment_ref_id));
         advanceMission(call, IconMission::paid_challenges);
     }
-    drawOffers(call);
-    mode.set("status_mode", ModeStatus::Selecting);
-    mode.set("status_deck", 1);
+    beginChoice(call);
+}
+
+// The season's hero, and the cards of a run, may be another version's.
+void replaceUnknown(GameCall& call) {
+    SyncRows& rows = call.player.rows;
+    const SyncRow& mode = rows.row(mode_path);
+    if (!call.server.isHero(mode.integer("season_hero"))) followSeasonsHero(call);
+    const auto isUnknown = [&](const auto& offer) {
+        return !call.server.find<RefActor>(offer.second.integer("card_ref_id"));
+    };
+    if (mode.integer("status_mode") != ModeStatus::None && std::ranges::any_of(rows.table(offers), isUnknown))
+        beginChoice(call);
 }
 
 void choose(GameCall& call) {
@@ -358,6 +379,7 @@ void addChallenge(GameServer& server) {
     server.on_new_player.push_back(joinSeason);
     server.on_season_end.push_back([&server] { closeSeasonOfChallenge(server); });
     server.on_new_day.push_back(letResidentsPlay);
+    server.on_login.push_back(replaceUnknown);
     server.on_login.push_back(reopenLastChoice);
     server.on_match_request[GameConst::MatchType::challenge] = admitToChallenge;
     server.on_match_begin[GameConst::MatchType::challenge] = beginSiege;
