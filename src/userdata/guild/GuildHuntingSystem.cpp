@@ -72,8 +72,8 @@ void GuildHuntingSystem::RefreshGuildHunting(bool force, std::function<void()> c
     if (raid().requested) return;
     // Who has asked before they joined knows nothing of the guild's raid yet.
     const auto row = guild_data_manager()->guild_match_raid;
-    const bool is_unheard = row && row->sequence == 0;
-    if (!force && !is_unheard && raid().next_refreshed_datetime > DateTime::utcNow()) return InvokeAll();
+    const bool is_unheard = row && row->sequence == 0, is_over = is_open() && RemainTime() <= TimeSpan();
+    if (!force && !is_unheard && !is_over && raid().next_refreshed_datetime > DateTime::utcNow()) return InvokeAll();
 
     raid().next_refreshed_datetime = DateTime::utcNow() + normal_refresh_interval;
     raid().requested = true;

@@ -294,6 +294,17 @@ TEST_F(Guilds, ARaidThatEndsIsOverOnTheGuildsPage) {
     EXPECT_FALSE(sees("GUILD_UI_ENTER"));
 }
 
+TEST_F(Guilds, ARaidThatEndsWhileItIsLookedAtIsOverOnTheGuildsPageBehind) {
+    robot::enterGuildTab(*this);
+    robot::enterRaid(*this);
+    pass(GuildHuntingSystem::RemainTime() - TimeSpan::fromSeconds(5));
+    wait(1);  // the new day's raid has come
+    pass(TimeSpan::fromSeconds(6));
+    waitFor("the guild's page", [] { return !UIGuildHunting::isShown(); });
+    wait(3);
+    EXPECT_FALSE(sees("GUILD_UI_ENTER"));
+}
+
 TEST_F(Guilds, WhoWasBanishedMeanwhileIsLedOutOfTheRaid) {
     robot::enterGuildTab(*this);
     arrange([](server::Dealing& dealing) { dealing.player.rows.row("/user/guild").set("guild_id", 0); });
