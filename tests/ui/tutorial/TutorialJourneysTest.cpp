@@ -15,6 +15,7 @@
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/main/UIAccount.h"
 #include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/packages/UIEventPackage.h"
 #include "ui/tutorial/director/UIRename.h"
@@ -164,10 +165,11 @@ TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
     EXPECT_FALSE(UIEventReward2::isShown());
     openTab(LobbyTab::battle);
     waitFor<UIEventReward2>();
-    openTab(LobbyTab::shop);
+    tap(UIAccount::instance()->node()->find("menu"));
+    tapText("QUEST_LIST_TITLE");
     wait(3);
     EXPECT_FALSE(UIEventPackage::isShown());
-    openTab(LobbyTab::battle);
+    back();
     waitFor<UIEventPackage>();
     back();
     waitFor("the end of the lessons", [] { return isSaved(ShowPackage); });

@@ -13,9 +13,9 @@
 #include "ui/league/season/UIRankUp.h"
 #include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/main/LobbyTab.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/menu/UIMenu_Button_CastleBottom.h"
-#include "ui/modes/tab/UIMainBattle3.h"
 #include "ui/shop/packages/UIEventPackage.h"
 #include "ui/tutorial/director/UITutorial_TEST.h"
 #include "userdata/cards/CardItem.h"
@@ -271,11 +271,11 @@ void UIEventReward2::ShowLoginTime(Done end_callback) {
 }
 
 Routine UIEventReward2::showBoards(Rows<RefEventPanelAttendance> boards, Done end_callback) {
-    // The player may leave for a match or another tab at any moment: a board must not open over it.
+    // The player may leave for a match or another page at any moment: a board must not open over it.
     const auto isBusy = [] {
-        return !UIMain::isShown() || !UIMainBattle3::isShown() || UIMain::instance()->IsTimeLineProcessig() ||
-               UISearchOpponent::isShown() || UISeasonEnd::isShown() || UISeasonEnd::instance()->is_product ||
-               UIRankUp::isShown() || UILoginNotice::isShown();
+        return !UIMain::isShown() || UIMain::isAwayFrom(LobbyTab::battle) ||
+               UIMain::instance()->IsTimeLineProcessig() || UISearchOpponent::isShown() || UISeasonEnd::isShown() ||
+               UISeasonEnd::instance()->is_product || UIRankUp::isShown() || UILoginNotice::isShown();
     };
     while (isBusy()) co_await Seconds{0.1};
     co_await Seconds{0.5};

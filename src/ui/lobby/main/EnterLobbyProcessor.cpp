@@ -17,7 +17,6 @@
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/lobby/main/UIMenu.h"
-#include "ui/lobby/main/UIMenuPage.h"
 #include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/modes/practice/UINewPracticeMode.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -33,17 +32,11 @@
 namespace tarnhold {
 namespace {
 
-// On another tab, or on a page that lies over this one. The battle tab makes way for most of them.
-bool isAwayFrom(int tab) {
-    return UIMenu::instance()->CurrentSelectedMenu() != tab || UIMenuPage::instance()->others_page->showsChildPage() ||
-           (tab == LobbyTab::battle && !UIMainBattle3::isShown());
-}
-
 // Who has left is greeted on when they come back. Until then contents are renewed as usual.
 Routine awaitTab(int tab) {
-    if (!isAwayFrom(tab)) co_return;
+    if (!UIMain::isAwayFrom(tab)) co_return;
     UIMain::instance()->ReFreshMask();
-    while (isAwayFrom(tab)) co_await NextFrame{};
+    while (UIMain::isAwayFrom(tab)) co_await NextFrame{};
     UIMain::instance()->BlockTimeJobMask();
 }
 

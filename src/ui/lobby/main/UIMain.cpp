@@ -171,6 +171,11 @@ void UIMain::stopTimers() {
     next_update_private_support.stop();
 }
 
+bool UIMain::isAwayFrom(int tab) {
+    return UIMenu::instance()->CurrentSelectedMenu() != tab || UIMenuPage::instance()->others_page->showsChildPage() ||
+           (tab == LobbyTab::battle && !UIMainBattle3::isShown());
+}
+
 void UIMain::ShowSnapBackground(bool shown) {
     if (!ui_background) return;
     if (!shown || _init_bg || !active()) return setShown(ui_background, shown);

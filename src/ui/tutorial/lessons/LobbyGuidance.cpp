@@ -7,6 +7,7 @@
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
+#include "ui/lobby/main/LobbyTab.h"
 #include "ui/lobby/main/UIAccount.h"
 #include "ui/lobby/main/UIMain.h"
 #include "ui/modes/tab/UIMainBattle3.h"
@@ -126,7 +127,8 @@ Routine UITutorial_TEST::offerStarterPackage() {
     while (!*attended) co_await NextFrame{};
 
     // The day's news wait for the next return from a match: with the gifts and the offer it would be too much at once.
-    while (UILoginNotice::isShown() || UIScreenLock::isShown() || !UIMain::isShown() || !UIMainBattle3::isShown())
+    while (UILoginNotice::isShown() || UIScreenLock::isShown() || !UIMain::isShown() ||
+           UIMain::isAwayFrom(LobbyTab::battle))
         co_await Seconds{0.7};
 
     UIEventPackage::instance()->ShowLegendStarterPackage(userData().premidum_shop_manager()->LegendStarterPackage());
