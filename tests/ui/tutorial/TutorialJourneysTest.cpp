@@ -12,6 +12,7 @@
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/attendance/UIEventAttendanceReward.h"
+#include "ui/events/attendance/UIEventAttendanceReward_Item.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
 #include "ui/lobby/mail/UILoginNotice.h"
@@ -182,8 +183,10 @@ TEST_F(Tutorial, TheFirstGiftsWaitForTheEndOfAMatchAndComeOnce) {
     EXPECT_FALSE(UIEventAttendanceReward::isShown());
     match.surrender();
     tap(UINewMatchOver::instance()->btn_confirm);
-    waitFor<UIEventAttendanceReward>();
+    tap(all<UIEventAttendanceReward_Item_Day>(waitFor<UIEventAttendanceReward>()).at(0)->btn_get);
     back();
+    waitFor<UIEventReward2>();
+    startAgain();  // the one that was taken isn't shown again
     waitFor<UIEventReward2>();
     back();
     waitFor<UIEventPackage>();

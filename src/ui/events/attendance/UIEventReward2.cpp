@@ -284,7 +284,7 @@ Routine UIEventReward2::showBoards(Rows<RefEventPanelAttendance> boards, Done en
         LocalPref::setDateTime(Const::prefID_EventRewardAttendance, nextLocalMidnight());
         for (const auto& board : boards) {
             while (isBusy()) co_await Seconds{0.1};
-            if (CheckAndGetActiveRefAttendance(board)) showBoard(board);
+            if (CheckAndGetActiveRefAttendance(board) && hasClaimableDay(board->id)) showBoard(board);
             while (isAnyBoardShown()) co_await NextFrame{};
         }
     }

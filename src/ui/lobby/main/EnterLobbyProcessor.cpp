@@ -100,6 +100,9 @@ class LoginAttendanceJob : public IJobBase {
         const auto events = GetActivatedandRewardableAttendanceEvents();
         if (events.empty()) co_return;
         UISC_Menu::refreshOnBattleTab(SCMenuType::Event);
+        const auto tutorial = UITutorial_TEST::instance();  // shows a newcomer the same before its first offer
+        if (tutorial->cur_main_step_index() == UITutorial_TEST::starter_package && tutorial->isRemainShowPackageStep())
+            co_return;
         const DateTime now = DateTime::localNow();
         if (reason != EnterReason::Login && LocalPref::getDateTime(next_show, now) > now) co_return;
         LocalPref::setDateTime(next_show, nextLocalMidnight());
