@@ -333,6 +333,18 @@ TEST_F(Guilds, ALentHeroIsSeenBeforeTheyLeadIntoARaid) {
     EXPECT_TRUE(sees(StringManager::GetName(lent_hero)));
 }
 
+TEST_F(Guilds, ARaidDeckWithAnotherVersionsCardIsToBeFilledFirst) {
+    robot::enterGuildTab(*this);
+    robot::openRaidDeck(*this);
+    back();
+    arrange([](server::Dealing& dealing) {
+        dealing.player.rows.row("/user/guild/match/raid/deck/slot", 1).set("card_ref_id_0", 99'999);
+    });
+    tap(UIGuildHunting::instance()->stages.at(0));
+    tap(waitFor<UIGuildHuntingDeck>()->btn_start_battle);
+    EXPECT_TRUE(sees("GUILD_HUNT_DECK_SET_TOAST_01"));
+}
+
 TEST_F(Guilds, TheBossOfTheNextRaidIsSeenBeforeItIsFought) {
     robot::enterGuildTab(*this);
     robot::openRaidDeck(*this);

@@ -1,5 +1,7 @@
 #include "ui/guild/raid/UIGuildHuntingDeck.h"
 
+#include <algorithm>
+
 #include "match/client/MatchClientFactory.h"
 #include "refdata/battle/RefActor.h"
 #include "ui/collection/cards/UICardStat.h"
@@ -111,7 +113,9 @@ void UIGuildHuntingDeck::OnBtnHeroEdit() {
 }
 
 void UIGuildHuntingDeck::OnBtnStartBattle() {
-    if (!GuildHuntingSystem::IsValidDeck(raid_slot_id())) return warn("GUILD_HUNT_DECK_SET_TOAST_01");
+    // A saved card may be another version's: its place is empty, too.
+    if (std::ranges::any_of(deck_slots, [](const auto& place) { return place->is_empty(); }))
+        return warn("GUILD_HUNT_DECK_SET_TOAST_01");
     ifStillThere([this] {
         const int fighting = GuildHuntingSystem::GetCurrentPlayingMemeberCount(raid_slot_id());
         if (fighting < 1) return StartBattle();
