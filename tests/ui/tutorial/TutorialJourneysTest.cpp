@@ -209,6 +209,20 @@ TEST_F(Tutorial, GoesOnBehindAMatchToWhichThePlayerComesBack) {
     pupil.followUntil("the question for a name", UIRename::isShown);
 }
 
+TEST_F(Tutorial, TheFirstOfferAlsoComesAfterAnyMatchToWhichThePlayerComesBack) {
+    enterLobby(Account::beginner);
+    robot::Match(*this);
+    leaveUndone(ShowPackage);
+    quit();
+    launch();
+    waitFor("the match", [] { return static_cast<bool>(engine::findAny<MatchClient>()); }, 60);
+    robot::Match(*this, engine::findAny<MatchClient>()).surrender();
+    tap(UINewMatchOver::instance()->btn_confirm);
+    waitFor("the first gifts or offer", [] {
+        return UIEventAttendanceReward::isShown() || UIEventReward2::isShown() || UIEventPackage::isShown();
+    });
+}
+
 TEST_F(Tutorial, SavesThatOverlapLoseNoFlag) {
     enterLobby(Account::beginner);
     leaveUndone(PVETutorial | RuneTutorial | Empty);
