@@ -61,6 +61,7 @@ struct Walk {
 
 TEST_F(GameServerTest, UnderstandsEveryRequest) {
     login();
+    ask(HttpClient::Withdraw);  // each request is read, and none changes what the next one finds
     Walk walk;
 #define REQUEST(name, ...) walk.send(#name, HttpClient::name);
 #include "net/api/Requests.inc"
