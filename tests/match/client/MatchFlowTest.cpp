@@ -309,6 +309,16 @@ TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {
     EXPECT_EQ(results, 1);
 }
 
+TEST_F(Training, ALinkLostAsTheIntroEndsIsMended) {
+    holds_intro = true;
+    client = factory().createTraining(plain_map, hero, hero, 1, 2);
+    ASSERT_TRUE(until([&] { return intro_end != nullptr; }));
+    intro_end();
+    road->cut(0);
+    while (client->getTcpClient()->isConnected()) std::this_thread::yield();
+    EXPECT_TRUE(reaches(client, StateType::run_battle_tcp_networked));
+}
+
 TEST_F(Training, ALinkLostOnTheWayBackIntoAMatchIsMended) {
     ASSERT_NO_FATAL_FAILURE(begin());
     destroy(client->node());

@@ -107,8 +107,10 @@ void MatchClientStateBehaviourBase::playIntro(MatchScreens::Done done) const {
 
 MatchScreens::Done IntroState::thenBegin(int type) const {
     ignoreDisconnect();
-    return whileCurrent(
-        [this, type] { changeState(link().isConnected() ? type : StateType::reconnectToBattleServer); });
+    return whileCurrent([this, type] {
+        reconnectOnDisconnect();  // it may still be lost before the next state begins
+        changeState(link().isConnected() ? type : StateType::reconnectToBattleServer);
+    });
 }
 
 void IntroState::updateFixed() {
