@@ -5,6 +5,7 @@
 #include "match/sim/Placement.h"
 #include "match/sim/log/MatchLog_Summery.h"
 #include "refdata/battle/RefMatchConfig.h"
+#include "support/LoopbackServer.h"
 #include "userdata/league/LeagueDataManager.h"
 #include "userdata/player/UserGameData.h"
 
@@ -293,6 +294,18 @@ TEST_F(Training, AServerThatStaysAwayIsTriedElevenTimesInHalfAMinute) {
     ASSERT_NO_FATAL_FAILURE(readError(StringManager::FindUIString("INFO_INTERNET_CONNECTION_ERROR")));
     EXPECT_EQ(tries.back(), 11);
     EXPECT_EQ(new_logins, 1) << "which leads back into the match";
+}
+
+TEST_F(Training, AServerThatClosesEveryLinkIsLeftInPeaceForAWhile) {
+    support::LoopbackServer closing([](int link) { support::LoopbackServer::read(link); });
+    ASSERT_NO_FATAL_FAILURE(begin());
+    client->getTcpClient()->connectToServer("127.0.0.1", closing.port());
+    ASSERT_TRUE(reaches(client, StateType::reconnectToMatch));
+    ASSERT_TRUE(reaches(client, StateType::reconnectToBattleServer));
+    world.run(2);
+    EXPECT_EQ(tries.size(), 1);
+    world.run(2);
+    EXPECT_EQ(tries.size(), 2);
 }
 
 TEST_F(Training, ALinkLostDuringTheIntroIsMendedBehindIt) {

@@ -18,16 +18,18 @@
 namespace tarnhold {
 namespace {
 
-// A refused try is followed by the next one after a while only: a network that is gone refuses them all at once.
+// A refused try is followed by the next one after a while only: a network that is gone refuses them all at once, and a
+// server may take every link and close it without an answer.
 class State_ReconnectToBattleServer : public FlowState<StateType::reconnectToBattleServer> {
     static constexpr int most_tries = 11;
     static constexpr double longest_try = 10, shortest_try = 3;  // real seconds: the match may stand still for its tips
 
-    void onEnter(State, Event) override {
+    void onEnter(State previous, Event) override {
         link().setConnectedHandler([this](bool connected) { onConnected(connected); });
         link().setDisconnectedHandler([this] { endTry(); });
         retry_count = 0;
-        tryToConnect();
+        is_refused = previous && previous->getType() == StateType::reconnectToMatch;
+        if (!is_refused) tryToConnect();
     }
 
     void update() override {
