@@ -81,6 +81,38 @@ TEST_F(RankedMatch, CutLinksAreCaughtUp) {
     EXPECT_EQ(tries, std::vector({1, 1, 1}));
 }
 
+// Who enters last loses the answer to that, who enters first the word that the match begins.
+struct PlayerWhoEnters : RankedMatch, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(, PlayerWhoEnters, testing::Bool());
+
+TEST_P(PlayerWhoEnters, AsTheLinkIsLostIsLedBackIntoTheMatch) {
+    const bool is_last = GetParam();
+    const Session own = session();
+    waitForPlayers();
+    player = factory().create1v1(hero);
+    ASSERT_TRUE(reaches(player, StateType::wait_match));
+    become(other);
+    opponent = factory().create1v1(hero);
+    ASSERT_TRUE(reaches(opponent, StateType::login));
+    become(own);
+    const Client first = is_last ? opponent : player, last = is_last ? player : opponent;
+    last->setEnabled(false);
+    ASSERT_TRUE(reaches(first, StateType::wait_match_start));
+    ASSERT_TRUE(until([&] { return road.hasCarried(0, "127.0.0.1"); })) << "where the match is";
+    road.block(0, "");
+    last->setEnabled(true);
+    ASSERT_TRUE(reaches(opponent, StateType::ready_match));
+    road.cut(0);
+    ASSERT_TRUE(reaches(player, StateType::error));
+    world.run(0.5);
+    world.tap(UIPopupRoot::newest()->buttons[2]->node());
+    EXPECT_EQ(new_logins, 1);
+    destroy(player->node());
+    loginAgain();
+    player = factory().createMatchLeft(*hub.match_left());
+    EXPECT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
+}
+
 TEST_F(RankedMatch, ThatStandsStillSaysSoUntilItGoesOn) {
     ASSERT_NO_FATAL_FAILURE(meet());
     runTo(player, 20);

@@ -204,9 +204,17 @@ class State_Error : public FlowState<StateType::error> {
         // The match goes on. The lobby says that the player must log in again, which leads back into it.
         if (_error_code == NetConst::ErrorCode::CLIENT_SESSION_INVALID) return clean_up();
         // Here, too: the link may be back by the time the box is closed, and from the lobby nothing leads into it.
-        if (_error_code == NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT)
+        if (_error_code == NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT || mayHaveBegun())
             return showPopup(reasonFor(_error_code), [] { matchScreens().logInAgain(); });
         showPopup(reasonFor(_error_code), clean_up);
+    }
+
+    // The link was lost when the match was about to begin, which it does as the last player enters. In a room, the
+    // guest may not even have come.
+    bool mayHaveBegun() const {
+        return (_error_state == StateType::enter_room || _error_state == StateType::wait_match_start) &&
+               _error_code == NetConst::ErrorCode::TCP_DISCONNECTED &&
+               createParam().get(Param::start_state_type) == StateType::open_search_ui;
     }
 
     static std::string_view reasonFor(int error_code) {
