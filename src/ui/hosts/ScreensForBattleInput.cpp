@@ -10,6 +10,7 @@
 #include "ui/battle/replay/UIReplay2.h"
 #include "ui/battle/slots/UICardDeck_Item_FocusMap.h"
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/status/UIMatchStatus2.h"
 #include "ui/battle/status/UIPlayerStatus2.h"
 #include "ui/framework/Kit.h"
@@ -71,7 +72,7 @@ class ScreensForBattleInput : public BattleHud {
             item.kind = Item::Kind::hero_skill;
             item.skill = skill->skill();
             item.current_skill = skill->current_skill();
-            item.was_read = skill->wasRead();
+            item.was_read = UICardDeck_Item_Tooltip::instance()->wasRead();
         } else if (const auto focus = slot.as<UICardDeck_Item_FocusMap>()) {
             item.kind = Item::Kind::focus_map;
             item.skill = item.current_skill = focus->skill();

@@ -60,6 +60,16 @@ struct Hand : support::Journey {
     Hand() { enterLobby(); }
     static UICardDeck2& hand() { return Match::hand(); }
     static bool isSeen(Ref<Component> part) { return part->node()->activeInScene(); }
+    // Just before the finger leaves, another one touches the hand.
+    void readAbout(Match& match, Ref<Component> button) {
+        const Float2 elsewhere = *robot::reachablePoint(hand().item_builtin_camp->node());
+        match.hold(button->node());
+        wait(1);
+        engine::input().touch(1, elsewhere, engine::TouchPhase::began);
+        match.lift();
+        engine::input().touch(1, elsewhere, engine::TouchPhase::cancelled);
+        wait(1);
+    }
 };
 
 TEST_F(Hand, ACardIsUnlockedCountsDownGreysExplainsItselfAndDeploys) {
@@ -187,6 +197,8 @@ TEST_F(Hand, TheCastleIsUpgraded) {
     EXPECT_EQ(button->txt_cost->text, price(Const::MatchConfig_Upgrade_Tier2_Cost));
 
     match.setMana(200);
+    readAbout(match, button);
+    EXPECT_EQ(button->state(), UICardDeck_Item_Upgrade::State_Available_) << "reading about the next tier bought it";
     tap(button);
     const auto castle = match.brain().getTownHallActor();
     waitFor("the builders", [&] { return button->state() == UICardDeck_Item_Upgrade::State_WaitUpgradeTime_; });
@@ -227,13 +239,7 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     match.setMana(price - 1);
     EXPECT_EQ(skill->txt_cost->color, Slot::color_red);
     match.setMana(200);
-    const auto readAbout = [&](Ref<Component> button) {
-        match.hold(button->node());
-        wait(1);
-        match.lift();
-        wait(1);
-    };
-    readAbout(skill);
+    readAbout(match, skill);
     EXPECT_TRUE(skill->skill()->CanUse()) << "reading what the skill does used it";
     match.hold(skill->node());
     if (needsTarget(skill->skill())) match.moveTo({12, 12});
@@ -242,7 +248,7 @@ TEST_F(Hand, TheHeroFightsReturnsFallsAndRevives) {
     EXPECT_EQ(skill->txt_unlock_remain_time->text, std::to_string((skill->skill()->getRemainCoolTime() + 9) / 10));
 
     waitFor("the order", [&] { return order->skill()->CanUse(); }, 90);
-    readAbout(order);
+    readAbout(match, order);
     EXPECT_FALSE(order->is_cancel_return()) << "reading what the order does gave it";
     // A slow device: the match runs fast to catch up, and the finger leaves early in a long frame.
     TimeScaleControl::setScale(TimeScaleControl::global, 4);

@@ -33,6 +33,7 @@
 #include "ui/battle/slots/UICardDeck_Item_HeroSkill.h"
 #include "ui/battle/slots/UICardDeck_Item_SkillUpgrade.h"
 #include "ui/battle/slots/UICardDeck_Item_Spell.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/battle/slots/UICardDeck_Item_Unlock.h"
 #include "ui/battle/slots/UICardDeck_Item_Upgrade.h"
 #include "ui/battle/slots/UICardDeck_Item_Waiting.h"
@@ -294,6 +295,7 @@ void UICardDeck2::refreshUnlockClickHandler() {
 // A spectator has no play-event maker, and gives no orders.
 void UICardDeck2::OnClickTownHall() {
     if (item_tier_upgrade->is_lock_event() || !getMatchClient()) return;
+    if (UICardDeck_Item_Tooltip::instance()->wasRead()) return;
     playHudSound("button_click_03");
     const auto& maker = getMatchClient()->getPlayEventMaker();
     if (!maker || maker->upgradeTownHall() != GameConst::CheckUpgradeTownHallResult::need_more_unlock_card) return;

@@ -2,7 +2,6 @@
 
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
-#include "engine/loop/Clocks.h"
 #include "engine/picture/Canvas.h"
 #include "engine/picture/PresentationHandles.h"
 #include "match/client/input/MatchClientCardHelper.h"
@@ -504,7 +503,6 @@ bool needsTarget(const Shared<LogicMatchHeroSkill>& skill) {
 UICardDeck_ItemWithTooltip::~UICardDeck_ItemWithTooltip() = default;
 
 void UICardDeck_ItemWithTooltip::OnPointerDown() {
-    _pressed_at = engine::realNow();
     UICardDeck_ItemBase::OnPointerDown();
     if (hasTooltipNow()) UICardDeck_Item_Tooltip::instance()->Setup(this);
 }
@@ -517,13 +515,6 @@ void UICardDeck_ItemWithTooltip::OnPointerUp() {
 // Also where the card has been locked under the finger. The tooltip of a slot that the tutorial holds is the tutorial's.
 void UICardDeck_ItemWithTooltip::OnDrag() {
     if (hasTooltipNow() || !_lock_event) UICardDeck_Item_Tooltip::instance()->StartHide();
-}
-
-// The finger may have left early in a long frame.
-bool UICardDeck_ItemWithTooltip::wasRead() const {
-    constexpr double longest_tap = 0.5;
-    return UICardDeck_Item_Tooltip::instance()->battle_tooltip_option && !UITutorial_TEST::is_start_step() &&
-           engine::realNow() - engine::realDelta() - _pressed_at > longest_tap;
 }
 
 // ---- what others read

@@ -177,14 +177,9 @@ public:
     void OnPointerDown() override;
     void OnPointerUp() override;
     void OnDrag() override;
-    // Whether the finger that leaves it now has rested there to read the tooltip. That gives no order.
-    bool wasRead() const;
 
 protected:
     virtual bool hasTooltipNow() const { return !_lock_event; }
-
-private:
-    double _pressed_at = 0;  // in real time
 };
 
 }  // namespace tarnhold

@@ -7,6 +7,7 @@
 #include "match/sim/cards/LogicMatchHeroSkill.h"
 #include "ui/battle/Hud.h"
 #include "ui/battle/slots/UICardDeck_Item_Gauge.h"
+#include "ui/battle/slots/UICardDeck_Item_Tooltip.h"
 #include "ui/framework/Kit.h"
 
 namespace tarnhold {
@@ -63,7 +64,7 @@ void UICardDeck_Item_Defense::refreshCost() {
 }
 
 void UICardDeck_Item_Defense::OnClick() {
-    if (!wasRead()) UICardDeck_ItemBase::OnClick();
+    if (!UICardDeck_Item_Tooltip::instance()->wasRead()) UICardDeck_ItemBase::OnClick();
 }
 
 }  // namespace tarnhold

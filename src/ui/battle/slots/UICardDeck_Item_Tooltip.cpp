@@ -2,6 +2,7 @@
 
 #include "core/constants/Const.h"
 #include "core/services/LocalPref.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Clocks.h"
 #include "engine/picture/Canvas.h"
 #include "match/actors/kinds/LogicTownHall.h"
@@ -93,6 +94,13 @@ void UICardDeck_Item_Tooltip::ShowNameOnly(Ref<UICardDeck_ItemBase> item) {
 
 void UICardDeck_Item_Tooltip::StartHide() {
     if (battle_tooltip_option) _target_alpha = 0;
+}
+
+// The finger may have left early in a long frame.
+bool UICardDeck_Item_Tooltip::wasRead() {
+    constexpr double longest_tap = 0.5;
+    return battle_tooltip_option && !UITutorial_TEST::is_start_step() &&
+           engine::realNow() - engine::realDelta() - _shown_at[engine::pointer().touch] > longest_tap;
 }
 
 // ---- what it says
@@ -235,6 +243,7 @@ void UICardDeck_Item_Tooltip::AddStat(IconType icon, std::string value) {
 
 void UICardDeck_Item_Tooltip::showAt(Ref<Node> pivot) {
     _pivot_tr = pivot;
+    _shown_at[engine::pointer().touch] = engine::realNow();
     node()->setWorldPosition(pivot->worldPosition());
     board->setAnchoredPosition({0, board->anchoredPosition().y});
     setShown(node(), true);

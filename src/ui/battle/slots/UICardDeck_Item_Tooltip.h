@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "ui/battle/Forward.h"
 #include "ui/shared/UISingletonBattle.h"
 
@@ -38,6 +40,8 @@ public:
     void ShowNameOnly(Ref<UICardDeck_ItemBase> item);
     void StartShow() { _target_alpha = 1; }
     void StartHide();
+    // Whether the finger that leaves the slot now has rested there to read. That gives no order.
+    bool wasRead();
     void onFrame() override;
 
     FIELDS(UICardDeck_Item_Tooltip, canvas_group, board, tip, desc_root, power_root, stat_root, txt_name_unit, txt_name,
@@ -67,6 +71,7 @@ private:
     std::vector<Ref<UICardDeck_Item_Tooltip_Stat>> _stat_list;
     std::size_t _stat_used = 0;
     Ref<Node> _pivot_tr;
+    std::map<int, double> _shown_at;  // by finger, in real time
     float _cur_alpha = 0, _target_alpha = 0;
     bool _is_tutorial = false;
 };
