@@ -172,8 +172,9 @@ TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
     EXPECT_FALSE(UIEventPackage::isShown());
     back();
     waitFor<UIEventPackage>();
+    refuseNext(NetConst::ErrorCode::ALREADY_COMPLETED);
     back();
-    waitFor("the end of the lessons", [] { return isSaved(ShowPackage); });
+    waitFor("the end of the lessons, though it can't be saved", [] { return isSaved(ShowPackage); });
 }
 
 TEST_F(Tutorial, TheFirstGiftsWaitForTheEndOfAMatchAndComeOnce) {

@@ -136,7 +136,9 @@ Routine UITutorial_TEST::offerStarterPackage() {
     while (UIEventPackage::isShown()) co_await NextFrame{};
 
     UIAccount::instance()->RestoreLayer();
-    SaveTutorialStepSequence(LessonFlag::ShowPackage);
+    // Chests wait for this flag. If it can't be saved, they open all the same, and the next start offers once more.
+    SaveTutorialStepSequence(LessonFlag::ShowPackage,
+                             [] { userData().tutorial()->step_seq |= LessonFlag::ShowPackage; });
 }
 
 // ---- words
