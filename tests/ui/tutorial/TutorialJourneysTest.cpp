@@ -158,6 +158,20 @@ TEST_F(Tutorial, ANameThatIsNoGoodCanBeMended) {
     EXPECT_TRUE(isSaved(NickNameChange));
 }
 
+TEST_F(Tutorial, WhoIsAtOnceInTheNextMatchIsAskedForANameAfterIt) {
+    enterLobby(Account::beginner);
+    leaveUndone(StartBattle02 | NickNameChange | ShowPackage);
+    startAgain();
+    const Ref<Node> to_battle = UIMainBattle3::instance()->RnakedMatchRectTransform();
+    robot::Match(*this, GameConst::MatchType::ranked).surrender();
+    tap(UINewMatchOver::instance()->btn_confirm);
+    waitFor("the lobby", [&] { return !UIScreenLock::blocks() && robot::reachablePoint(to_battle); });
+    robot::Match match(*this);  // unranked, so it asks nothing by itself
+    match.unlockUnit();
+    match.surrender();
+    pupil.followUntil("the question for a name", UIRename::isShown);
+}
+
 TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
     arriveAndChooseName();
     waitFor<UIEventAttendanceReward>(60);

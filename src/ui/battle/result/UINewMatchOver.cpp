@@ -317,8 +317,9 @@ void UINewMatchOver::continueTutorial() {
         tutorial->UpdateCurrentStep();
         UIMenu::instance()->SetCurrentSelectMenuForTutorial(LobbyTab::battle);
         UIMain::instance()->Startup();
-    } else if (match_type == GameConst::MatchType::ranked || !tutorial->isRemainNickNameChange()) {
-        tutorial->AskAfterRankedMatch();  // the end of any match stops the wait for the first gifts
+    } else if (match_type == GameConst::MatchType::ranked || !tutorial->isRemainNickNameChange() ||
+               tutorial->cur_main_step_index() == UITutorial_TEST::nickname) {
+        tutorial->AskAfterRankedMatch();  // the end of any match stops the wait for a name and for the first gifts
     }
 }
 

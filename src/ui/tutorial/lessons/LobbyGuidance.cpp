@@ -1,4 +1,5 @@
 // The director in the lobby: the first chest, the first upgrade, the name and the starter package.
+#include "match/client/MatchClientFactory.h"
 #include "ui/battle/result/UINewMatchOver.h"
 #include "ui/collection/cards/UICardInfo.h"
 #include "ui/collection/deck/UICommander_Deck.h"
@@ -6,6 +7,7 @@
 #include "ui/collection/packs/UINewOpenCardPack.h"
 #include "ui/events/attendance/UIEventReward2.h"
 #include "ui/framework/Kit.h"
+#include "ui/league/season/UISeasonEnd.h"
 #include "ui/lobby/mail/UILoginNotice.h"
 #include "ui/lobby/main/LobbyTab.h"
 #include "ui/lobby/main/UIAccount.h"
@@ -27,6 +29,12 @@ namespace LessonFlag = GameConst::TutorialStepType;
 
 constexpr int card_to_upgrade = 102;
 constexpr int step_claim_chest = 7;
+
+bool isBattleTabInFront() {
+    return UIMain::isShown() && !UIMain::isAwayFrom(LobbyTab::battle) &&
+           !MatchClientFactory::getSingleton()->isPlaying() && !UIScreenLock::isShown() && !UILoginNotice::isShown() &&
+           !UISeasonEnd::isShown();
+}
 
 Routine afterSeconds(float seconds, std::function<void()> action) {
     co_await Seconds{seconds};
@@ -57,10 +65,10 @@ Routine UITutorial_TEST::awaitBattleTab() {
     while (UIScreenLock::isShown()) co_await NextFrame{};
     while (tab->lock_ui_event()) co_await NextFrame{};
     tab->RefreshShortCut();
-    do {  // meanwhile the player may open a screen that covers what the next step points at
-        while (!tab->isOpen()) co_await NextFrame{};
+    do {  // meanwhile the player may begin the next match, or open a screen that covers what the next step points at
+        while (!isBattleTabInFront()) co_await NextFrame{};
         co_await Seconds{1};
-    } while (!tab->isOpen());
+    } while (!isBattleTabInFront());
     NextSubStep();
 }
 
@@ -127,9 +135,7 @@ Routine UITutorial_TEST::offerStarterPackage() {
     while (!*attended) co_await NextFrame{};
 
     // The day's news wait for the next return from a match: with the gifts and the offer it would be too much at once.
-    while (UILoginNotice::isShown() || UIScreenLock::isShown() || !UIMain::isShown() ||
-           UIMain::isAwayFrom(LobbyTab::battle))
-        co_await Seconds{0.7};
+    while (!isBattleTabInFront()) co_await Seconds{0.7};
 
     UIEventPackage::instance()->ShowLegendStarterPackage(userData().premidum_shop_manager()->LegendStarterPackage());
     co_await Seconds{0.2};
