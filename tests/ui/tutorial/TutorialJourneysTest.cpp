@@ -174,6 +174,10 @@ TEST_F(Tutorial, WhoIsAtOnceInTheNextMatchIsAskedForANameAfterIt) {
 
 TEST_F(Tutorial, TheFirstGiftsAndTheOfferWaitForTheBattleTab) {
     arriveAndChooseName();
+    tap(UIAccount::instance()->node()->find("menu"));
+    wait(5);
+    EXPECT_FALSE(UIEventAttendanceReward::isShown()) << "they lie behind the menu";
+    back();
     waitFor<UIEventAttendanceReward>(60);
     openTab(LobbyTab::shop);
     wait(3);

@@ -21,6 +21,7 @@
 #include "ui/lobby/menu/UIMenu_Button_Social.h"
 #include "ui/lobby/menu/UISC_Menu.h"
 #include "ui/modes/tab/UIMainBattle3.h"
+#include "ui/shared/UIBubbleMenu.h"
 #include "ui/shared/UITutorialHandler.h"
 #include "ui/shop/ShopKit.h"
 #include "ui/shop/store/UINewCashShop.h"
@@ -173,7 +174,7 @@ void UIMain::stopTimers() {
 
 bool UIMain::isAwayFrom(int tab) {
     return UIMenu::instance()->CurrentSelectedMenu() != tab || UIMenuPage::instance()->others_page->showsChildPage() ||
-           (tab == LobbyTab::battle && !UIMainBattle3::isShown());
+           UIBubbleMenu::isShown() || (tab == LobbyTab::battle && !UIMainBattle3::isShown());
 }
 
 void UIMain::ShowSnapBackground(bool shown) {

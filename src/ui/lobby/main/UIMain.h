@@ -36,7 +36,7 @@ public:
     void Hide() override;
     void HideNLockAni() override;
     void ShowSnapBackground(bool shown);
-    // The player is on another tab, or on a page that lies over this one. The battle tab makes way for most of them.
+    // The player is on another tab, in the menu, or on a page over this one. The battle tab makes way for most of them.
     static bool isAwayFrom(int tab);
 
     // The entry's cut-scene begins and ends.
