@@ -113,6 +113,26 @@ TEST_P(PlayerWhoEnters, AsTheLinkIsLostIsLedBackIntoTheMatch) {
     EXPECT_TRUE(reaches(player, StateType::run_battle_tcp_networked));
 }
 
+TEST_F(RankedMatch, ToWhichADeviceWakesTooLateSaysSo) {
+    const Session own = session();
+    waitForPlayers();
+    player = factory().create1v1(hero);
+    ASSERT_TRUE(reaches(player, StateType::wait_match));
+    player->setEnabled(false);
+    become(other);
+    opponent = factory().create1v1(hero);
+    ASSERT_TRUE(reaches(opponent, StateType::wait_match_start));
+    servers.run([&] {
+        const std::int64_t match_id = servers.battle().rooms().begin()->first;
+        servers.battle().room(match_id)->cancel(GameConst::MatchEndReason::wait_enter_timeout);
+    });
+    ASSERT_TRUE(reaches(opponent, StateType::error));
+    become(own);
+    player->setEnabled(true);
+    ASSERT_TRUE(reaches(player, StateType::error));
+    EXPECT_EQ(boxText(), StringManager::FindUIString("ERROR_MATCH_TOO_LATE"));
+}
+
 TEST_F(RankedMatch, ThatStandsStillSaysSoUntilItGoesOn) {
     ASSERT_NO_FATAL_FAILURE(meet());
     runTo(player, 20);

@@ -205,8 +205,8 @@ class State_Error : public FlowState<StateType::error> {
         if (_error_code == NetConst::ErrorCode::CLIENT_SESSION_INVALID) return clean_up();
         // Here, too: the link may be back by the time the box is closed, and from the lobby nothing leads into it.
         if (_error_code == NetConst::ErrorCode::MATCH_RECONNECT_MAX_TRY_COUNT || mayHaveBegun())
-            return showPopup(reasonFor(_error_code), [] { matchScreens().logInAgain(); });
-        showPopup(reasonFor(_error_code), clean_up);
+            return showPopup([] { matchScreens().logInAgain(); });
+        showPopup(clean_up);
     }
 
     // The link was lost when the match was about to begin, which it does as the last player enters. In a room, the
@@ -217,9 +217,13 @@ class State_Error : public FlowState<StateType::error> {
                createParam().get(Param::start_state_type) == StateType::open_search_ui;
     }
 
-    static std::string_view reasonFor(int error_code) {
+    std::string_view reason() const {
         using namespace NetConst::ErrorCode;
-        switch (error_code) {
+        switch (_error_code) {
+            case INVALID_ROOM_ID:
+            case ROOM_ENTER_FAIL:
+                if (_error_state == StateType::enter_room) return "ERROR_MATCH_TOO_LATE";
+                break;
             case MATCH_ENTER_TIMEOUT:
                 return "ERROR_MATCH_NOBODY_CAME";
             case MATCH_USER_CANCEL:
@@ -233,9 +237,10 @@ class State_Error : public FlowState<StateType::error> {
             case TCP_CONNECT_FAIL:
                 return "INFO_INTERNET_CONNECTION_ERROR";
         }
-        return isWithoutAnswer(error_code) ? "INFO_INTERNET_CONNECTION_ERROR" : "ERROR_MATCH_COMMON_DESC";
+        return isWithoutAnswer(_error_code) ? "INFO_INTERNET_CONNECTION_ERROR" : "ERROR_MATCH_COMMON_DESC";
     }
 
+    void showPopup(const MatchScreens::Done& action) const { showPopup(reason(), action); }
     void showPopup(std::string_view text_key, const MatchScreens::Done& action) const {
         UIPopupRoot::SpawnPopup(UIPopupRoot::Ok, StringManager::FindUIString("ERROR_MATCH_COMMON_TITLE"),
                                 StringManager::FormatUIString(text_key, _error_state, _error_code), action, action);
